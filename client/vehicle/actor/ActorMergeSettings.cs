@@ -40,6 +40,8 @@ public enum ActorMergeStatus
     NotMerged = 0,
     Merged = 1,
 
-    /// <summary>The car stays in separate parts until there are no preventers any more.</summary>
+    /// <summary>
+    /// A merged car shows its separate parts again, for example to open a door. It is merged again when the last merge preventer is removed.
+    /// </summary>
     Merged_Prevented = 2,
 }

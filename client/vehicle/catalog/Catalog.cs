@@ -63,7 +63,7 @@ public sealed partial class Catalog : ICatalog<Catalog, VehicleCatalogData, Cata
     public void AddConstructorDescription(ConstructorDescription c) => _constructorDescriptions.Add(c);
     public void RemoveConstructorDescription(ConstructorDescription c) => _constructorDescriptions.Remove(c);
 
-    /// <summary>Replaces an earlier description of the same sub-class.</summary>
+    /// <summary>Adds the description of repairs for a sub-class of cars, or replaces the existing one.</summary>
     public void AddRepairDescription(RepairDescription r)
     {
         RemoveRepairDescription(r);

@@ -54,7 +54,7 @@ public sealed class RacerModelControler : Component
     /// <param name="callback">Called in any case, also after a failure.</param>
     public void SetHelmetTexture(string path, Action? callback) => RoutineManager.Start(LoadTextureRoutine(path, callback));
 
-    // Only show a helmet that was hidden here, because the whole car may be invisible.
+    // ShowHelmet only shows a helmet that HideHelmet has hidden. Otherwise, the helmet of an invisible car could appear.
 
     public void ShowHelmet()
     {

@@ -17,7 +17,7 @@ public sealed class RacerModelInitializer : Component
     private const float HalfTurn = 180f;
     private const int SmoothFrames = 4;
 
-    /// <summary>Parts of the names of the car's cameras that don't show the driver's helmet.</summary>
+    /// <summary>The driver's helmet is hidden from cameras in the car whose names contain one of these texts.</summary>
     private static readonly string[] _innerCameras = ["Internal", "Hood", "Cockpit"];
 
     private readonly FloatRingBuffer _smoothedAngle = new(SmoothFrames);

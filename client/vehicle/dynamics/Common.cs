@@ -16,7 +16,7 @@ public static class Common
     /// </summary>
     public static bool HasMassTransferBugOnlyInDataExtractor = true;
 
-    /// <summary>Registers the types that vehicle descriptions contain.</summary>
+    /// <summary>Registers types for the serialisation of vehicle descriptions.</summary>
     static Common()
     {
         StreamTypes.Register<LinearMotionData>();

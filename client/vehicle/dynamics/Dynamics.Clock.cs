@@ -57,7 +57,9 @@ public abstract partial class Dynamics
     /// <summary>Real seconds during which the vehicle's time wasn't locked.</summary>
     public float UnscaledTime => _timer.ElapsedMilliseconds * 0.001f;
 
-    /// <summary>Race time in the previous run of the replay, estimated if the vehicle hadn't finished. Only available with a replay reader.</summary>
+    /// <summary>
+    /// Race time before the last restart of the replay, estimated if the vehicle hadn't finished by then. Only available with a replay reader.
+    /// </summary>
     public float PreviousTime => ReplayReader!.PreviousTime;
 
     public bool IsTimeLocked

@@ -216,7 +216,7 @@ public abstract partial class Dynamics
     private void DropEventsAndBrokenParts()
     {
         _aeroEventArgs.Clear();
-        // Clearing the event's data has also reset the levels of the aerodynamic settings. Set them again.
+        // Clearing _aeroEventArgs has also reset the levels of the aerodynamic settings in it. Set them again.
         if (IsInitialized) RaiseAeroLevels(CurrentDynamicSettings);
         DropCheckpointCrossedEvents();
         ClearDamageablePart();

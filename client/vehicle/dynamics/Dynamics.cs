@@ -7,7 +7,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public abstract partial class Dynamics : Component, IDynamics, IPausable, IRewinderUserData
 {
-    /// <summary>Folder of the text descriptions.</summary>
+    /// <summary>Default folder for the descriptions of vehicles in text form.</summary>
     public const string TextDefaultFolder = "Description";
 
     private Transform? _transform;

@@ -59,7 +59,7 @@ public sealed partial class DynamicsManager
     /// </summary>
     private void FinishUpdates()
     {
-        // Listeners may remove a vehicle.
+        // These updates may raise events, whose listeners may remove a vehicle from the list. Don't use foreach.
         for (int i = 0; i < _dynamicsList.Count; i++) _dynamicsList[i].LockUpdates().Dispose();
     }
 

@@ -58,7 +58,7 @@ public sealed partial class VehicleFx
     {
         if (_collisionParticleSystem is null) return false;
         _collisionParticleSystem.Stop(clear);
-        // A pause may have deactivated the object, and the end of the pause only activates the current particles.
+        // If a pause has deactivated these particles, they must be activated here, because the end of the pause only activates the current particles.
         _collisionParticleSystem.Particles.SceneObject.SetActive(true);
         _collisionParticleSystem = null;
         return true;

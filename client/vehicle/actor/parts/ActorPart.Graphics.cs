@@ -58,7 +58,7 @@ public sealed partial class ActorPart
         foreach (ActorPart part in _subPartsBySlot.Values) part.RefreshGraphicsVisibility();
     }
 
-    /// <summary>Removes objects that were destroyed when they were merged.</summary>
+    /// <summary>Removes destroyed objects from the part's lists after a merge.</summary>
     public void RemoveNullGraphics()
     {
         _wereObjectsMerged |= PartGraphics?.RemoveNullGraphics() == true;

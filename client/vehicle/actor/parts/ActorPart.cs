@@ -4,8 +4,8 @@ using Zorvik.Common;
 namespace Vehicle;
 
 /// <summary>
-/// The car's part of one type, or the part in a slot of another part. If the catalog doesn't contain the chosen part, the model's default replaces
-/// it, also in the profile.
+/// The part of a certain type on a car, or the sub-part in a slot of another part. If the catalog doesn't contain the chosen part, it is replaced by
+/// a default part of the model, also in the profile.
 /// </summary>
 public sealed partial class ActorPart : IDeletable
 {

@@ -84,7 +84,9 @@ public sealed partial class ActorPartAggregator
         _actor.UpdateChildrenGraphics();
     }
 
-    /// <summary>Merges the car's objects for one level of detail. Objects outside all chunks stay separate.</summary>
+    /// <summary>
+    /// Merges the car's objects for one level of detail. The merge settings divide them into chunks; objects that are in no chunk stay separate.
+    /// </summary>
     private IEnumerator MergeMergesForLOD(SceneObject car, int level)
     {
         List<SceneObject> left = GetInstances(level, static part => part.IsVisible);

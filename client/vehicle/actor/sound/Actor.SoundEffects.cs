@@ -40,8 +40,8 @@ public sealed partial class Actor
     }
 
     /// <summary>
-    /// Returns whether events of the simulation cause sounds. False during a replay, and for a locked car that has a speed, because it is only being
-    /// placed.
+    /// Returns whether events of the simulation cause sounds. False during a replay, and for a car that has a speed although its motion is locked,
+    /// because such a car is only being placed.
     /// </summary>
     public bool CanHandleDynamicsFx() => !(!IRaceMode.IsReplayAllowed() && Dynamics.IsReadingReplay)
         && !(Dynamics.IsMotionLocked && Dynamics.LongitudinalVelocity > 0f);

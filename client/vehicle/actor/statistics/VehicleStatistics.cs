@@ -134,7 +134,10 @@ public sealed class VehicleStatistics : IDeletable
             + (IsOfOtherPlayer ? 0 : Zorvik.Kivo.ResearchAndDevelopment.RnDHelpers.ComputeResearchIndexGain());
     }
 
-    /// <summary>Returns the minimum of the description at level 0, its maximum at level 1, and the measured value in between.</summary>
+    /// <summary>
+    /// Returns the catalog's value for a car without upgrades at level 0, the one for a fully upgraded car at level 1, and the measured value in
+    /// between.
+    /// </summary>
     private static float ComputeValueFromInputs(float level, float min, float max, float measured) => level switch
     {
         0f => min,

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>Paints by id that belong to no car. The cars' paints are based on them.</summary>
+/// <summary>Templates for the paints of cars, by their ids. They belong to no car themselves.</summary>
 public sealed class TemplatePaintsDescription(int uniqueId) : StoredRecord, IUnique
 {
     [DtdSerializeField] private int _uniqueID = uniqueId;

@@ -19,9 +19,11 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Damps only the motion along the applied axis, and not the motion along the unapplied one. An axis of zero is ignored. With a direction of 1 or
-    /// -1, the axis is also ignored while the vehicle moves the other way along it. Returns false for a slow vehicle, which isn't damped.
+    /// Damps the motion along certain axes. An axis of zero is ignored. With a direction of 1 or -1, its axis is also ignored while the vehicle moves
+    /// the other way along it. Returns false for a slow vehicle, which isn't damped.
     /// </summary>
+    /// <param name="appliedVelocityAxis">Only the motion along this axis is damped.</param>
+    /// <param name="unappliedVelocityAxis">The motion along this axis isn't damped.</param>
     public bool TryApplyAnisotropicDampingImpulse(float damping, float deltaTime, Vector3 appliedVelocityAxis,
         float appliedVelocityDirection, Vector3 unappliedVelocityAxis, float unappliedVelocityDirection, float maxValueScale)
     {

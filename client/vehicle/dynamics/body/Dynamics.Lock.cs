@@ -3,7 +3,10 @@ namespace Zorvik.Vehicle;
 /// <summary>Locks the motion of a vehicle, as on the grid. Its time stands still, while engine and pedals can move.</summary>
 public abstract partial class Dynamics
 {
-    /// <summary>Locks or unlocks the motion. Returns false if nothing changes. A vehicle whose rolling start ends at speed can't be locked.</summary>
+    /// <summary>
+    /// Locks or unlocks the motion. Returns false if nothing changes. A vehicle with a rolling start can't be locked, unless this start ends at a
+    /// standstill.
+    /// </summary>
     public bool TryLockMotion(bool isMotionLocked)
     {
         if (IsMotionLocked == isMotionLocked || (isMotionLocked && IsLockMotionDisabled)) return false;

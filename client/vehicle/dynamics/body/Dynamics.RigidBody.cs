@@ -77,7 +77,7 @@ public abstract partial class Dynamics
         // A kinematic body keeps the velocities until it is released.
         _rigidbody!.Velocity = _velocity;
         _rigidbody.AngularVelocity = _angularVelocity;
-        // The body has these changes now. Otherwise it would receive them again in the next frame.
+        // The body has received all changes. Clear them, so that they aren't added to it again in the next frame.
         _velocityOffset = _angularVelocityOffset = Vector3.Zero;
     }
 

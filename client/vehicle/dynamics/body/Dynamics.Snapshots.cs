@@ -98,7 +98,10 @@ public abstract partial class Dynamics
 
     public void SaveLiteMotion() => SaveLiteMotion(ref _liteMotion);
 
-    /// <summary>Stores the current motion. Its velocity includes the corrections for remote players, its angular velocity doesn't.</summary>
+    /// <summary>
+    /// Stores the current motion. For a remote vehicle, the velocity includes the correction of its position, but the angular velocity doesn't
+    /// include the correction of its rotation.
+    /// </summary>
     public void SaveLiteMotion(ref LiteMotion motion)
     {
         motion.Time = GetTime();

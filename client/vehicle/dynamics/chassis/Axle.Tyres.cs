@@ -38,7 +38,7 @@ public sealed partial class Axle
     public float LateralFrictionScale => _lateralFrictionScale;
     public float LongitudinalFrictionScale => _longitudinalFrictionScale;
 
-    /// <summary>Factor of the grip in both directions, by speed.</summary>
+    /// <summary>Factor of the lateral and the longitudinal friction. Depends on the speed.</summary>
     public float FrictionScale { get => _frictionScale; set => _frictionScale = MathF.Max(0f, value); }
 
     // Levels of the vehicle's settings, from 0 to 1.

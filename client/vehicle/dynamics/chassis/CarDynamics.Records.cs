@@ -12,8 +12,8 @@ public partial class CarDynamics
     public override int GetMotionInstanceSize() => CarMotion.DataBufferSize;
 
     /// <summary>
-    /// Writes the description with all wheels driven, because only then the drivetrain connects both axles. This connection changes their velocities
-    /// and inertias, so those of a moving car are restored afterwards.
+    /// Writes the description part by part along the drivetrain. This only reaches both axles while all wheels are driven, so the car is switched to
+    /// four-wheel drive meanwhile. The velocities and inertias that this changes are restored afterwards.
     /// </summary>
     public override void SerializeDescription(SerializationWriter writer)
     {
