@@ -23,7 +23,7 @@ internal static class ClipEvents
         }
         long first = (long)Math.Floor(from / length), last = (long)Math.Floor(to / length);
         int step = to >= from ? 1 : -1;
-        // An event at the very end of a loop belongs to that loop, even if the next one begins at the same time.
+        // Also check the preceding loop. An event at its very end has the same time as the start of the loop after it.
         if (step > 0) first--;
         else last--;
         if (Math.Abs(last - first) > MaxLoops) first = last - step * MaxLoops;

@@ -28,8 +28,8 @@ internal sealed class Pose(SceneObject root)
 
     private readonly List<Slot> _slots = [];
 
-    // Each array has four entries per slot, one for each component of the property. The weighted sums and the weights belong to the current layer,
-    // the results to the layers below it.
+    // Each array has four entries per slot, because an animated property has up to four floats. The weighted sums and the weights are those of the
+    // current layer. The results are the blend of the layers below it.
     private float[] _sums = [], _weights = [], _results = [];
     private bool[] _isSet = [];
 

@@ -63,7 +63,7 @@ public static class DynamicResolution
             (Scale, _goodChecks, _hasGrown) = (MathF.Max(MinScale, Scale - ScaleStep), 0, false);
             return;
         }
-        // At the next higher resolution, an image takes less than twice as long.
+        // Assume that the next higher resolution at most doubles the time spent waiting for the image.
         bool hasTime = waiting < LowWaitShare || frame * (1.0 + waiting) < FastFrameSeconds;
         _goodChecks = Scale < 1f && hasTime ? _goodChecks + 1 : 0;
         if (_goodChecks < _growDelay) return;

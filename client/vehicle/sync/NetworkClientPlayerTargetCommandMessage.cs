@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Target of an AI vehicle. Other devices let the vehicle drive there themselves.</summary>
+/// <summary>Reports the position that an AI vehicle is heading for. On the other devices, their own AI drives the vehicle there.</summary>
 public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dynamics) : ClientPlayerMessage(
     (byte)NetworkClientPlayerMessageType.TargetCommand, id, isReliable: false, isTemporary: false, DataBufferSize)
 {
@@ -23,7 +23,7 @@ public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dyn
     /// <summary>Position of the vehicle between the nearest item (0) and the next item (1).</summary>
     public float RacingLineLerpCoefficient { get; private set; }
 
-    /// <summary>A status that the AI defines, or -1.</summary>
+    /// <summary>ID of the AI's current state, or -1.</summary>
     public short VehicleStatus { get; private set; } = -1;
 
     /// <summary>Whether the message contains a target.</summary>

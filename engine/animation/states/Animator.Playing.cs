@@ -26,7 +26,7 @@ public sealed partial class Animator
     public void Play(int stateHash, int layer = -1, float normalizedTime = float.NegativeInfinity) =>
         Play(stateHash, layer, normalizedTime, null);
 
-    /// <summary>Returns this animator's own copies of the behaviours of a type.</summary>
+    /// <summary>Returns the state behaviours of type T. Each animator has its own copies of them.</summary>
     public T[] GetBehaviours<T>() where T : StateBehaviour =>
         Graph is null ? [] : [.. _layers.SelectMany(static layer => layer.Behaviours).OfType<T>()];
 

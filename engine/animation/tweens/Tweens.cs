@@ -37,7 +37,7 @@ internal static class Tweens
         }
     }
 
-    /// <summary>Advances all tweens. Those that callbacks start take part from the next frame.</summary>
+    /// <summary>Advances all tweens. A tween that is started by a callback isn't advanced until the next frame.</summary>
     public static void Run()
     {
         int count = _playing.Count, left = 0;

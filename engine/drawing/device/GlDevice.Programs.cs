@@ -135,8 +135,8 @@ internal sealed unsafe partial class GlDevice
     }
 
     /// <summary>
-    /// Updates the program's uniforms. Their values come from the renderer's block, otherwise from the material, the globals or the defaults, in this
-    /// order.
+    /// Updates the program's uniforms. Their values come from the renderer's property block, otherwise from the material, the globals or the
+    /// defaults, in this order.
     /// </summary>
     private void Use(GlProgram program, in DrawCall call)
     {

@@ -18,7 +18,7 @@ internal sealed class GlProgram(GlDevice device, uint name) : GlName(device, GlK
         public ShaderProperty? Property;
         public Texture? Texture;
 
-        /// <summary>Whether the value last sent came from the renderer's block.</summary>
+        /// <summary>Whether the value last sent came from the renderer's property block.</summary>
         public bool IsFromBlock;
         public Vector4 Last;
         public bool IsKnown;

@@ -149,7 +149,7 @@ internal sealed class PropertyTable
     }
 }
 
-/// <summary>An object with shader values: a material, a renderer's block or the globals.</summary>
+/// <summary>An object with shader values: a material, a renderer's property block or the globals.</summary>
 public interface IPropertyHolder
 {
     internal PropertyTable Own { get; }

@@ -15,7 +15,8 @@ public struct Lod(float screenHeight, params Renderer[] renderers)
 public sealed class LodGroup : Component, IAfterLoad
 {
     /// <summary>
-    /// Factor for the sizes of objects with a software renderer at the lowest quality, so that simpler levels are shown at shorter distances.
+    /// Multiplies an object's size in the view when a software renderer draws at the lowest quality. Simpler levels are then shown at shorter
+    /// distances.
     /// </summary>
     private const float SoftwareRendererBias = 0.6f;
 
