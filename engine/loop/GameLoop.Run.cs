@@ -77,8 +77,8 @@ public static partial class GameLoop
     }
 
     /// <summary>
-    /// Pauses or resumes the game, and calls the components' hooks for the pause and the focus. Switching to another window calls neither, so that a
-    /// player who looks at it for a moment doesn't lose a duel.
+    /// Pauses or resumes the game, and calls the components' hooks for the pause and the focus. Switching to another window doesn't call these hooks,
+    /// because they can make the player lose a running duel.
     /// </summary>
     internal static void SetPaused(bool paused)
     {

@@ -20,7 +20,8 @@ public static class MainThread
     }
 
     /// <summary>
-    /// Runs a worker's code on the main thread. The code is treated as if it ran on a worker, so it must post its calls of the engine.
+    /// Runs a worker's code on the main thread. Meanwhile, <see cref="IsCurrent"/> is false, and the code must post its engine calls as it would on a
+    /// worker thread.
     /// </summary>
     public static void RunAsWorker(Action work)
     {

@@ -19,8 +19,8 @@ public static class NativeMemory
     /// </summary>
     internal static void KeepFreedMemory() => Configure(static () =>
     {
-        // Versions up to 2.34 accept at most 32 MB. Set the trim threshold only if the map threshold was accepted, because it would otherwise fix the
-        // map threshold at 128 KB.
+        // glibc up to 2.34 refuses a map threshold above 32 MB. Set the trim threshold only if a map threshold was accepted, because setting the trim
+        // threshold alone would fix the map threshold at 128 KB.
         if (SetOption(MapThreshold, KeptBytes) != 0 || SetOption(MapThreshold, OlderKeptBytes) != 0) SetOption(TrimThreshold, KeptBytes);
     });
 

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Behaviour or data of a scene object.</summary>
 public abstract partial class Component : EngineObject
 {
-    // Indices in the lists of the loop; -1 if not listed.
+    // Indices in the lists of FrameLists; -1 if not listed.
     internal int StepSlot = -1;
     internal int FrameSlot = -1;
     internal int LateSlot = -1;

@@ -3,7 +3,9 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Sets the order of a component type within each list of the loop. Lower values run first; the default is 0.</summary>
+/// <summary>
+/// Sets when a component type's step, frame and late-frame hooks are called, relative to other types. Lower values run first; the default is 0.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class FrameOrderAttribute(int order) : Attribute
 {

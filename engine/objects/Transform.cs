@@ -148,7 +148,8 @@ public partial class Transform : Component, IEnumerable<Transform>
     private protected void MarkMoved()
     {
         // If neither the matrix nor the version was read since the last move, all children are still marked as moved. UI rects count every move
-        // nevertheless, because a canvas compares their versions to find graphics that moved relative to it.
+        // nevertheless: when the difference between a graphic's version and its canvas's version changes, the canvas knows that the graphic has moved
+        // on it.
         if (_isStale && _isVersionUnread && this is not UiRect) return;
         _version++;
         (_isStale, _isVersionUnread) = (true, true);

@@ -17,7 +17,8 @@ public struct Particle
     public Color32 StartColor;
 
     /// <summary>
-    /// A random number that the particle keeps for its whole life. It selects the particles that fade out when large ones are merged.
+    /// A random number that the particle keeps for its whole life. It selects the large particles that fade out on software renderers, which are slow
+    /// at drawing them.
     /// </summary>
     public uint RandomSeed;
 

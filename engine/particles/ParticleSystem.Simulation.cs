@@ -76,7 +76,7 @@ public sealed partial class ParticleSystem
             _emissionRemainder += Sample(_rate) * lasting;
             int born = (int)_emissionRemainder;
             _emissionRemainder -= born;
-            // Spread over the frame, so that fast emitters leave an even trail.
+            // Spread the new particles over the time of the frame, so that emitters that move fast leave an even trail.
             for (int i = 0; i < born; i++) Spawn((i + NextRandom()) / born, seconds, way, motion);
         }
         foreach (ParticleBurst burst in _bursts)

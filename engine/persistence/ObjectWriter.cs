@@ -81,8 +81,8 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
     {
         if (_isSampling)
         {
-            // These are the defaults, which are only written to compare them with the real values. For a reference that the constructor has already
-            // set, write false: it differs from every address, so the field is never omitted.
+            // This reference belongs to a new object, which is only written to find out the default values. If the constructor has already set the
+            // reference, write false: it differs from every address, so the field is never omitted.
             if (target == null) Json.WriteNullValue();
             else Json.WriteBooleanValue(false);
             return;

@@ -129,7 +129,7 @@ public sealed partial class Canvas
     private bool HasMoved()
     {
         int own = Transform.Version, moves = own - Root.Transform.Version;
-        // A nested canvas that has moved lies differently on the pixel grid.
+        // A nested canvas that has moved must be rebuilt, because its graphics may have to be aligned with the screen's pixels again.
         bool any = moves != _moves;
         _moves = moves;
         Span<Entry> entries = CollectionsMarshal.AsSpan(_entries);

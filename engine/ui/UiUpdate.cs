@@ -21,7 +21,7 @@ internal static class UiUpdate
         UiLayout.Run();
         TextGraphic.CheckSharpness();
         FillMeshes();
-        // Filling a custom mesh may have marked a layout again. One more pass is enough.
+        // A graphic that fills a custom mesh may change something that requires a new layout. One more pass is enough.
         if (UiLayout.IsDirty)
         {
             UiLayout.Run();

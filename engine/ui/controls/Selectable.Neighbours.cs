@@ -5,7 +5,9 @@ public partial class Selectable
     /// <summary>Maximum overlap at which another control still lies ahead of this one, as a fraction of half this control's size.</summary>
     private const float MaxOverlap = 0.5f;
 
-    /// <summary>Weight of the part of the sideways distance that lies within the other control, between its edge and its centre.</summary>
+    /// <summary>
+    /// Weight of the part of the sideways distance that lies within the other control. The distance is measured to that control's centre.
+    /// </summary>
     private const float OffsetWeight = 0.25f;
 
     /// <summary>Minimum vertical overlap of two controls in the same row, as a fraction of the smaller height.</summary>
@@ -17,7 +19,7 @@ public partial class Selectable
     /// <summary>Weight of the sideways distance between the centres, which decides between controls that are equally close.</summary>
     private const float TieBreakWeight = 0.01f;
 
-    /// <summary>Where another control lies, seen in the direction of the move. The best value comes last.</summary>
+    /// <summary>Where another control lies, seen in the direction of the move. Navigation prefers higher values.</summary>
     private enum Place
     {
         None,
@@ -48,7 +50,7 @@ public partial class Selectable
 
     /// <summary>
     /// Returns the nearest usable control in a world direction. Sideways, controls in the same row come first, regardless of their width. Up and
-    /// down, the next row comes first unless it lies far to the side. A control that begins beside this one, not ahead of it, comes last.
+    /// down, the next row comes first unless it lies far to the side. A control whose near edge lies beside this one, not ahead of it, comes last.
     /// </summary>
     public Selectable? FindSelectable(Vector3 direction)
     {
