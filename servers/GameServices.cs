@@ -11,7 +11,7 @@ public sealed class GameServices : IDisposable
     private readonly ServiceHost _host;
     private readonly LoopbackServer? _server;
 
-    /// <param name="network">Handles requests to all other addresses.</param>
+    /// <param name="network">Handles requests to addresses outside of these services.</param>
     public GameServices(ServiceHost host, HttpMessageHandler network, bool overWebServer = false)
     {
         _host = host;

@@ -8,7 +8,10 @@ namespace Zorvik.Servers;
 /// </summary>
 internal sealed class ServiceTime : TimeProvider
 {
-    /// <summary>The release date: earlier times can't be right. It is a constant, because players build the game themselves.</summary>
+    /// <summary>
+    /// The release date: earlier times can't be right. The build date isn't used, because players build the game themselves, and their clocks may be
+    /// wrong.
+    /// </summary>
     internal static readonly DateTimeOffset MinTime = new(2026, 12, 27, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>Longest time that counts between two starts, so that correcting a wrong clock doesn't skip years.</summary>

@@ -93,8 +93,8 @@ public sealed partial class BackendDatabase
     }
 
     /// <summary>
-    /// Returns the lines of the checksum file, or none if it can't be read, because of a bad sector or because another user has started the game
-    /// before.
+    /// Returns the lines of the checksum file, or none if it can't be read. The disk may have a bad sector, or the file may belong to another user
+    /// who ran the game before.
     /// </summary>
     private string[] ReadChecksums()
     {
@@ -276,7 +276,9 @@ public sealed partial class BackendDatabase
 
     /// <param name="Keys">Number of leading columns that identify a row.</param>
     /// <param name="Condition">SQL condition for inserting a row. Its values are @0, @1 and so on.</param>
-    /// <param name="IsPermanent">Whether a row that only the backup has counts as lost, not as deleted.</param>
+    /// <param name="IsPermanent">
+    /// Whether rows that exist only in the backup are always treated as lost and restored. In other tables they may count as deleted.
+    /// </param>
     private sealed record Table(string Name, string Columns, int Keys, Func<object[], bool> IsValidRow, string Condition = "true", bool IsPermanent = false)
     {
         public string KeyOf(object[] row) => string.Join('\n', row.Take(Keys));

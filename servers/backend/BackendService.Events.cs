@@ -120,7 +120,7 @@ public sealed partial class BackendService
         return answer;
     }
 
-    /// <summary>Adds the player's data to the response. Values that the response sets itself take precedence.</summary>
+    /// <summary>Adds the player's data to the response. Values that are already in the response take precedence.</summary>
     private static void AddPlayer(JsonObject told, JsonObject player)
     {
         foreach ((string key, JsonNode? value) in told[Keys.JsonKey.Value] as JsonObject ?? []) player[key] = value?.DeepClone();

@@ -94,7 +94,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         switch (state, wanted, isSender)
         {
             case (Pending, Cancelled, _):
-                // The sender's own game shows the refund.
+                // A sender who cancels needs no message about the refund, because their own game shows it.
                 if (isSender) Wallets.Add(asked.Player, stake.Currency, stake.Amount);
                 else RefundStake(asked, challenge.Sender, stake);
                 End(asked, challenge);

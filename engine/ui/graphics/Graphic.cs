@@ -189,7 +189,8 @@ public abstract partial class Graphic : UiBehaviour
     }
 
     /// <summary>
-    /// Returns whether a component of the object can modify the mesh. Its settings may have changed while the graphic was inactive.
+    /// Returns whether the object has a component that can modify the mesh. If so, the mesh is rebuilt when the graphic is enabled, because the
+    /// component's settings may have changed in the meantime.
     /// </summary>
     private bool HasHook()
     {

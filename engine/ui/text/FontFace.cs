@@ -165,7 +165,7 @@ internal sealed class FontFace
         _buffer.Reset();
         _buffer.AddCodepoints([left, right]);
         Shape();
-        // Pairs that would form a ligature are still drawn as two glyphs.
+        // If the shaper joins the pair into a ligature, there is no kerning to measure. The text shows the two separate glyphs instead.
         if (_buffer.Length != 2) return 0f;
         return _buffer.GetGlyphPositionSpan()[0].XAdvance / MeasureSize - GetGlyph(left).Advance;
     }

@@ -5,7 +5,10 @@ public abstract partial class TextGraphic
     /// <summary>Text stretched by more than this factor is rasterised again, even during an animation.</summary>
     private const float MaxStretch = 1.4f;
 
-    /// <summary>Smallest scale for which text is rasterised, so that text that pops up doesn't need every size.</summary>
+    /// <summary>
+    /// Smallest scale for which text is rasterised. Without this limit, text that grows from nothing when it appears would be rasterised at many tiny
+    /// sizes.
+    /// </summary>
     private const float MinScale = 0.5f;
 
     /// <summary>Factor between the glyph sizes on world canvases.</summary>

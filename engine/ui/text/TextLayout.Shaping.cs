@@ -36,8 +36,8 @@ internal sealed partial class TextLayout
         || (NeedsShaping(item) && (ReferenceEquals(item.Face, face) || face.GetGlyph(item.CodePoint).Id != 0));
 
     /// <summary>
-    /// Replaces the letters of a word by glyphs, of which there may be fewer or more than letters. Additional items move those after them, so the
-    /// word is processed from its end.
+    /// Replaces the letters of a word by glyphs. There may be more or fewer glyphs than letters. Works from the end of the word, because each
+    /// inserted item moves the items after it.
     /// </summary>
     private void ShapeWord(int first, int end)
     {

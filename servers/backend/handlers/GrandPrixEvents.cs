@@ -10,7 +10,7 @@ namespace Zorvik.Servers;
 /// <summary>Stores players' progress in seasons and their grands prix. Points are computed here: the game only sends times and positions.</summary>
 internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRules experience, Wallets wallets, Rewards rewards, SeasonDrivers drivers)
 {
-    /// <summary>The key in the record of a grand prix for the results of its parts in the best attempt.</summary>
+    /// <summary>The key in a grand prix's record for the results of the best attempt. There is one result for each part of the grand prix.</summary>
     private const string BestResults = "bestResults";
 
     // Types of records, as the game names them.

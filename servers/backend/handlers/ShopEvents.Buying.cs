@@ -73,8 +73,9 @@ internal sealed partial class ShopEvents
     }
 
     /// <summary>
-    /// Returns the value from which the price is computed: the quantity, the number of tiers that the player has finished in a car's event, or the
-    /// season's UID. Returns 0 if there is none, for example because the season isn't running. Races that can't have been driven yet don't count.
+    /// Returns the value from which the price is computed: the quantity, the season's UID, or the number of tiers that the player has finished in a
+    /// car's event. Races that can't have been driven yet don't count towards the tiers. Returns 0 if there is no value, for example because the
+    /// season isn't running.
     /// </summary>
     private float FindInput(PlayerEvent asked, GoodsRules goods, int count, JsonObject? wishes) => goods.Modifier?.Input switch
     {

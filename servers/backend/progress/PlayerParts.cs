@@ -19,8 +19,8 @@ internal sealed record PlayerPart(int UID, int Description)
 }
 
 /// <summary>
-/// The parts of a player, and those in each deck. In the game's format each deck has an inventory of its own, in which the slots of the parts in the
-/// deck are empty.
+/// The parts of a player, and those in each deck. In the game's format, each deck has an inventory of its own with a slot for every part that the
+/// player owns. The slot is empty while the part is in the deck.
 /// </summary>
 internal sealed class PlayerParts
 {
