@@ -65,7 +65,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         refusal = 400;
         if (!isTime || !(seconds >= driven.MinSeconds && seconds < 86_400.0) || told.ToJsonString().Length > MaxRunLength) return null;
         refusal = 0;
-        // A run that began in time may finish after the end.
+        // A run that began before the event's end counts, even if it finished afterwards.
         DateTimeOffset when = FindDriven(asked, told).AddSeconds(-seconds);
         if (FindBoardWeek(when, id) is not { } week) return null;
         refusal = IsOver;

@@ -21,7 +21,8 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
     internal const long MaxStoredBytes = 256L * 1024 * 1024;
 
     /// <summary>
-    /// Minimum time for which an unused recording is kept, unless its space is needed. Also the interval at which unused recordings are deleted.
+    /// Unused recordings are deleted once they are older than this, or earlier if their space is needed. Also the minimum time between two searches
+    /// for them.
     /// </summary>
     private static readonly TimeSpan _unusedLifetime = TimeSpan.FromHours(1);
 

@@ -10,7 +10,7 @@ namespace Zorvik.Servers;
 /// </summary>
 internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, ContestBoards boards)
 {
-    /// <summary>Points in one contest for the time of the best drivers, and the multiple of their time from which a run brings no points.</summary>
+    /// <summary>Points in one contest for a run as fast as the best drivers, and the multiple of their time at which the points reach 0.</summary>
     private const double MaxPoints = 100.0, MaxPaceFactor = 1.4;
 
     /// <summary>Positions on the podium.</summary>

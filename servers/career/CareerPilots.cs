@@ -14,13 +14,13 @@ internal sealed class CareerPilots(GameRules game)
 
     private readonly DuelPilot[] _pilots = [.. (game.Duels?.Pilots ?? []).Take(MaxPilots)];
 
-    /// <summary>Returns a name that no account has.</summary>
+    /// <summary>Returns the name that an AI driver has on the boards in place of an account. No player's account has such a name.</summary>
     public static string NameOf(DuelPilot pilot) => $"driver-{pilot.ShortName}";
 
     public IEnumerable<(DuelPilot Pilot, double Seconds)> Drive(int week, int race, CareerRace rules) =>
         _pilots.Select((pilot, place) => (pilot, rules.BestSeconds * (BestPace + (WorstPace - BestPace) * ComputeWeakness(pilot, place, week, race))));
 
-    /// <summary>Computes the points in the league, which grow from the first day of the week to the last.</summary>
+    /// <summary>Computes the AI drivers' points in the league, which grow from the first day of the week to the last.</summary>
     public IEnumerable<(DuelPilot Pilot, double Points)> Compete(int week, double passed, double most) =>
         _pilots.Select((pilot, place) => (pilot, Math.Round(most * passed * (1.0 - ComputeWeakness(pilot, place, week, 0)))));
 

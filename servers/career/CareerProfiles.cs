@@ -16,7 +16,8 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     private const int MaxFriends = 500;
 
     /// <summary>
-    /// Names of the networks whose IDs identify players: the club in requests, the club in stored links, and these services' own accounts.
+    /// Names of the networks in which players have IDs: the club's name in requests, its name in stored links, and the name for these services' own
+    /// accounts.
     /// </summary>
     private const string ClubName = "Facebook", ClubLinks = "FB", OwnName = "Dunvik";
 
@@ -178,7 +179,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         JsonObject career = asked.CareerOf(account);
         return new JsonObject
         {
-            // Leave out what the player's own game has stored.
+            // Pass an empty career to leave out the profile values that the other player's game has stored.
             [Keys.LogQuorPlayer.Value] = WriteProfile(player, [], new Account(account, 0, 0)),
             [Keys.PlayerProgression.Value] = career[Keys.PlayerProgression.Value]?.DeepClone() ?? new JsonArray(),
             [Keys.AvailableEvents.Value] = new JsonObject { [Keys.Leagues.Value] = leagues.WriteLeague(asked, account) },

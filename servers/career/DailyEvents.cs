@@ -23,7 +23,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     private const string StateKey = "daily", Started = "started", CoolDown = "coolDown", Paid = "paid";
 
     /// <summary>
-    /// The key for the number of times that the player has paid for new events. It is part of the state of the day's first event ID.
+    /// The key for the number of times that the player has paid for new events that day. The number is stored in the state of the day's first event.
     /// </summary>
     private const string Draws = "draws";
 

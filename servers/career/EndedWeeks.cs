@@ -8,7 +8,7 @@ namespace Zorvik.Servers;
 /// </summary>
 internal static class EndedWeeks
 {
-    /// <summary>The key in a career's data for the ended weeks, which are grouped by what has ended.</summary>
+    /// <summary>The key in a career's data for the ended weeks, which are listed separately for each contest and for the league's seasons.</summary>
     private const string StateKey = "ended";
 
     /// <summary>Marks a week as ended. Returns false if it was marked before.</summary>

@@ -20,8 +20,8 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
     private const int HashIterations = 100_000, KeySize = 32, IdSize = 12, TokenStart = 4 * IdSize;
 
     /// <summary>
-    /// Network name of the links from members to the accounts that created them or took them over. These links stay when players leave the club,
-    /// because their codes still lead to the same members.
+    /// The network name under which each member's account is stored. This is the account that created the member or took it over last. It stays
+    /// linked when the player leaves the club, because their code still leads to the same member.
     /// </summary>
     private const string HoldersNetwork = "club";
 
@@ -31,8 +31,8 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
     private readonly byte[] _key = RandomNumberGenerator.GetBytes(KeySize);
 
     /// <summary>
-    /// The names and pictures that members reported at their last sign-in. A member may have signed in from a game with another save, so these aren't
-    /// stored before that game is known to use the member's save.
+    /// The names and pictures that members reported at their last sign-in. They are stored only once the game is known to use the member's save,
+    /// because a player may also sign in from a game with another save.
     /// </summary>
     private readonly ConcurrentDictionary<string, (string Token, ClubMember Member)> _reportedMembers = new();
 

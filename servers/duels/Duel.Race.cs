@@ -47,8 +47,8 @@ internal sealed partial class Duel
                 _data.Clear();
                 break;
             case OPCodes.BadConnection:
-                // Nothing to do: neither player is to blame. Each game now drives the rival's car itself, but the result depends on the times of each
-                // player's own car.
+                // A report of a bad connection changes nothing here, because neither player is at fault. Each game now drives the rival's car itself,
+                // but the times of each player's own car still decide the result.
                 break;
             case OPCodes.PlayerQuit when _stage is not Stage.Gathering:
                 Leave(player, DuelFinish.RageQuit, time);

@@ -75,7 +75,7 @@ internal sealed partial class Duel
         GiveUp(player, player.PeerId, player.OwnTimes);
     }
 
-    /// <summary>Increases the player's rewards, once per duel.</summary>
+    /// <summary>Increases the player's rewards after they have watched an advert, once per duel.</summary>
     private void Boost(DuelSeat player)
     {
         if (!player.HasResult || _boosted.Contains(player)) return;

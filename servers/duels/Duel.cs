@@ -244,8 +244,8 @@ internal sealed partial class Duel
         if (player.Finish is null) (player.Finish, player.FinishTime) = (finish, player.IsConnected ? time : player.DisconnectedSince);
         if (!player.OwnTimes.IsOver)
         {
-            // A rival who has finished doesn't wait for the player's car, so it counts as not finished. But if the rival's game has already driven it
-            // to the finish since the connection was lost, that time counts.
+            // A player who has lost doesn't finish. Otherwise, if the rival's game has driven the player's car to the finish since the connection was
+            // lost, that time counts. If it hasn't and the rival has finished, the car counts as not finished, because the race doesn't wait for it.
             if (hasLost || player.Rival is { Finish: not null, SubstituteTimes.Chrono: <= 0 }) GiveUp(player, player.PeerId, player.OwnTimes);
             else if (player.Rival is { } left)
             {

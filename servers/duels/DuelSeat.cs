@@ -54,7 +54,8 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     public bool IsReady { get; private set; }
 
     /// <summary>
-    /// Called when the duel doesn't count as missed by the player: the game has loaded the race, the connection has broken, or the rival has left.
+    /// Resets the number of duels that the player has missed in a row. Called when the game has loaded the race, the connection has broken, or the
+    /// rival has left.
     /// </summary>
     public Action? ClearMissed { get; init; }
 

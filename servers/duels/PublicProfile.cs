@@ -29,7 +29,7 @@ internal static class PublicProfile
     }
 
     /// <summary>
-    /// Creates the public profile of an AI rival: a driver of the series who is about as strong as the player. The ID is empty, because there is no
+    /// Creates the public profile of an AI rival: one of the game's own drivers, about as strong as the player. The ID is empty, because there is no
     /// account.
     /// </summary>
     public static JsonObject CreateAIRival(DuelPilot pilot, JsonObject player, int cups)

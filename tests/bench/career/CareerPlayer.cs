@@ -56,7 +56,7 @@ internal sealed class CareerPlayer : IDisposable
     public (long Points, long Tickets) Earned { get; private set; }
     public (long Points, long Tickets) Spent { get; private set; }
 
-    /// <summary>The longest time without anything new.</summary>
+    /// <summary>The longest playing time in which the player got nothing new.</summary>
     public TimeSpan MaxWait { get; private set; }
 
     public int League => (int)Data[Keys.Player.Ranking.Value]![Keys.Ranking.LeagueTier.Value]!;

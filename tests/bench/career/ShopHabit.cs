@@ -12,7 +12,7 @@ internal sealed class ShopHabit : ICareerHabit
 {
     private const int FreeBox = 2, TicketVideo = 0, PartsPerEvening = 2, FirstLeague = 9;
 
-    /// <summary>The player buys a box of parts only while owning more than this many times its price. The rest is kept for upgrades.</summary>
+    /// <summary>The player buys a box of parts only if they own more than this many times its price, so that enough is left for upgrades.</summary>
     private const int Reserve = 3;
 
     private DateTime _day;

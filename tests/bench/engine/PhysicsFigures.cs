@@ -89,7 +89,7 @@ public sealed class PhysicsFigures : IMeasurement
         return new CollisionMesh(corners, triangles);
     }
 
-    /// <summary>Returns a point on a long spiral road over hills. Rows are 1.5 to 3 metres apart.</summary>
+    /// <summary>Returns a point on a long spiral road over hills. The road's mesh consists of rows of triangles, each 1.5 to 3 metres long.</summary>
     private static Vector3 OnRoad(float row, float aside)
     {
         float angle = row / RowCount * MathF.PI * 6f, radius = 400f + row * 0.08f + aside;

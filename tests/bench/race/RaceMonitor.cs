@@ -28,8 +28,8 @@ internal sealed class RaceMonitor(bool isTelling)
     private const float OffRoadDistance = 2.2f, MaxTouchDistance = 0.04f;
 
     /// <summary>
-    /// In metres: the distance between the centres of two cars from which they can't touch, and how far ahead a car may be and still count as beside
-    /// the other.
+    /// In metres: the distance between the centres of two cars beyond which they can't touch, and how far ahead a car may be and still count as
+    /// beside the other.
     /// </summary>
     private const float SeparateDistance = 7f, AlongsideDistance = 4.5f;
 
