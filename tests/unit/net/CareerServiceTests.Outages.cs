@@ -83,7 +83,8 @@ public sealed partial class CareerServiceTests
     }
 
     /// <summary>
-    /// The run is stored on the device until it is sent again. In the meantime the next week begins, and the player drives another contest.
+    /// The connection fails while a run is being sent, so the game stores the run on the device and sends it again later. In the meantime the next
+    /// week begins, and the player drives another contest.
     /// </summary>
     [Theory]
     [InlineData(false, 6)]

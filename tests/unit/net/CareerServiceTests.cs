@@ -104,7 +104,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     private static QuorGhostUploadResult Upload(QuorPlayerProfile career, QuorGhostInfo run) =>
         GetResponse<QuorGhostUploadResult>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(career, run, null, heard));
 
-    /// <summary>Developers can pack the cars of a career and send them to the services again.</summary>
+    /// <summary>Developers can save the cars of a career as JSON and later upload them to the services again.</summary>
     [Fact]
     public void CarsThatAreHandedBackReachTheServices()
     {
@@ -193,7 +193,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal((3, 1), (_career.Stars, _career.AnimStarRaceStars));
     }
 
-    /// <summary>An event around one car has some races that are shorter than on the map, and others that are longer.</summary>
+    /// <summary>In an event around one car, some races have fewer laps than the same races on the world map, and others have more.</summary>
     [Fact]
     public void RacesOfACarEventCountAndPayWhatItPromises()
     {
@@ -303,7 +303,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         var slower = new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = [4] };
         foreach ((float seconds, IFile? file) in new[] { (230f, slower), (220f, null), (210f, recording), (200.5f, null), (225f, slower), (300f, null) })
             Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, seconds, file)));
-        // This time is impossible.
+        // A time of 20 seconds is impossible for this race.
         Assert.Equal(QuorGhostUploadResult.Failed, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, 20f)));
 
         await using OpenServer server = ConnectAsGuest();

@@ -27,7 +27,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Goods = new()
         {
             ["hat"] = new GoodsRules { Category = "KivoSticker", Prices = [new(Payment.Tickets, 10f)], MaxOwned = 1 },
-            // This product brings one and a half times its content.
+            // A purchase of this product gives one and a half times its content.
             ["points"] = new GoodsRules
             {
                 Prices = [new(Payment.Tickets, 10f)], Content = new RewardPack { ResourcePoints = 100 },
@@ -220,7 +220,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         GSClaimPassGiftRequest Claim(string car, string helmet) => new(Player, "2026", car, helmet, null);
     }
 
-    /// <summary>Guests who finished the tutorials in their own game also get the tutorials' parts on the host, but only once.</summary>
+    /// <summary>Guests who finished the tutorials in their own game also get the tutorials' car parts on the host, but only once.</summary>
     [Theory]
     [InlineData(9, 0, true)]
     [InlineData(9, 3, false)]

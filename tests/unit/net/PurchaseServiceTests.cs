@@ -226,7 +226,8 @@ public sealed class PurchaseServiceTests : SignedInTest
     }
 
     /// <summary>
-    /// The prize of a tier is only paid if there was time to drive its races. The game and the services calculate the same price for the car.
+    /// In an event around one car, the prize of a tier is only paid if there was time to drive the tier's races. The game and the services calculate
+    /// the same price for the event's car.
     /// </summary>
     [Fact]
     public void ACarsEventPaysEachTierOnce()

@@ -146,8 +146,8 @@ public sealed class FreeRoamTests : GameTest
         AssertSees(new Vector3(-10f, 0f, 0f), 10f);
     }
 
-    // The field of view is 60 degrees at any distance, so 9.2376 m fit into the view from 8 m away. The search halves the range from 5 to 10 m seven
-    // times, which makes its result slightly inexact.
+    // The field of view is 60 degrees at any distance, so 9.2376 m fit into the view from 8 m away. The search for this distance halves the range
+    // from 5 to 10 m seven times, which makes its result slightly inexact.
     [Fact]
     public void SizesAndSpheresAreFramed()
     {

@@ -71,7 +71,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
         stretched.PlaceMesh(_chrono.Markers[1].SplineTime);
 
         Vector3 across = sides._right.Transform.Position - sides._left.Transform.Position;
-        // The posts stand one metre inside the edges of the road.
+        // The marker's posts stand one metre inside the edges of the road.
         Assert.Equal(width - 2f, across.Length, 0.5f);
         Assert.Equal(1f, Vector3.Dot(across.Normalized, _chrono.Markers[0].Transform.Right), 0.01f);
         float ratio = banner.Transform.LocalScale.X;

@@ -35,7 +35,7 @@ public sealed class RacerTests : GameTest
         Racer racer = Make(RacerViewType.FullScreen, device: 0);
         racer.ChangeConfig(TouchController.Config.ManualTransmission);
         Assert.Equal(GearBoxType.SemiAutomatic, racer.TouchController!.GetGearBoxType());
-        // The brake is blocked for a moment only if the car accelerates automatically.
+        // After the warm-up the brake is blocked for a moment, but only if the car accelerates automatically.
         racer.TouchController.HasManualAcceleration = false;
         List<(ITouchController?, ITouchController?)> changes = [];
         racer.ControllerChanged += (from, to) => changes.Add((from, to));

@@ -72,7 +72,7 @@ public sealed class CarShadowTests : GameTest
         map.ShadowFarPlaneFactor = 10f;
         map.UpdateLightParameters();
         Assert.Equal(40f, map.Parameters.ZFar);
-        // Seen by the sun, the car's front is at the edge of the map.
+        // Seen from the sun, the car's front is at the edge of the car's shadow map.
         Assert.Equal(1f, MathF.Abs(map.Parameters.ShadowMatrix.MultiplyPoint(new Vector3(0f, 0f, 2f)).Y), 3);
         var shown = new PropertyBlock();
         _car.GetComponent<MeshRenderer>()!.GetPropertyBlock(shown);

@@ -230,8 +230,8 @@ public sealed class DuelEndTests : GameTest
     }
 
     /// <summary>
-    /// The points for a won sector depend on the player's league. The ranking already includes the 9 cups from the duel: with 499 cups, the player is
-    /// still in the lowest league.
+    /// The points for a won sector depend on the player's league after the duel. The 9 cups from the duel mustn't be counted twice: with 499 cups,
+    /// the player is still in the lowest league.
     /// </summary>
     [Fact]
     public void AWonSectorIsEstimatedByTheLeagueOfNow()

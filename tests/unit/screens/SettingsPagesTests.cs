@@ -117,7 +117,8 @@ public sealed class SettingsPagesTests : ShippedGameTest
         KivoSocialPanel accounts = panel.GetComponentInChildren<KivoSocialPanel>()!;
         Assert.False(accounts._card!.ActiveSelf, "nothing can be connected here");
         TestNetwork network = TestNetwork.Use();
-        // Remove the rewards manager. It would request a reward for the connection, which the services don't grant for the test's network.
+        // Remove the rewards manager. It would request the reward for connecting a social account, which the services don't grant for the test's
+        // social network.
         EngineObject.DestroyNow(SocialRewardsManager.Instance);
         SharingAccountManager.Instance._allowedSocialTypes = [];
         SocialGameplayManager.Instance.InitializeManager();

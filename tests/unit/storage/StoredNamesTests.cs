@@ -52,9 +52,7 @@ public sealed class StoredNamesTests : GameTest
 
     private static void AssertNone(List<string> names, string why) => Assert.True(names.Count == 0, $"{why}\n{string.Join('\n', names)}");
 
-    /// <summary>
-    /// Returns the names that remain when each of the others is removed once. Two keys may have the same name, which is then listed twice.
-    /// </summary>
+    /// <summary>Returns the names that the other list doesn't contain. If two keys share a name, each list must contain it twice.</summary>
     private static List<string> Without(string[] names, string[] others)
     {
         List<string> rest = [.. names];

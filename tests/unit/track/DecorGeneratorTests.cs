@@ -141,7 +141,7 @@ public class DecorGeneratorTests : GameTest
         _decor.TestCreateHoleMeshModel = _track.Blocks[3].SubBlockModels.RightSide;
         Assert.Equal(4, _decor.TestCreateHoleMesh()!.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount);
 
-        // The hole meshes can be added to the track itself.
+        // The surfaces below the outer edges of the scenery can also be displayed on the track itself.
         _decor.DeformWithHoles(_track);
         StepFrames(2);
         Assert.Equal(_track.Blocks.Count, _track.SceneObject!.GetComponentsInChildren<MeshRenderer>()

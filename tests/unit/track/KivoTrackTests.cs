@@ -91,7 +91,7 @@ public sealed class KivoTrackTests : GameTest
         Assert.True(trunks.GetChild(1).SceneObject.ActiveSelf);
     }
 
-    /// <summary>The third trunk gets its own texture, although the first of its four parts is empty.</summary>
+    /// <summary>The third trunk gets its own lightmap texture, although the first of its four parts is empty.</summary>
     [Fact]
     public void EachTrunkIsLitInAPictureOfItsOwn()
     {

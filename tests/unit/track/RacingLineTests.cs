@@ -125,7 +125,7 @@ public sealed class RacingLineTests : EngineTest
         for (int i = 0; i < 31; i++) merged.Item(i).InitializeSerializedData(i, isJunctionItem: i is > 9 and < 20);
         merged.Initialize(isClosed: false);
 
-        // Both paths begin at the last item before the island and end at the first one behind it.
+        // Both paths begin at the last item before they separate, and end at the first item after they meet again.
         var middle = (RacingLineItemCollection)merged.Item(15);
         RacingLineItem island = middle.CoItems[0];
         Assert.Equal((15, -1, 0), (middle.Index, island.Index, island.CoItemIndex));
