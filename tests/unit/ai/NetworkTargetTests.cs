@@ -32,8 +32,8 @@ public sealed class NetworkTargetTests : GameTest
         base.Dispose();
     }
 
-    // The player's distance to the right of the racing line in metres, or null if an AI drives. Then the number of steps by which the game that
-    // receives the messages started later.
+    // How far to the right of the racing line the player drives, in metres, or null if an AI drives. Then how many steps later the game that receives
+    // the messages starts.
     [Theory]
     [InlineData(null, 0)]
     [InlineData(null, 25)]

@@ -82,7 +82,8 @@ public sealed class RacePathfinderTests : GameTest
         Return(50f, carAside: 0f, target: 30f);
         Assert.All(Aside, static aside => Assert.InRange(aside, 4.5f, 5.4f));
 
-        // A car that has left the path attracts it. The path then begins at the car's offset, and after 50 m it is 2 m closer to the racing line.
+        // When the car has left the path, the path moves to the car. It then begins at the car's offset, and after 50 m it is 2 m closer to the
+        // racing line.
         Lay(aside: 0f);
         Return(0f, carAside: -3f);
         RacePath path = _finder.Path;

@@ -4,8 +4,9 @@ using Zorvik.Tests.Tracks;
 namespace Zorvik.Tests.Ai;
 
 /// <summary>
-/// Maps of a road 10 m wide, with 2 m beyond it on both sides, in cells of half a metre. In the drawings, + is a cell that another car claims weakly,
-/// # a cell that it claims strongly, and L a car alongside. Measured distances may be one cell shorter than in the drawing.
+/// Maps of a road 10 m wide, with 2 m beyond it on both sides, in cells of half a metre. In the drawings, + is a cell in which another car has a weak
+/// repulsion, # one in which it has a strong repulsion, and L one that a car alongside occupies. Measured distances may be one cell shorter than in
+/// the drawing.
 /// </summary>
 public sealed class TrackAvoidanceMapTests : EngineTest
 {
@@ -44,8 +45,8 @@ public sealed class TrackAvoidanceMapTests : EngineTest
         Assert.Equal(expected.RepulsionMap.Select(static cell => cell > 0f), map.RepulsionMap.Select(static cell => cell > 0f));
     }
 
-    // How far the nearest cars on the left and on the right reach into the road from its edge, in metres; 0 without a car. Weakly claimed cells don't
-    // count. If cars are alongside, only they count.
+    // How far the nearest cars on the left and on the right reach into the road from its edge, in metres; 0 without a car. Cells with a weak
+    // repulsion don't count. If cars are alongside, only they count.
     [Theory]
     [InlineData(Free, 0f, 0f, false)]
     [InlineData("........++++................", 0f, 0f, false)]
@@ -100,7 +101,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
         Assert.Equal((left, right), (foundLeft, foundRight));
     }
 
-    // The car in the middle blocks a car behind it at this offset to the right, unless a third car is between them.
+    // A car blocks another one behind it by moving to the same offset, in metres to the right, unless a third car alongside is in the way.
     [Theory]
     [InlineData(Free, -3f, true, -3f)]
     [InlineData(Free, 3f, true, 3f)]

@@ -139,7 +139,7 @@ public sealed class AnimatorTests : EngineTest
         Run(0.1f);
         Run(0.1f);
         Witness[] own = animator.GetBehaviours<Witness>();
-        // Updates begin in the frame after entering.
+        // A behaviour is updated for the first time in the frame after its state was entered.
         Assert.Equal((2, 0), (own.First(static w => w.Who == "second").Updates, own.First(static w => w.Who == "first").Updates));
         Assert.Equal(2, own.First(static w => w.Who == "inner").Updates);
         animator.SetBool("In", false);

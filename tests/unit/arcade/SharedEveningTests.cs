@@ -260,7 +260,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         }
     }
 
-    /// <summary>Resumes the game if it is still paused after a question.</summary>
+    /// <summary>Resumes the game if it is still paused after the dialog about a missing device.</summary>
     private void ResumeGame()
     {
         if (!Manager.IsPaused()) return;

@@ -66,7 +66,7 @@ public sealed class AssetsBuilderTests : EngineTest
         public override void Build(ContentOutput content) => MakePoster(content, "second");
     }
 
-    /// <summary>Writes the poster if the input file contains this maker's name.</summary>
+    /// <summary>Writes poster.txt if the input file contains the given name, so that only one of the two poster pieces writes it.</summary>
     private static void MakePoster(ContentOutput content, string maker)
     {
         byte[] wanted = content.Read(_input);
@@ -154,7 +154,7 @@ public sealed class AssetsBuilderTests : EngineTest
         File.Delete(Path.Combine(second, "build.json"));
         Assert.Empty(AssetsBuilder.Build(second, all, store).Built);
         Assert.Equal("cars.txt", Path.GetFileName(Assert.Single(Directory.GetFiles(Path.Combine(second, "tables")))));
-        // All folders share one file, so the damage affects all of them.
+        // The file in this folder is a link to the one in the store, so the damage affects the store too, and the piece must be built again.
         File.WriteAllText(Path.Combine(second, "tables", "cars.txt"), "bl");
         Assert.Equal(["Cars"], AssetsBuilder.Build(second, all, store).Built);
         Assert.Equal("blue", File.ReadAllText(Path.Combine(second, "tables", "cars.txt")));
@@ -246,7 +246,10 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.NotEmpty(Directory.GetFiles(Path.Combine(_folder, VibrationControl.FileFolder)));
     }
 
-    /// <summary>Installing the right font later updates the glyphs, although neither the code nor the store has changed.</summary>
+    /// <summary>
+    /// Glyphs that were built with a substitute font are built again once the right font is installed, although neither the code nor the store has
+    /// changed.
+    /// </summary>
     [Fact]
     public void LettersOfAFontThatStoodInAreWrittenAnew()
     {

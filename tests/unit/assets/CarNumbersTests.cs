@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Assets;
 
-/// <summary>Drives the cars of the series on a flat road.</summary>
+/// <summary>Drives all cars from <see cref="CarDescriptions"/> on a flat road.</summary>
 public sealed class CarNumbersTests : EngineTest
 {
     private const float Tolerance = 0.1f;
@@ -30,7 +30,7 @@ public sealed class CarNumbersTests : EngineTest
             bench.Step(1f, 0f, 0f);
             if (timeTo200 == 0f && bench.VelocityInKmph >= 200f) timeTo200 = time;
         }
-        // Without research the cars match those of the real series; with the best parts they are faster.
+        // Without research the cars perform like real racing cars of this kind; with the best parts they are faster.
         bool isBest = level == 1f;
         AssertNear(isBest ? 4f : 5f, timeTo200, "s to 200 km/h");
         AssertNear(isBest ? 350f : 330f, bench.VelocityInKmph, "km/h at the top");

@@ -6,7 +6,7 @@ public sealed class OccludersTests : EngineTest
 {
     private const float Reach = 100f;
 
-    /// <summary>A single missing triangle would let light in.</summary>
+    /// <summary>Rays from inside a closed sphere must be blocked in every direction. A single missing triangle would let light through.</summary>
     [Fact]
     public void NoLightLeavesAClosedShape()
     {

@@ -47,7 +47,9 @@ public sealed class ShippedContentTests : ShippedGameTest
         CheckTexts();
     }
 
-    /// <summary>Assembles each car from the data of its part types, with nothing left over.</summary>
+    /// <summary>
+    /// Assembles each car from its parts, as the data of the part types describes it, and drives it. No piece of a part may be left over.
+    /// </summary>
     [Fact]
     public void EveryCarDrivesAsItShips()
     {
@@ -107,7 +109,8 @@ public sealed class ShippedContentTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Checks that the grid is in the sun at each time of day. The bridge over the line and its lamps may darken two positions, one behind the other.
+    /// Checks that the grid is in the sun at each time of day. Only two positions, one behind the other, may be shaded, by the start gantry and its
+    /// lamps.
     /// </summary>
     private static void CheckGrid(string circuit)
     {

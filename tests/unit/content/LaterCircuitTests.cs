@@ -269,7 +269,10 @@ public sealed class LaterCircuitTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>Shared screens and the world map use races of another catalog. The download page only gets the level of such a race.</summary>
+    /// <summary>
+    /// The main menu's race catalog lacks some tracks of the world map, such as circuits in reverse, which races on a shared screen use too. The
+    /// circuit to download is then found by the level's name.
+    /// </summary>
     [Fact]
     public void ARaceOfAnotherCatalogIsAskedForByItsLevel()
     {

@@ -130,8 +130,8 @@ public sealed class LookUpTests : EngineTest
     }
 
     /// <summary>
-    /// Skipping the last moments of a job is free. A player who can't pay for more has to wait. A job can be cancelled unless its whole price is
-    /// settled at the start.
+    /// Skipping the rest of a job is free shortly before its end. Earlier, it has a price, and a player who can't pay it has to wait. A job can be
+    /// cancelled unless its whole payment is already final at the start.
     /// </summary>
     [Theory]
     [InlineData(1000f, 50f, 0)]

@@ -159,8 +159,8 @@ public sealed class DuelLineTests : IDuelOutput
     }
 
     /// <summary>
-    /// Closes all connections to other machines, as Windows does when the cable is pulled. At random, the system reports the network as lost at that
-    /// moment but no longer afterwards, or only afterwards.
+    /// Closes all connections to other machines, as Windows does when the cable is pulled. The system reports the lost network either only at that
+    /// moment or only afterwards, at random.
     /// </summary>
     private void CloseConnections()
     {

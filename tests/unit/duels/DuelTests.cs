@@ -439,7 +439,8 @@ public sealed class DuelTests : IDuelOutput
         Run(4);
         Assert.Equal("2 <- 100 7 42 2;-2", Assert.Single(_sent));
 
-        // A player who never connects, or never gets ready, has no result. The circuit may have to come from the host over a slow connection.
+        // Players have a minute to load, because their game may have to download the circuit from the host over a slow connection. A player who never
+        // connects, or isn't ready by then, has no result.
         Run(61);
         Assert.Equal((DuelFinish.Drop, null, null), (_ada.Finish, _ada.Rewards, _ben.Rewards));
         Assert.Contains("2 closed", _sent);

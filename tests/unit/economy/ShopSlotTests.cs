@@ -13,7 +13,7 @@ public sealed class ShopSlotTests : EngineTest
         public override TileType TileType => TileType.DailyPart;
     }
 
-    /// <summary>Only one tile is visible at a time, beginning with the lowest Order. The last tile stays.</summary>
+    /// <summary>Only the tile with the lowest Order is visible. Showing the next tile removes it, unless it is the last one.</summary>
     [Fact]
     public void WhatWasAskedForFirstLiesAboveWhateverComesFirst()
     {

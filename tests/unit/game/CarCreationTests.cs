@@ -291,7 +291,7 @@ public sealed class CarCreationTests : EngineTest
         Transform wheel = player.Transform.FindChildRecursively("SteeringWheel", allowIncompleteName: false)!;
         Vector3 middle = GripOfRightHand();
         Assert.Equal(0f, wheel.Up.X, 0.02f);
-        // At full lock the wheel would be upside down, so the car steers less here.
+        // At full lock the wheel would be upside down and wouldn't show the direction in which it was turned, so the car steers less here.
         foreach (float steering in (ReadOnlySpan<float>)[0.3f, -0.3f])
         {
             hands.Steering = steering;

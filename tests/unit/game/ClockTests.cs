@@ -31,7 +31,8 @@ public sealed class ClockTests : GameTest
         GameLoop.Step(12.3456);
         Assert.Equal(Reference.AddMilliseconds(12345), ZorvikTime.UtcNow);
         Assert.Equal(ZorvikTime.UtcNow, ZorvikTime.Now);
-        // Each new connection sets the clock from this value, and the machine's own clock may be wrong.
+        // If the server hasn't sent its time, a new connection sets the clock from this value. It must be the game's time, because the machine's own
+        // clock may be wrong.
         Assert.Equal(ZorvikTime.UtcNow, DataAsset.Create<ServerSettings>().ReferenceUtcTime);
         Assert.True(_clock.IsTimeValid && heard == 1 && ZorvikTime.UtcNowInFrame >= ZorvikTime.UtcNow);
     }

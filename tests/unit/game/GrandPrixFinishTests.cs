@@ -157,7 +157,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         Await(() => session is { IsRaceStarted: true, HasCrossedEndLine: false }, "the start");
     }
 
-    /// <summary>The session began before the season ended.</summary>
+    /// <summary>The season ends during the session. The result of the session still counts.</summary>
     [Fact]
     public void ItCountsWhenTheSeasonHasEndedMeanwhile()
     {
@@ -190,7 +190,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         // The player sees the rewards, and how the season has ended.
         for (int i = 0; i < 30 && Scenes.FindComponent<GPEventRewardPopup>() is not { IsOpen: true }; i++) OneDevice.Tap(Key.Return);
         Assert.True(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
-        // The services have already paid the rewards of the qualifying. The popup can be closed nevertheless.
+        // The popup offers the reward of the qualifying, which the services have already paid. Collecting it must still close the popup.
         for (int i = 0; i < 60 && Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen; i++) OneDevice.Tap(Key.Return);
         Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
     }
