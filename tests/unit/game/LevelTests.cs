@@ -55,7 +55,7 @@ public sealed class LevelTests : GameFlowTest
         Assert.True(Root(Race).ActiveSelf);
         Assert.False(SceneManager.Instance.IsLoadingLevels);
 
-        // The second try fails for the same reason, not because of the first failure.
+        // The level still has two roots, so loading it again fails with the same error.
         ILevelAsyncOperation again = LevelManager.Instance.LoadLevelAsync(TwoRoots, null);
         Await(() => again.IsDone);
         ExpectError("more than one root");

@@ -114,7 +114,8 @@ public sealed class MenuMessageTests : ShippedGameTest
     }
 
     /// <summary>
-    /// While the window has no focus, the game waits only five seconds for an answer. Otherwise it could hold up the system's logout.
+    /// If the window is closed while it has no focus, the game asks for confirmation, but quits after five seconds without an answer. Otherwise it
+    /// could hold up the system's logout.
     /// </summary>
     [Fact]
     public void AQuestionHoldsUpNoLogout()
@@ -141,8 +142,8 @@ public sealed class MenuMessageTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Closing the window between two races of a championship asks for confirmation, also during a single race. In a duel, the question also says
-    /// that the duel would be lost.
+    /// Between two races of a championship, closing the window asks for confirmation, both in the menu and while a player drives another race. In a
+    /// duel, the question also says that the duel would be lost.
     /// </summary>
     [Theory]
     [InlineData(DunvikGameModes.MainMenu, "QUIT_CHAMPIONSHIP")]

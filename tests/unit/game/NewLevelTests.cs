@@ -25,7 +25,7 @@ public sealed class NewLevelTests : ShippedGameTest
     {
         ReachNewLevels();
         if (device == "pad") InputDriver.PlugIn(Pad);
-        // All buttons that continue are at this position.
+        // In every reward window, the button to continue is at this position.
         var place = new Vector2(Screen.Width * 0.55f, Screen.Height * 0.11f);
 
         for (int i = 0; i < 200 && (KivoXpLevelUpRewardsWidget.Instance.IsDisplaying || ModalWindowQueue.Instance.CurrentWindow is not null); i++)

@@ -35,7 +35,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
         int shown = turning.CurrentElementDisplayed;
         StepFrames(60 * 12);
         Assert.Equal((turning.Footer.SceneObject, shown), (EventSystem.Current.Selected, turning.CurrentElementDisplayed));
-        // Rotating offers also stop while a window covers the shop. The player then returns to the offer that was selected, but not to its price.
+        // Rotating offers also stop while a window covers the shop. When the window closes, the same offer is selected, but not its price button.
         EventSystem.Current.Select(turning.Footer.Button.SceneObject);
         _hand.GoBack();
         StepFrames(60 * 12);
@@ -52,8 +52,8 @@ public sealed class PressOnceMoreTests : ShoppingTest
         InputDriver.MoveMouse(OneDevice.FindMiddle(turning));
         StepFrames(60 * 12);
         Assert.Equal(shown, turning.CurrentElementDisplayed);
-        // After a window was closed with the mouse, the offers wait long enough for the player to return to the same price. A click on the dots shows
-        // the next offer.
+        // After a window was closed with the mouse, the same offer stays long enough for the player to return to its price button. A click on the
+        // dots shows the next offer.
         pack.OnInfoButtonClicked();
         InputDriver.MoveMouse(Vector2.Zero);
         StepFrames(60 * 12);

@@ -34,7 +34,8 @@ public sealed class RacePauseTests : ShippedGameTest
         Assert.Equal(Vector3.Zero, race.MainRacer.Actor!.Transform.FindChildRecursively("H_Roof", allowIncompleteName: false)!.LocalScale);
         Assert.All(race.Racers, racer => Assert.Equal(racer != race.MainRacer,
             racer.Transform.SceneObject.GetComponent<RacerModelInitializer>()!.PilotAnimation!.HelmetObject!.ActiveInHierarchy));
-        // In the cockpit the speed is on the steering wheel, which no button covers.
+        // In the cockpit view, the steering wheel shows the speed, so the speedometer is hidden. The clutch and DRS buttons move to the right, where
+        // they don't cover the wheel.
         var button = (UiRect)command.Transform;
         float place = button.AnchoredPosition.X;
         race.MainRacer.View.ChooseCamera(RaceModeCameraType.Cockpit);
@@ -295,7 +296,10 @@ public sealed class RacePauseTests : ShippedGameTest
         }
     }
 
-    /// <summary>The question may appear while the circuit loads, or during the cinematic of the grid.</summary>
+    /// <summary>
+    /// A dialog keeps the race from starting until the player has answered it. It may appear while the circuit loads, or during the cinematic of the
+    /// grid.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

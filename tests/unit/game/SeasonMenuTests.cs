@@ -173,7 +173,8 @@ public sealed class SeasonMenuTests : ShippedGameTest
         SetDate(season.Events[0].Begin.AddDays(1));
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        // Put the player in a higher league, because the game requests a beginner's profile at each start anyway.
+        // Put the player in a higher league. A beginner's profile is updated at each start anyway, which would hide that the game doesn't request the
+        // prize.
         ChangePlayer(static player => (player["wallet"]!["kivoTickets"], player["ranking"]!["leagueTier"]) = (100, 5));
         Ask(new GSEnterSeasonRequest(season.UID, -1, new GPEventSeasonOverviewProfile(), null));
         Ask(new GSJoinEventRequest(season.UID, season.Events[0].UID, null));
@@ -192,7 +193,10 @@ public sealed class SeasonMenuTests : ShippedGameTest
         }
     }
 
-    /// <summary>Tries a grand prix again without enough tickets. A player who leaves the shop without a purchase gets the question again.</summary>
+    /// <summary>
+    /// Tries to pay for another attempt at a grand prix without enough tickets, which opens the shop. Checks that the attempt is offered again when
+    /// the player leaves the shop without a purchase.
+    /// </summary>
     private void DeclineUnaffordableRetry(GPEventUISeasonSubPanel panel, GPEventSeasonDescription season, GPEventDescription grandPrix)
     {
         Assert.True(panel.OpenRetryPopup(season.UniqueID, grandPrix));
@@ -222,7 +226,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         Assert.NotEqual(own, car.ModelDescriptionUID);
         IKivoRaceMode.ReturnLentCar();
         Assert.Equal(own, car.ModelDescriptionUID);
-        // Cars of another year's series can't be driven.
+        // The racing series has no such car in 1999, so the season can't lend it, and the player keeps their own.
         lending.Restriction!._forcedSeasonYear = 1999;
         Assert.Equal((false, own), (events.OverridePlayerCarSuccess(), car.ModelDescriptionUID));
     }

@@ -127,7 +127,7 @@ public abstract class ShippedGameTest : EngineTest
         });
     }
 
-    /// <summary>Stops the services: requests get no response any more, and running duels no messages.</summary>
+    /// <summary>Stops the services. Requests get no response any more, and duels in progress receive no messages.</summary>
     protected void StopServices()
     {
         IsNetworkCut = true;
@@ -156,8 +156,8 @@ public abstract class ShippedGameTest : EngineTest
     }
 
     /// <summary>
-    /// Waits for something that the services send without a request, such as a match. Frames wait for the services in the meantime, because a duel
-    /// only waits some seconds of the services' time for its players.
+    /// Waits for something that the services send without a request, such as a match. Frames run in real time in the meantime, because the services
+    /// count real seconds, for example while a duel waits for its players.
     /// </summary>
     protected static void AwaitServiceMessage(Func<bool> isTrue, string what)
     {

@@ -536,7 +536,7 @@ public sealed class ShopPageTests : ShoppingTest
             PromoTimerButton card = Scenes.FindComponent<PromoTimerButton>()!;
             SceneObject cars = card._promoDisplayers[(int)ShopContentType.CarPack]!;
             for (int i = 0; i < 60 * 20 && !cars.ActiveSelf; i++) StepFrames(1);
-            // The condition for the message about cheaper cars must give the same result.
+            // The message about cheaper cars must have the same condition as this card.
             Assert.Equal(cars.ActiveSelf, new ShopPromoCondition { _promoContentType = ShopContentType.CarPack }.Evaluate(new TargetingMessageDescription(1), new TargetingMessageConditionEvents()));
             return cars.ActiveSelf;
         }
@@ -670,7 +670,7 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         Assert.False(popup._popup.IsOpen);
         Assert.Equal("2", Assert.Single(KivoPlayerProfile.Current!.TargetingProfile.MessagesReceived).MessageId);
-        // The menu saves a received message that couldn't be saved before.
+        // If the game couldn't save that the player has received a message, it does so when the menu opens.
         KivoPlayerProfile.Current.TargetingProfile.AddNewMessageReceived("77");
         manager.OnGameModeStarted(MainMenu.Current!);
         Assert.Equal((true, false), (KivoPlayerProfile.Current.TargetingProfile.FindReceivedMessage("77") is not null, KivoPlayerProfile.Current.TargetingProfile.IsDirty()));

@@ -228,7 +228,9 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.True(spectator.Faults.Length == 0, spectator.Faults);
     }
 
-    /// <summary>Skips the cinematic in two steps. The second one follows before the screen is dark, or long after.</summary>
+    /// <summary>
+    /// Skips the cinematic in two steps. The first one fades it out, and the second one, during the fade or after it, lets the race begin.
+    /// </summary>
     [Fact]
     public void AFilmThatEndsInTwoStepsHandsTheCarsOver()
     {

@@ -14,7 +14,7 @@ public sealed class SteeringTests : EngineTest
     public SteeringTests()
     {
         SteeringSetups.FillKeys(_keys);
-        // Each speed identifies the curve that it comes from.
+        // Give each curve a different speed, so that the speed of the wheel shows which curve was used.
         _plain._steeringAscendingNeutralZoneAngularVelocity = AnimationCurve.Constant(1f);
         _plain._steeringDescendingNeutralZoneAngularVelocity = AnimationCurve.Constant(2f);
         _plain._steeringNeutralToMaxZoneAngularVelocity = AnimationCurve.Constant(3f);

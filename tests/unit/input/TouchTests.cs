@@ -163,8 +163,8 @@ public sealed class TouchTests : EngineTest
             controls.SteeringControlPosition));
     }
 
-    // Around the middle of the screen, a touch presses the last pedal again. It presses the brake if it is 10 % of the screen's height above the last
-    // touch, and the throttle if it is as far below.
+    // Around the middle of the screen, a touch presses the same pedal as the last touch, unless it is at least 10 % of the screen's height away from
+    // it. Then it presses the brake if it is above the last touch, and the throttle if it is below.
     [Theory]
     [InlineData(320f, 380f, "1 0")]
     [InlineData(320f, 400f, "0 1")]

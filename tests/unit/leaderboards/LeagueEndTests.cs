@@ -72,7 +72,7 @@ public sealed class LeagueEndTests : ProfileTest
 
         Assert.Equal("LeagueEndSeasonUp in 24 h", Remind(points: 95, hours: 36));
         Assert.Equal("LeagueEndSeasonStay in 24 h", Remind(points: 50, hours: 36));
-        // The points of the last competition, which runs until the end, are included.
+        // The reminder also counts the points that the player would get in the last competition, which runs until the season ends.
         Assert.Equal("LeagueEndSeasonUp in 24 h", Remind(points: 50, hours: 36, expected: 45));
         Assert.Equal("", Remind(points: 50, hours: 11));
 

@@ -57,7 +57,7 @@ public sealed class EarlierLeagueTests : UiTest
         $"{{'leaderBoards': [], 'hasLimitDate': 'True', 'expiration': '01-01-2050 00:00:00.000', 'eventBoard': {{'leaderBoard': [{string.Join(',', rows.Select((row, i) =>
             FormattableString.Invariant($"{{'authLogin': '{row.Player}', 'nickname': 'n', 'value': {100 - i}, 'points': {row.Change}}}")))}]}}}}";
 
-    /// <summary>The rules for rewards end at ranks 1, 3 and 10.</summary>
+    /// <summary>One rule gives the reward for rank 1, the next one for ranks 2 and 3, and the last one for ranks 4 to 10.</summary>
     [Theory]
     [InlineData(20, false, 3, "1, 2 - 3*, 4 - 10, 11 - 20", "50 100 350 500")]
     [InlineData(10, false, 12, "1, 2 - 3, 4 - 10, 10+", "50 100 350")]

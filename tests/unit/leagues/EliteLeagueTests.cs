@@ -87,7 +87,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
         Assert.Equal(6400, list.CurrentLeaderboard.Rows[list.PlayerIndex].CupsNumber);
 
         popup._tabs.ButtonList[1].Press();
-        // The response with the neighbours has also brought the best tier.
+        // The response that contained the players around this one also contained the best tier, so the tier is shown immediately.
         Assert.Equal(1, list.CurrentLeaderboard.Tier);
         RankTabWidget tiers = popup._standingsPanel.RankTabWidget;
         tiers.SelectRankId(4, silentSelect: false);

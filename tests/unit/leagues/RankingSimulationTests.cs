@@ -26,7 +26,7 @@ public sealed class RankingSimulationTests : GameTest
     {
         Player[] players = [.. Enumerable.Range(0, 40).Select(static i => new Player(i * 7 % 40) { Index = i })];
         Assert.Equal(Enumerable.Range(0, 40).Select(static i => 39d - i), MatchOutcome.GenerateOutcome(players).Select(static outcome => outcome!.Player.Skill));
-        // With luck, the best player still wins if the skills differ by more than the results vary.
+        // Chance now affects the results, but the best player still wins, because the skills differ by more than the variance.
         Assert.All(players, static player => player.SkillVariance = 0.5);
         Assert.Equal(39d, MatchOutcome.GenerateOutcome(players)[0]!.Player.Skill);
     }

@@ -927,7 +927,7 @@ public sealed class CareerWayTests : ShippedGameTest
             [.. Map.MapInfoList.Where(place => place.Type == type && place.IsPvP == (type == MapInfo.MapInfoType.Championship)).Select(static place => place.UniqueID)];
     }
 
-    /// <summary>Services that hold back their response to one kind of request until the test sets it.</summary>
+    /// <summary>Services that hold back their responses to one kind of request until the test completes <see cref="Response"/>.</summary>
     private sealed class SlowServices(HttpMessageHandler line, string slow = QuorServer.Actions.GetAvailableEventsAction) : DelegatingHandler(line)
     {
         public TaskCompletionSource Response { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);

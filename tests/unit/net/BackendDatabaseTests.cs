@@ -203,7 +203,7 @@ public sealed class BackendDatabaseTests : IDisposable
         static int CountOf(BackendDatabase opened, string account) => opened.Rows("SELECT given FROM answers WHERE account = @id", ("id", account)).Count;
     }
 
-    /// <summary>An invalid request isn't damage.</summary>
+    /// <summary>A request with invalid data doesn't mean that the file is damaged, so the database isn't repaired.</summary>
     [Fact]
     public void ASoundFileIsNeverMended()
     {
