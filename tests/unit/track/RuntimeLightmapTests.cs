@@ -83,7 +83,7 @@ public sealed class RuntimeLightmapTests : EngineTest
         return sun.AddComponent<Light>();
     }
 
-    /// <summary>Lighting that puts the objects into the four channels in turn.</summary>
+    /// <summary>Lighting that assigns the lightmap channels 0 to 3 to the objects in turn.</summary>
     private sealed class Colors(SceneObject parent) : RuntimeLightmappingInstance(parent)
     {
         public override bool PreCompute()

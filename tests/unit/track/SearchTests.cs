@@ -76,7 +76,8 @@ public class SearchTests
     [Fact]
     public void NothingIsMeasuredPastTheLimit()
     {
-        // The search reaches more nodes beyond its limit than it initially has room for. It stores each of them, but doesn't follow them.
+        // The search reaches more nodes beyond its maximum distance than its buffers initially hold. Their distances are stored, but the search
+        // doesn't continue from them.
         const int rays = 100;
         Vector3[] places = [.. Enumerable.Range(0, 2 * rays + 1).Select(static i =>
             Quaternion.AngleAxis(i * 360f / rays, Vector3.Up) * Vector3.Forward * (i == 0 ? 0f : i <= rays ? 8f + i % 2 * 8f : 30f))];

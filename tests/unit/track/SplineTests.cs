@@ -117,7 +117,7 @@ public class SplineTests : EngineTest
             Assert.Equal(length, location.BezierLength, 1e-3f);
         }
 
-        // Skipping distant arcs doesn't change the result, even if they bend towards the point.
+        // The search for the nearest position skips distant arcs. It must still find the right one if arcs bend towards the given position.
         var random = new Random(3);
         RoadGraph bends = Roads.Draw([.. Enumerable.Range(0, 40).Select(_ => Anywhere(300f))],
             [.. Enumerable.Range(0, 39).Select(static i => (i, i + 1))]);

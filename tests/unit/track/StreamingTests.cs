@@ -91,7 +91,7 @@ public class StreamingTests : GameTest
         Go(30, atOnce: true);
         Assert.Equal(Enumerable.Range(5, 5), Drawn());
 
-        // In each group, the visible meshes are merged, and each of the four blocks has its own collider.
+        // In each group of four blocks, the visible meshes are merged, but each block has its own collider.
         Assert.All(Roots().Skip(5), static root => Assert.Equal(1 + 4, root.ChildCount));
     }
 
@@ -131,7 +131,7 @@ public class StreamingTests : GameTest
 
     private IEnumerable<Transform> Roots() => _track.BlocksMerger.RootBlockMeshes.Cast<Transform>();
 
-    /// <summary>Returns the indices of the groups that have been built.</summary>
+    /// <summary>Returns the indices of the groups of four blocks whose meshes have been built.</summary>
     private IEnumerable<int> Drawn() => Roots().Select(static (root, i) => (root, i))
         .Where(static at => at.root.SceneObject.GetComponentsInChildren<MeshRenderer>(includeInactive: true).Any()).Select(static at => at.i);
 }

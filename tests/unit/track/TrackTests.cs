@@ -29,7 +29,7 @@ public class TrackTests : GameTest
         Assert.Same(last, last.SceneObject!.GetComponent<BlockComponent>()!.Block);
         Assert.Equal([1u, 2u, 3u], _track.Blocks.Select(static block => block.UniqueId));
 
-        // The following blocks move to make room.
+        // The blocks after an inserted one move to make room for it.
         Block between = Factory.AddNextBlock(1, _track.Blocks[0])!;
         Check(0, 1, 2, 3);
         Assert.Equal((1, 3), (between.Index, last.Index));
@@ -118,7 +118,7 @@ public class TrackTests : GameTest
         });
         Assert.Equal(5u, copied.GenerateNewUniqueId());
 
-        // Only copies of a template read its stored data.
+        // A template doesn't read its own stored data, but its copies do.
         DtdInstance stored = copy.GetComponent<TrackComponent>()!.DtdInstance!;
         stored.BeforeStore();
         stored.DisableReadCallBacks = true;
@@ -188,7 +188,7 @@ public class TrackTests : GameTest
         ExpectError("could not be built: InvalidOperationException: broken probes");
         ClearErrors();
 
-        // The next attempt succeeds, and a further one does nothing.
+        // The next attempt to build the track succeeds. Once the track is built, a further call does nothing.
         TrackDeformer.PostCreateBlocksAsyncEvent = others;
         _track.Deformer.Deform();
         StepFrames(1);

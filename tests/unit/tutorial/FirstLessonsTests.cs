@@ -73,7 +73,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         duel.OnGoToMainMenu();
         AwaitMode(DunvikGameModes.MainMenu);
         Await(() => Scenes.FindComponent<Tuto_ProfilePanel>() is not null, "the name dialog");
-        // Players who close the game here needn't drive again.
+        // Players who close the game at the name dialog needn't drive the first lesson again.
         Kill();
         Launch();
         AwaitMode(DunvikGameModes.MainMenu);
@@ -226,7 +226,8 @@ public sealed class FirstLessonsTests : ShippedGameTest
         UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);
         Manager.PopCurrentGameMode();
         AwaitMode(DunvikGameModes.MainMenu);
-        // The lesson's text stays hidden: it would cover what the player selects on this page, and the blueprint isn't visible.
+        // The lesson's text stays hidden on the page for single races: it would cover what the player selects there, and it explains a blueprint that
+        // this page doesn't show.
         StepFrames(120);
         Assert.Null(Words());
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Duel);

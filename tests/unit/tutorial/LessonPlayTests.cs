@@ -22,8 +22,8 @@ public sealed class LessonPlayTests : NewcomerTest
     }
 
     /// <summary>
-    /// The player opens the first blueprint only after the second lesson. The second blueprint is then still closed, and contains the copies for the
-    /// lesson about upgrades.
+    /// The player opens the first blueprint only after the second lesson. The second blueprint is then still closed. It contains the copies of the
+    /// first part that the lesson about upgrades needs.
     /// </summary>
     [Fact]
     public void WhoDrivesOnBeforeHisFirstResearchLearnsAllOfItAfterwards()

@@ -30,7 +30,7 @@ public abstract class NewcomerTest : ShippedGameTest
     protected OneDevice Hand { get; private set; } = null!;
 
     /// <summary>Starts the game and accepts the terms of use.</summary>
-    /// <param name="device">The device, or for keys the way they are pressed: "twice" or "always".</param>
+    /// <param name="device">The input device. "twice" and "always" mean keys that are pressed twice or constantly.</param>
     protected void Begin(string device)
     {
         _pressesConstantly = device == "always";

@@ -59,7 +59,7 @@ public sealed class CanvasTests : UiTest
         Canvas.SortingOrder = 1;
         Assert.Same(first.SceneObject, EventSystem.HitAt(centre).Target);
 
-        // A nested canvas is part of its parent until it has an order of its own.
+        // A nested canvas is sorted with its parent until it overrides the sorting order.
         Canvas nested = Child(second.Transform, 100f, 100f).SceneObject.AddComponent<Canvas>();
         nested.SceneObject.AddComponent<GraphicRaycaster>();
         Plate inner = AddPlate(nested, 0f, Color.Green);

@@ -85,7 +85,7 @@ public sealed class FormatTests : GameTest
         // Car statistics are formatted separately, and use the player's unit, too.
         var figures = new VehicleStatisticsSettings();
         Assert.Equal(("203<size=20> mph", "73<size=20> ft"), (figures.GetStringSpeedValue(326f, 20f), figures.GetStringBrakeValue(22.3f, 20f)));
-        // Gauges round in km/h and metres first, and the texts beside them show the same values.
+        // Values are rounded in km/h and metres before they are converted, so that all screens show the same numbers.
         Assert.Equal((figures.GetStringSpeedValue(332f, 20f), figures.GetStringBrakeValue(22.4f, 20f)), (figures.GetStringSpeedValue(332.5f, 20f), figures.GetStringBrakeValue(22.41f, 20f)));
     }
 }

@@ -14,8 +14,8 @@ public sealed class MenuContextTests : GameTest
 
     /// <summary>
     /// A capital letter opens a screen: M and N are modal, W (a wait) is modal and opened by the game, F begins a branch, and other letters belong to
-    /// the current branch. A small letter closes the screen. With "-" it does so only when no other screen covers this one any more. "/" switches to
-    /// the next branch. The open screens are expected in order, from the first level to the top.
+    /// the current branch. A small letter closes the screen at once, or with "-" as soon as no other screen covers it. "/" switches to the next
+    /// branch. The open screens are expected in order, from the first level to the top.
     /// </summary>
     [Theory]
     [InlineData("A B C", "A B C", "C")]

@@ -3,7 +3,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Fading, blinking and flashing graphics, and animations that run block by block.</summary>
+/// <summary>Fading, blinking and flashing graphics, and animation blocks that are played one after the other.</summary>
 public sealed class MovementTests : UiTest
 {
     public MovementTests() => StaticConstructorAttribute.Initialize();

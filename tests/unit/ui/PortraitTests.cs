@@ -135,7 +135,7 @@ public sealed class PortraitTests : GameTest
         Assert.Equal(PortraitManager.DefaultFlagPath, header.ImageProfile.Sprite.Name);
     }
 
-    /// <summary>Even a nickname that comes first has a separator before it.</summary>
+    /// <summary>The text begins with a separator if the nickname is its first part.</summary>
     [Fact]
     public void WhoAsksForHelpSeesWhatToTell()
     {

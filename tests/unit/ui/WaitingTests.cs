@@ -91,7 +91,7 @@ public sealed class WaitingTests : UiTest
         ExpectError("Coroutine 0 : Last (OnGoing");
         indicator.Show(4f, blockRaycasts: false);
         StepFrames(180);
-        // The late routine doesn't affect the new wait.
+        // The previous wait's routine has ended in the meantime, which doesn't hide the new wait.
         Assert.Equal((true, false), Shown());
 
         (bool, bool) Shown() => (indicator._waitingDisplay.ActiveSelf, indicator._blockRaycastsPanel.ActiveSelf);

@@ -80,7 +80,7 @@ public sealed class BodyTests : EngineTest
 
         Assert.Equal(new Vector3(4f, 0f, 20f), Damped(1e6f, applied: cart.UpVector, unapplied: Vector3.Zero, unappliedDirection: 0f));
         Assert.Equal(new Vector3(0f, -3f, 0f), Damped(1e6f, applied: Vector3.Zero, unapplied: cart.UpVector, unappliedDirection: -1f));
-        // With direction 1, the unapplied axis is ignored while the vehicle moves down.
+        // With direction 1, the unapplied axis only exempts upward motion from damping. This vehicle moves down, so its whole motion is damped.
         Assert.Equal(Vector3.Zero, Damped(1e6f, applied: Vector3.Zero, unapplied: cart.UpVector, unappliedDirection: 1f));
         Assert.Equal(new Vector3(4f, -3f, 20f), Damped(0f, applied: cart.UpVector, unapplied: Vector3.Zero, unappliedDirection: 0f));
         cart.IsMovingSlowly = true;

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Information for drivers: who is around them, which pedals lead to a speed, and where to brake.</summary>
+/// <summary>Information for drivers: who is around them, how far to press the pedals to reach a speed, and where to brake.</summary>
 public sealed class DriverHelpTests : EngineTest
 {
     private const float Max = float.MaxValue;
@@ -100,7 +100,7 @@ public sealed class DriverHelpTests : EngineTest
     private static Cart MakeWithTables()
     {
         Cart cart = Cart.Make();
-        // With the lowest settings, the vehicle reaches 30 m/s at most.
+        // The vehicle reaches 30 m/s at the lowest level of its settings, and 40 m/s at the highest.
         cart.StartStraightLineMotionDataArray = [.. Enumerable.Range(0, 4).Select(i => Record(i * 10f, 1f))];
         cart.EndStraightLineMotionDataArray = [.. Enumerable.Range(0, 5).Select(i => Record(i * 10f, 0.5f))];
         return cart;

@@ -94,7 +94,7 @@ public sealed class DuelVehicleTests : EngineTest
             if (i >= 4 * frameRate) sum += Vector3.Max(jerk, -jerk);
         }
         Vector3 mean = sum / (4 * frameRate);
-        // In metres per frame.
+        // The average change of the copy's movement from one frame to the next, in metres.
         Assert.InRange(mean.X, 0f, 0.001f);
         Assert.InRange(mean.Z, 0f, 0.004f);
     }

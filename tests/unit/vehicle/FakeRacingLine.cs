@@ -5,8 +5,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Tests.Vehicle;
 
 /// <summary>
-/// A race straight ahead along z, from 0 to 1000 m, on a level road 10 m wide. It is converted to an analyser, which reports the vehicle's position
-/// in the race.
+/// A race straight ahead along z, from 0 to 1000 m, on a level road 10 m wide. It converts implicitly to an analyser, which reports the vehicle's
+/// position in the race.
 /// </summary>
 internal sealed class FakeRacingLine(Dynamics dynamics)
 {

@@ -147,7 +147,7 @@ public sealed class LightBodyTests : EngineTest
         Assert.False(constraint.TryCompute() || constraint.IsValid);
     }
 
-    // If both push at the same point, the second constraint applies the whole impulse.
+    // If both constraints push at the same point, the second one applies the whole impulse.
     [Fact]
     public void TwoConstraintsOnOneBodyAreSolvedTogether()
     {

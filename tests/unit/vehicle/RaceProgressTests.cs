@@ -193,7 +193,8 @@ public sealed class RaceProgressTests : EngineTest
         }
         Assert.Equal((150, 50, 1f), (crossed, _analyzer.RaceLapIndex, MathF.Round(_analyzer.RaceCompleteCoefficient, 3)));
 
-        // After the first checkpoint, the distance is that of the car's nose, not of its centre. The line cuts the bends a little.
+        // The analyser's distance differs a little from the driven one: the line cuts the bends, and after the first checkpoint the distance is that
+        // of the car's nose, not of its centre.
         void AssertDistance()
         {
             Assert.InRange(_analyzer.MainDistance - _way * _analyzer.RaceLapLength / Lap, -1f, 3.5f);

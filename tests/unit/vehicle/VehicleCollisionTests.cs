@@ -111,7 +111,7 @@ public sealed class VehicleCollisionTests : EngineTest
         Vector3 point = new(0f, 0.5f, 5f);
         context.TryAddCollision(Touch(cart, point, point + Vector3.Right * apart), null, null);
         Assert.True(context.TryUpdateEventArgsToRaise(out CollisionEventArgs? data));
-        // The front of the body is 2.3 m ahead.
+        // The contact lies 5 m ahead of the cart's centre. Its reported position is moved towards the centre, to the front of the body at 2.3 m.
         Assert.Equal(middle * 2.3f / 5f, data!.LocalPosition.X, 0.01f);
         Assert.Equal(Vector3.Back, data.Normal);
     }

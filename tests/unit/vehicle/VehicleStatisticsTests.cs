@@ -67,7 +67,8 @@ public sealed class VehicleStatisticsTests : GameTest
     [InlineData(0, 0, 0, 0f, 0f, 0f)]
     [InlineData(0, 1, 0, 0f, 0.2f, 0f)]
     [InlineData(1, 1, 0, 0.2f, 0.4f, 0f)]
-    // An engine of a lower level than the tyres takes away half of the difference in grip. One of a higher level adds all of it.
+    // If the engine's level is lower than that of the tyres, half of the difference in grip between tyres of these two levels is lost. If it is
+    // higher, the whole difference is added.
     [InlineData(1, 2, 0, 0.2f, 0.6f, 0f)]
     [InlineData(2, 1, 0, 0.6f, 0.8f, 0f)]
     public void PartsDevelopACar(int engine, int tyres, int turboPoints, float power, float grip, float gripOffRoad)

@@ -128,7 +128,8 @@ public sealed class WheelTests : EngineTest
         wheel.FrictionImpulsesCombination = combination;
         wheel.LateralFriction = 0.1f;
         wheel.LongitudinalFriction = 0.2f;
-        // The contact slides twice as fast sideways, where it has half the friction, so the limit is the same in both directions.
+        // The ellipse limits each direction in proportion to its sliding speed times its friction. Both limits are equal here, because the contact
+        // slides twice as fast sideways, with half the friction.
         wheel.SetAngularVelocity(0f, true);
         wheel.LongitudinalVelocity = sliding;
         wheel.LateralVelocity = sliding * 2f;

@@ -10,7 +10,7 @@ public sealed class RacingLineFromAbove : VisualScene
     /// <summary>Share of the image's width for the map of the whole lap.</summary>
     private const float MapShare = 0.56f;
 
-    /// <summary>Metres above the road.</summary>
+    /// <summary>Height of the drawn racing line above the road, in metres.</summary>
     private const float Lift = 1.5f;
 
     /// <summary>Separate layers, because the map needs wider lines than the bends.</summary>

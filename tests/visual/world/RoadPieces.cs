@@ -44,7 +44,7 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
     }
 
     /// <param name="row">
-    /// The row of the template in the block's lightmap, in metres from the middle of the road. It differs for each template, so that none overlap.
+    /// The template's offset across the block's lightmap, in metres from the middle of the road. It differs for each template, so that none overlap.
     /// </param>
     private SceneObject Template(string name, Mesh mesh, Material material, float row)
     {

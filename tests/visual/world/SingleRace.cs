@@ -63,7 +63,7 @@ public class SingleRace : VisualScene
     public override bool NeedsContent => true;
     public override float ScreenshotTime => _screenshotTime ?? 30f;
 
-    /// <summary>The script if the environment variable isn't set.</summary>
+    /// <summary>The script that is used if the environment variable SINGLE_RACE isn't set.</summary>
     protected virtual string DefaultScript => "Larkmoor";
 
     public override void Build()

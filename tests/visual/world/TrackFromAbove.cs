@@ -7,7 +7,7 @@ public sealed class TrackFromAbove : VisualScene
 {
     private const int Steps = 12;
 
-    /// <summary>Metres above the road.</summary>
+    /// <summary>Height of the drawn blocks above the road, in metres.</summary>
     private const float Lift = 1.5f;
 
     public override string Shows =>

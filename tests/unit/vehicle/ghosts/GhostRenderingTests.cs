@@ -37,7 +37,7 @@ public sealed class GhostRenderingTests : EngineTest
         Assert.False(near.Enabled);
         _manager.ShowAllGhosts();
         Step(FramesOfATransition * 3);
-        // The distant ghost is opaque anyway, so both others may be transparent.
+        // At most two ghosts may be transparent. The distant one is opaque anyway, so the two near ones are both transparent.
         Assert.Equal([Transparent, Transparent, Opaque], _manager.Ghosts.Select(static ghost => ghost.State));
         Assert.Equal((GameShaders.CarOpaque + GameShaders.Ghost, GameShaders.CarOpaque), (near.SharedMaterial!.Shader.Name, far.SharedMaterial!.Shader.Name));
         Assert.True(near.SharedMaterial.Queue > next.SharedMaterial!.Queue && far.SharedMaterial.Queue == RenderQueue.Geometry);

@@ -11,8 +11,8 @@ public sealed class VehicleCatalogTests : GameTest
     private readonly Catalog _catalog = DataAsset.Create<Catalog>();
 
     /// <summary>
-    /// Adds two cars with one model each, whose ID is one higher. The ID of a part is 100 times its type plus its level. The ID of a paint is its
-    /// level.
+    /// Adds two cars with one model each. The ID of a model is the car's plus one. The ID of a part is 100 times its type plus its level. The ID of a
+    /// paint is its level.
     /// </summary>
     public VehicleCatalogTests()
     {
