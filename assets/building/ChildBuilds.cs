@@ -39,7 +39,7 @@ internal sealed class ChildBuilds
         // The memory in use is unknown before the first collection.
         GC.Collect();
         GCMemoryInfo memory = GC.GetGCMemoryInfo();
-        // Circuits keep two processors busy. With fewer than four, the processes would cost more time than they save.
+        // Building a circuit keeps two processors busy. With fewer than four processors, the child processes would cost more time than they save.
         int children = (int)Math.Min(Environment.ProcessorCount / 2, (memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes) / MemoryPerChild);
         if (children < 2) return;
         var free = new SemaphoreSlim(children);

@@ -8,8 +8,8 @@ namespace Zorvik.Assets;
 
 /// <summary>
 /// Detects changes to the code behind a piece of content. The hash covers the compiled instructions of the piece's class, and all code in the game's
-/// own assemblies that they reach. Components and data assets contribute their stored fields, initial values and the members that are called on them,
-/// because the engine doesn't call their hooks during a build. The engine's own code is covered by <see cref="BundleWriter.Version"/>.
+/// own assemblies that they reach. Of components and data assets, it covers only the stored fields, the initial values and the members that the build
+/// calls. Other members, such as hooks, only run in the game. The engine's own code is covered by <see cref="BundleWriter.Version"/>.
 /// </summary>
 internal sealed class CodeFingerprint
 {

@@ -5,7 +5,7 @@ namespace Zorvik.Assets.Cars;
 /// <summary>Creates the settings by which cars are rated: the ranges of the bars, and the weights of the part groups.</summary>
 internal static class CarRatings
 {
-    /// <summary>The performance index of the series' cars before scaling. It is similar for all of them.</summary>
+    /// <summary>The performance index of the game's cars before scaling. It is similar for all of them.</summary>
     private const float MeasuredIndex = 1209f;
 
     public static VehicleStatisticsSettings Make(ContentOutput content) =>
@@ -14,7 +14,7 @@ internal static class CarRatings
             // Lower times and distances fill more of a bar.
             (settings._gaugeSpeedMin, settings._gaugeSpeedMax, settings._gaugeAgilityMin, settings._gaugeAgilityMax) = (150f, 375f, 0f, 4f);
             (settings._gaugeAccelerationMin, settings._gaugeAccelerationMax, settings._gaugeBrakeMin, settings._gaugeBrakeMax) = (5f, 2f, 35f, 17f);
-            // Uses the same scale as research and rivals.
+            // Scale the performance index so that it matches the index that research and rivals use.
             settings._ipFinalFactor = Catalogs.ResearchRecords.BaseIndex / MeasuredIndex;
             Set(settings._agilityComputingFactors, (StatisticsParts.Tires, 2f), (StatisticsParts.Aero, 2f), (StatisticsParts.Weight, 1f));
             Set(settings._overpowerThrustComputingFactors, (StatisticsParts.Engine, 2f), (StatisticsParts.Gearbox, 1f));

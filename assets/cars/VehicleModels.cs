@@ -3,7 +3,7 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets;
 
-/// <summary>The cars of the series' makers, and the shape and livery of each team's car.</summary>
+/// <summary>The car of each maker, and the shape and livery of each team's car.</summary>
 internal static class VehicleModels
 {
     public static readonly CarPlan[] Cars =

@@ -47,12 +47,12 @@ public static class BackendProtocol
     public const string EventKey = "eventKey";
     public const string Attributes = "attributes";
 
-    /// <summary>The ID of a download, or the name of a board.</summary>
+    /// <summary>The ID of a download, or the name of a leaderboard.</summary>
     public const string ShortCode = "shortCode";
 
     public const string DisplayName = "displayName";
 
-    // Numbers of rows on a board: around the player, at the top and at the bottom.
+    // Numbers of rows of a leaderboard: around the player, at the top and at the bottom.
     public const string EntryCount = "entryCount";
     public const string IncludeFirst = "includeFirst";
     public const string IncludeLast = "includeLast";
@@ -95,7 +95,9 @@ public static class BackendProtocol
     public const string Locked = "LOCKED";
     public const string Banned = "BANNED";
 
-    /// <summary>The error if an account from an older server has lost an item that no longer exists. The player is signed in all the same.</summary>
+    /// <summary>
+    /// The error for an account that came from an older server with an item that no longer exists. The player is signed in all the same.
+    /// </summary>
     public const string VirtualGoodNotFound = "VirtualGoodNotFound";
     public const string UserNameError = "USERNAME";
     public const string Taken = "TAKEN";

@@ -6,7 +6,7 @@ public sealed record IdentityRules
     public int MaxNicknameLength { get; init; }
     public int MaxShortNameLength { get; init; }
 
-    /// <summary>The numbers that players may choose. Excludes those of the series' own drivers.</summary>
+    /// <summary>The numbers that players may choose. Excludes those of the game's own drivers.</summary>
     public HashSet<int> Numbers { get; init; } = [];
     public HashSet<string> Flags { get; init; } = [];
 
@@ -17,10 +17,12 @@ public sealed record IdentityRules
     public HashSet<int> Banners { get; init; } = [];
     public HashSet<int> Badges { get; init; } = [];
 
-    /// <summary>The three-letter names of the series' own drivers.</summary>
+    /// <summary>The three-letter names of the game's own drivers.</summary>
     public HashSet<string> TakenShortNames { get; init; } = [];
 
-    /// <summary>Replaced in names before they are checked: the written text, for example a digit, and the text that it stands for.</summary>
+    /// <summary>
+    /// Texts that are replaced before a name is checked, and their replacements. For example, a digit becomes the letter that it stands for.
+    /// </summary>
     public Dictionary<string, string> Spellings { get; init; } = [];
     public List<string> ForbiddenNames { get; init; } = [];
     public List<string> ForbiddenParts { get; init; } = [];

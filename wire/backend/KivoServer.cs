@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Network;
 
-/// <summary>The names that the series' backend and the game share, by domain.</summary>
+/// <summary>The names of requests, messages and data that the game and its backend share, by domain.</summary>
 public partial class KivoServer : Server
 {
     /// <summary>Keys that several domains share.</summary>

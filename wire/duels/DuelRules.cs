@@ -5,7 +5,9 @@ public sealed record DuelRules
 {
     public required DuelConfiguration DuelConfiguration { get; init; }
 
-    /// <summary>When a search widens. After the last period the player gets an AI rival.</summary>
+    /// <summary>
+    /// The steps in which a search accepts rivals with a larger difference in cups. After the last step the player gets an AI rival.
+    /// </summary>
     public required IReadOnlyList<MatchThreshold> Thresholds { get; init; }
 
     /// <summary>The best league first.</summary>
@@ -91,7 +93,7 @@ public sealed record DuelLeague(int MinCupsPoints, float AiProbabilityForDuel, f
 /// <param name="RewardMultiplier">Replaces the league's.</param>
 public sealed record DuelTier(int MinCupsPoints, float RewardMultiplier);
 
-/// <param name="MinimumLeagueID">Players of this league and better ones race there.</param>
+/// <param name="MinimumLeagueID">The lowest league whose players get these races. Players of better leagues get them too.</param>
 public sealed record DuelRaces(int MinimumLeagueID, IReadOnlyList<int> RacesUIDs);
 
 public sealed record DuelPilot(string Nickname, string ShortName, int Number, int Helmet, string FlagCountryCode, int ModelDescUID,

@@ -68,7 +68,7 @@ public sealed record DailyEventRules
     public int Count { get; init; }
     public double CoolDownMinutes { get; init; }
 
-    // The shop's IDs for an attempt without waiting, and for new events in place of the day's.
+    // The shop's IDs of two items: the first pays for an attempt without waiting, the second for new events that replace the day's.
     public string Retry { get; init; } = "";
     public string Reroll { get; init; } = "";
     public List<DailyRarity> Rarities { get; init; } = [];

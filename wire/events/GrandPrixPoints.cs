@@ -17,7 +17,7 @@ public static class GrandPrixPoints
         (int)Math.Min((place >= 1 && place <= pointsByPlace.Count ? pointsByPlace[place - 1] : 0L)
             + Math.Clamp(savedMilliseconds * perMillisecond, least, int.MaxValue), int.MaxValue);
 
-    /// <summary>Returns the board on which the services rank players who have driven a session.</summary>
+    /// <summary>Returns the name of the leaderboard on which the services rank players who have driven a session.</summary>
     /// <param name="serieIndex">Both indexes start at 0, in the order of the grand prix.</param>
     public static string NameBoard(int eventUID, int serieIndex, int sessionIndex) =>
         $"LB_GPEvent_{eventUID}.SUPPLEMENTAL-serieIndex.{serieIndex}.SUPPLEMENTAL-sessionIndex.{sessionIndex}";

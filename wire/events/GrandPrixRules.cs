@@ -73,7 +73,8 @@ public sealed record GrandPrixSpecial(int UID, DateTime Results, List<int> Event
 /// <summary>Conditions for taking part. Conditions that are null don't apply.</summary>
 /// <param name="LastLeague">The lowest league that may take part. The best league has the smallest number.</param>
 /// <param name="LastEliteLeague">
-/// The lowest tier of the best league that may take part. The best tier that the player has ever reached counts, where 0 means none.
+/// The lowest tier of the best league that may take part. The best tier that the player has ever reached counts. Players who have never reached one
+/// can't take part.
 /// </param>
 /// <param name="Cars">The player must own one of them.</param>
 public sealed record GrandPrixEntryRules(int? LastLeague = null, int? LastEliteLeague = null, List<string>? Cars = null, int Missions = 0);

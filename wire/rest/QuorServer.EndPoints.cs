@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The names of the framework's REST protocol: paths, actions and parameters.</summary>
+/// <summary>The names in the REST protocol for the world map's career and for game-data files: paths, actions and parameters.</summary>
 public partial class QuorServer : Server
 {
     /// <summary>Servlet paths behind a server's root URL.</summary>

@@ -9,7 +9,7 @@ internal static class CarMakers
     /// <summary>Names of the makers by the shape of their cars.</summary>
     public static readonly string[] Names = ["Ravensholt", "Mistralle", "Ferrowick"];
 
-    /// <summary>Settings of class A, which contains all cars of the series.</summary>
+    /// <summary>Settings of class A, which contains all of the game's cars.</summary>
     public static readonly CraftingSettings Crafting = new() { Name = $"{nameof(CraftingSettings)}{Class.A}" };
 
     public static Catalog MakeCatalog()

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Assets;
 
-/// <summary>The simulation data of the series' cars.</summary>
+/// <summary>The simulation data of the game's cars.</summary>
 internal static class CarDescriptions
 {
     public static readonly CarNumbers[] Cars =

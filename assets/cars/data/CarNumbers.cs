@@ -15,7 +15,8 @@ internal readonly record struct Tuned(float Bare, float End)
 }
 
 /// <summary>
-/// The data that distinguishes the cars of the series. Everything else is the same for all of them, because the rules leave little freedom.
+/// The data that distinguishes the game's cars from each other. Everything else is the same for all of them, because the racing rules leave little
+/// freedom.
 /// </summary>
 internal sealed record CarNumbers(string Name)
 {
