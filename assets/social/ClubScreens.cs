@@ -55,7 +55,7 @@ internal sealed class ClubScreens : IStartManagers, IScreenTexts
         start.Managers.AddComponent<SocialManager>();
         start.Managers.AddComponent<SocialGameplayManager>()._publicationDatabase = start.Content.Data<PublicationDatabase>(
             "Publications", static posts => posts._publicationParameters = IncentiveRecords.Posts);
-        // The manager is on the canvas for its menu, because it creates the menu beside itself.
+        // The manager creates its menu under its own parent, which must therefore be a canvas.
         UiKit.Box(start.Screen("Accounts", ScreenOrders.Accounts), "Manager").SceneObject.AddComponent<SharingAccountManager>()._allowedSocialTypes = [SocialType.Facebook];
         AddWindow(start.Screen("Club", ScreenOrders.Club));
     }

@@ -75,7 +75,7 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
         start.Managers.AddComponent<SocialRewardsManager>();
         start.Managers.AddComponent<GodFathersManager>();
         start.Managers.AddComponent<IncentivizationManager>();
-        // The manager is on the canvas for its menu, because it creates the menu beside itself.
+        // The manager creates its menu under its own parent, which must therefore be a canvas.
         UiKit.Box(start.Screen("Invitations", ScreenOrders.Invitations), "Manager").SceneObject.AddComponent<InvitationManager>()._providerDatabase =
             start.Content.Data<InvitationProviderDatabase>("Invitations", static ways => ways._configurations =
                 [new() { _socialType = SocialType.Facebook, _handler = InvitationHandler.Facebook, _providerDisplayName = "INVITATION_LINE" }]);

@@ -56,7 +56,7 @@ internal static class EngineVoice
     private static float[] Knock(int cycle, int cycles, bool isLoaded, Random random)
     {
         float[] knocks = new float[cycle * cycles];
-        // Each cylinder differs slightly, and so does each stroke.
+        // The strength varies between the cylinders and from stroke to stroke.
         float[] own = [.. Enumerable.Range(0, Cylinders).Select(_ => 0.85f + random.NextSingle() * 0.3f)];
         float roughness = isLoaded ? 0.16f : 0.45f;
         int width = Math.Max(6, cycle / 40);

@@ -91,7 +91,7 @@ public sealed partial class Wave
         float[] samples = _samples[..end];
         for (int i = 0; i < length; i++)
         {
-            // Equal power, because both ends are uncorrelated.
+            // An equal-power blend keeps the loudness constant, because the beginning and the end are uncorrelated.
             (float sin, float cos) = MathF.SinCos((float)i / length * MathF.PI / 2f);
             samples[i] = _samples[i] * sin + _samples[end + i] * cos;
         }

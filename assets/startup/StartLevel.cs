@@ -53,7 +53,7 @@ internal sealed class StartLevel : ContentPiece
         (network._requestRetryCount, network._timeBetweenRequestRetriesInSeconds) = (2, 1f);
         // Nothing uses the result yet.
         network._testInternetConnection = false;
-        // Also the interval between attempts to reconnect, for which players wait.
+        // Short, because this is also the time that players wait between two attempts to reconnect.
         network._internetConnectionTestIntervalInMinutes = 0.25f;
         var live = new BackendServerSettings
         {

@@ -12,7 +12,10 @@ internal static class CarEventScreen
     private const float Top = SceneHeader.Height + 28f, StripTop = Top + 150f, StripHeight = 690f, PanelWidth = 440f, Below = 1100f;
     private const float TileWidth = 330f, TileHeight = 580f, TileEdge = 20f, TileInner = TileWidth - 2f * TileEdge, LowerPart = 392f;
 
-    /// <summary>The buttons for the event and its test drive, between the map's shortcuts and the hints for gamepads.</summary>
+    /// <summary>
+    /// Position and size of the buttons for the event and its test drive, between the map's shortcuts and the hints for gamepads. SlideSeconds also
+    /// applies to the event's screen.
+    /// </summary>
     private const float SidePlace = -70f, SideWidth = 450f, SideHeight = 68f, SlideSeconds = 0.3f;
 
     public static CarEventMenus Add(Canvas screen)

@@ -99,7 +99,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
         var panel = box.SceneObject.AddComponent<UIChampionshipPanelSolo>();
         UiKit.Shape(box, MapPictures.Star, Color.White, "Star").At(UiAnchor.TopLeft, 0f, 0f, 52f, 52f);
         panel._textStars = UiKit.Fit(UiKit.Text(box, new TypeStyle(UiStyle.Digits, 46f), "", UiStyle.Gold)).At(UiAnchor.TopLeft, 56f, 2f, Inner - 130f, 52f);
-        // In the same place as the progress in an open championship.
+        // The prerequisites of a locked championship. An unlocked one shows the player's progress in the same place.
         panel._textDoFirst = UiKit.Fit(UiKit.Text(box, UiStyle.Action, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 0f, -Progress, Inner, 36f);
         panel._imageCategory = UiKit.Shape(box, null, Color.White, "Class").At(UiAnchor.TopRight, 0f, 4f, 60f, 60f);
         Label index = UiKit.Fit(UiKit.Text(box, UiStyle.Action, "")).At(UiAnchor.TopLeft, 0f, -58f, Inner, 36f).WithText("CHAMPIONSHIP_SUGGESTED");

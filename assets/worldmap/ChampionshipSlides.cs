@@ -55,7 +55,7 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
 
     public static string CarOf(TeamPlan team) => $"Car{team.Id}";
 
-    /// <summary>Renders a car of the series from its side, slightly from the front.</summary>
+    /// <summary>Renders a team's car from its side, slightly from the front.</summary>
     public static Texture Photograph(TeamPlan team, string name, ContentOutput content)
     {
         const int width = 312, height = 136;

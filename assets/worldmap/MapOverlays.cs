@@ -5,7 +5,8 @@ using Zorvik.UI;
 namespace Zorvik.Assets.WorldMap;
 
 /// <summary>
-/// Messages over the map: cards about the content of a newly unlocked part, and congratulations for winning all stars of a championship.
+/// Messages over the map: cards about the championships and car dealers of a newly unlocked zone, and congratulations for winning all stars of a
+/// championship.
 /// </summary>
 internal sealed class MapOverlays : ContentPiece
 {

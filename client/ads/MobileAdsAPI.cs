@@ -272,7 +272,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
     {
         if (reason.Length > 0) Debug(reason);
         callback.Alive?.Invoke(Result.Failed);
-        // If another ad is still on the screen, it must not be reported as closed.
+        // With this flag, the next update reports that the ad has closed. That would be wrong while another ad is still on the screen.
         _receivedAdFailedCallback |= _state == State.Idle;
     }
 

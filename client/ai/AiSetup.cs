@@ -7,7 +7,7 @@ namespace Zorvik.AI;
 
 /// <summary>
 /// The skill of the rivals in a race. Each rival's own ratio lies between the worst and the best one; a higher ratio means a stronger driver. The
-/// other ratios are factors on it.
+/// ratios for assistances, waiting and pursuit are factors that raise or lower it.
 /// </summary>
 public sealed class AiSetup : StoredRecord
 {

@@ -3,7 +3,7 @@ namespace Zorvik.Ai;
 /// <summary>Selects the active state.</summary>
 public sealed partial class FiniteStateMachine
 {
-    /// <summary>Receives the id, priority and type of the state that is left, then those of the next state.</summary>
+    /// <summary>Receives the id, priority and type of the previous state, then those of the next one.</summary>
     public delegate void OnStateChangedDelegate(
         int fromState, float fromPriority, Type fromStateType, int toState, float toPriority, Type toStateType);
 

@@ -93,7 +93,7 @@ internal sealed class Tape(int length)
         return new SoundClip(name, both, channels: 2, Wave.Rate);
     }
 
-    /// <summary>Leaves quiet samples unchanged and compresses loud ones, so that none leaves the range.</summary>
+    /// <summary>Leaves quiet samples unchanged and compresses loud ones, so that all stay between -1 and 1.</summary>
     private static float Compress(float sample)
     {
         const float knee = 0.5f, most = 0.95f;
