@@ -21,12 +21,12 @@ internal static class AiSettingsRecords
     /// <summary>The priorities of the states. The start has the highest one, because no other state may drive the car then.</summary>
     private const int StartPriority = 400, NetworkPriority = 300, RecoveryPriority = 200, DrivingAidPriority = 100;
 
-    /// <summary>Keeps a driver from aborting an overtaking manoeuvre.</summary>
+    /// <summary>Added to the priority of overtaking while a driver overtakes, so that they don't abort the manoeuvre.</summary>
     private const int OvertakingBonus = 10;
 
     // Lateral speeds in m/s, for the return to the racing line and for avoidance. On straights, the return is ten times slower. If rivals returned
-    // faster, they couldn't follow their path in corners. They would slow down there and hit others that brake. Remote cars return faster, to keep up
-    // with their position in the game that controls them.
+    // faster, their cars couldn't follow the path in corners: they would lose speed and hit other cars that brake there. Remote cars return faster,
+    // to keep up with their position in the game that controls them.
     private const float ReturnToLineSpeed = 0.7f, RemoteReturnSpeed = 7f, AvoidanceSpeed = 3f;
 
     /// <summary>
@@ -97,8 +97,8 @@ internal static class AiSettingsRecords
     };
 
     /// <summary>
-    /// Creates the settings of the path that an AI driver follows. It reaches 120 m ahead, with reserves for tight corners, whose nodes are closer
-    /// together.
+    /// Creates the settings of the path that an AI driver follows. It reaches 120 m ahead and has spare nodes for tight corners, where the nodes are
+    /// closer together.
     /// </summary>
     private static PathfindingSettings BuildPath() => new(DefaultId)
     {
@@ -111,7 +111,7 @@ internal static class AiSettingsRecords
         _steeringDistanceByCurvatureRadiusCurve = AnimationCurve.Linear((10f, 8f), (50f, 13f), (200f, 18f), (1000f, 24f)),
         _steeringDistanceCoefByVelocityCurve = AnimationCurve.Linear((0f, 0.6f), (30f, 0.9f), (90f, 1.8f)),
         _steeringDistanceChangeSpeed = 30f,
-        // Faster than the path usually moves sideways. Otherwise a car that follows it well would count as off the path.
+        // The target must move sideways faster than the path usually does. Otherwise a car that follows the path well would count as off the path.
         _vehicleTargetChangeSpeed = 6f,
         _pidDerivative = 0.15f,
     };

@@ -16,7 +16,7 @@ internal static class GrandPrixRecords
 {
     private const int Qualification = 1, Race = 2, QualifyingLaps = 1, RaceLaps = 3, None = -1;
 
-    /// <summary>Required positions after the first laps, and at the end.</summary>
+    /// <summary>Required positions after the first part of the race, and at its end.</summary>
     private const int FirstRequiredRank = 10, LastRequiredRank = 5;
 
     /// <summary>Time loss of a standing start, in seconds.</summary>

@@ -2,7 +2,9 @@ using Zorvik.Network;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>An area's rules for the services. They are found by type with <see cref="GameRules.GetAreaRules{T}"/>.</summary>
+/// <summary>
+/// The services' rules for one area of the game, such as the career. The services find them by type with <see cref="GameRules.GetAreaRules{T}"/>.
+/// </summary>
 internal interface IAreaRules
 {
     static abstract object BuildRules();

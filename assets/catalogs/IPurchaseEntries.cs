@@ -1,6 +1,8 @@
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>An area's entries for the purchase catalog, which are added after the general ones.</summary>
+/// <summary>
+/// The entries that one area of the game, such as the grands prix, adds to the purchase catalog. They are added after the general ones.
+/// </summary>
 internal interface IPurchaseEntries
 {
     static abstract void AddTo(PurchaseDescription catalog);

@@ -2,7 +2,9 @@ using Database;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>An area's catalog. It is empty in the start level and filled from the database that is part of the game.</summary>
+/// <summary>
+/// The catalog of one area of the game, such as the world map. It is empty in the start level and filled from the database that is part of the game.
+/// </summary>
 internal interface IStartCatalog
 {
     /// <summary>The empty catalog. The getter is called only once.</summary>

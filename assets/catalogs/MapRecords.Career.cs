@@ -95,7 +95,7 @@ internal sealed partial class MapRecords
         {
             MapRace race = BuildRace(firstRace + place, MapElementType.RaceDerby, _courses.Value[cup.Circuits[place]], cup.Laps, cup.Worst, cup.Best);
             race._instantReward = RewardStars(CareerServiceRules.GetWinnerReward(_courses.Value[cup.Circuits[place]].Circuit.LapRecord * cup.Laps).ResourcePoints);
-            // Uses the championship's recommended index.
+            // The championship's recommended performance index applies.
             race._suggestedIPOverride = -1;
             // The first race unlocks the second and the third, and either of them unlocks the fourth.
             race._neededRacesToUnlock = place switch { 0 => [], 1 or 2 => [firstRace], _ => [firstRace + 1, firstRace + 2] };

@@ -35,7 +35,9 @@ internal sealed partial class MapRecords
         ("Desert Time Trial", 1, [4, 5], 4, new(-18f, 0f, 22f)), ("Glacier Time Trial", 1, [6], 0, _contestOffset),
     ];
 
-    /// <summary>Range of stars for the players of each district.</summary>
+    /// <summary>
+    /// Each district is a group of contests for players with a similar number of stars. These are the lowest and the highest number.
+    /// </summary>
     private static readonly (int Least, int Most)[] _districts = [(0, 29), (30, 999)];
 
     /// <summary>Contests that count for the leagues, with their first day in the season.</summary>

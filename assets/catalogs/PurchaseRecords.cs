@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Catalogs;
 /// </summary>
 internal static partial class PurchaseRecords
 {
-    /// <summary>Value of a ticket in points, and the lower one for exchanges.</summary>
+    /// <summary>Value of a ticket in points, and the lower number of missing points that a ticket replaces in a purchase.</summary>
     private const int TicketWorth = 100, PointsForTicket = 50;
 
     private const ServerTag Season = ServerTag.Year2020;

@@ -12,7 +12,7 @@ internal static class RaceSettingsRecords
     /// <summary>IDs of the profiles that all races use.</summary>
     public const int RacingBehaviour = 1, Exhaustion = 1;
 
-    /// <summary>Driving quality of rivals in races without a racing behaviour.</summary>
+    /// <summary>Driving quality of rivals in races without a racing behaviour, which defines when rivals wait for the player or catch up.</summary>
     private const float LostRatio = 1.5f;
 
     /// <summary>
@@ -45,14 +45,14 @@ internal static class RaceSettingsRecords
             })],
             _raceModesGlobalSettings = new RaceModesGlobalSettings
             {
-                // Rivals that are further behind the player are only moved along the racing line. At 300 km/h, they need this distance to react to a
-                // player who has stopped.
+                // Rivals are simulated up to the first distance behind the player, and only moved along the racing line beyond the second one. At 300
+                // km/h, they need this much room to react to a player who has stopped.
                 _dynamicsLODSettings = new RaceModesGlobalSettings.DynamicsLODSettings { _backDistanceToSimplified = 200f, _backDistanceToFake = 225f },
             },
             _ipDifficultySettings = new IPDifficultySettings
             {
-                // How far a car may be below the championship's requirement before the next difficulty level begins. The difference between leagues
-                // is 60.
+                // How far a car's performance index may be below the championship's before the next difficulty level begins. From one league to the
+                // next, the indices differ by 60.
                 _difficultyCurveList = [AnimationCurve.Linear((0f, 15f), (1000f, 15f)), AnimationCurve.Linear((0f, 60f), (1000f, 60f))],
             },
         },
@@ -68,7 +68,8 @@ internal static class RaceSettingsRecords
         _racingBehaviourProfiles = [BuildBehaviour(0, "Close", 1f), BuildBehaviour(1, "Own pace", 2.5f), BuildBehaviour(2, "Alone", 6f)],
         _exhaustionProfileSets = [new ExhaustionProfileSet(Exhaustion)
         {
-            // Each rival waits at a different distance, so that they don't gather in one place. The leaders slow down slightly over time.
+            // Each rival waits for the player at a different distance, so that they don't gather in one place. The leaders slow down slightly over
+            // time.
             _name = "Spread",
             _best = new ExhaustionProfile
             {
@@ -78,7 +79,9 @@ internal static class RaceSettingsRecords
         }],
     };
 
-    /// <summary>Creates the racing behaviour for a level. On higher levels, rivals get further away before they wait or speed up.</summary>
+    /// <summary>
+    /// Creates the racing behaviour for a difficulty level. On higher levels, rivals get further away from the player before they wait or speed up.
+    /// </summary>
     private static RacingBehaviourProfile BuildBehaviour(int level, string name, float wideness) => new(RacingBehaviour + level)
     {
         _name = name,

@@ -30,8 +30,8 @@ internal static class SettingsRecords
         {
             DefaultTestDriveRaceUID = SeriesIds.SingleRaces, _incentivizationSettings = IncentiveRecords.Build(),
             _socialNetworksRewardedOnConnection = [SocialType.Facebook],
-            // A game that was frozen is behind the rival's time. From a delay of one second, it ignores the rival's motion, so it must already jump
-            // forward at a shorter delay.
+            // After a freeze, a player's game is behind the rival's. From a delay of one second, it ignores the rival's motion, so it must already
+            // jump forward at a shorter delay.
             _dynamicsMultiplayerSettings = new DynamicsMultiplayerSettings { _minTimeOffset = -0.5f },
         },
     };

@@ -47,7 +47,7 @@ public static class Solids
 
     /// <summary>Moves an outline, x to the right and y up, along a path, for kerbs, barriers and tubes.</summary>
     /// <param name="upright">
-    /// Whether the outline keeps its up direction. Must be false for a path that passes the vertical, because the outline would flip there.
+    /// Whether the outline keeps its up direction. Must be false if the path runs straight up or down anywhere, because the outline would flip there.
     /// </param>
     public static MeshBuilder Sweep(this MeshBuilder builder, IReadOnlyList<Vector2> outline, IReadOnlyList<Vector3> path,
         bool closedOutline = true,
@@ -63,7 +63,8 @@ public static class Solids
                 after = path[closedPath ? (i + 1) % count : Math.Min(i + 1, count - 1)];
             Vector3 way = (after - before).Normalized;
             along = upright ? Quaternion.LookRotation(way) : Quaternion.FromToRotation(along * Vector3.Forward, way) * along;
-            // In a bend, the outline lies at the mean angle and must be widened accordingly to keep its width.
+            // In a bend, the outline faces halfway between the path's directions before and after it. It is widened, so that the solid keeps its
+            // width.
             Vector3 right = along * Vector3.Right, incoming = (at - before).Normalized;
             float width = incoming == Vector3.Zero ? 1f : 1f / MathF.Max(0.3f, Vector3.Dot(incoming, along * Vector3.Forward));
             outlines.Add([.. outline.Select(point => at + right * (point.X * width) + along * Vector3.Up * point.Y)]);

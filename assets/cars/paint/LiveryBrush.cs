@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Cars.Paint;
 /// </summary>
 internal sealed class LiveryBrush(SKCanvas canvas, LiverySheet.View view)
 {
-    /// <summary>The colours by which the game identifies the three slots.</summary>
+    /// <summary>The colours that stand for a livery's three colour slots in its mask. On the car, the player's paints replace them.</summary>
     private static readonly Color[] _slots = [Color.Red, Color.Green, Color.Blue];
 
     public bool IsNose => view == LiverySheet.View.Top;

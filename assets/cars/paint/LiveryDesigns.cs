@@ -57,7 +57,7 @@ internal static class LiveryDesigns
             return;
         }
         brush.Slash(1, -1.08f, 0.05f);
-        // The density decreases towards the front.
+        // Fewer and fewer squares are drawn towards the front.
         Check(Tail, -0.5f, 0f, Height, static x => Maths.Clamp01((-0.5f - x) / 0.9f));
         brush.Slash(1, 1.72f, 0.08f);
         brush.Slash(2, 1.84f, 1.4f);

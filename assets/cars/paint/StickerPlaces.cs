@@ -4,7 +4,9 @@ using View = Zorvik.Assets.Cars.LiverySheet.View;
 
 namespace Zorvik.Assets.Cars.Paint;
 
-/// <summary>The sticker positions on the academy's car. To the viewer, each is twice as wide as it is high.</summary>
+/// <summary>
+/// The sticker positions on the academy's car. Each is twice as wide as it is high, seen from the side or, on the nose, from the front.
+/// </summary>
 internal static class StickerPlaces
 {
     /// <summary>The IDs of characters start far above those of the positions.</summary>

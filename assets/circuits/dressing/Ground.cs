@@ -42,7 +42,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
     /// <summary>Returns the colour of a paved run-off area, which is painted with wide stripes. They don't affect the grip.</summary>
     private static Color PavedColor(int number) => (number / 3 % 4) switch { 0 => Palette.Sea, 2 => Palette.Paper, _ => _runOff };
 
-    /// <summary>Adds a ribbon for each section in which the band has a width above 0.</summary>
+    /// <summary>Adds a band of ground beside the road: one ribbon for each section in which its width is above 0.</summary>
     private static void AddBand(MeshBuilder mesh, GroundPiece piece, Func<int, float> shareAt, Func<int, Spot[]> rowAt)
     {
         for (int i = piece.From; i < piece.To; i++)

@@ -235,8 +235,8 @@ internal sealed class Land
     }
 
     /// <summary>
-    /// Returns the maximum height of the land at this position. Without this limit, the slope up to a much higher part of the road could begin in
-    /// front of the barrier.
+    /// Returns the maximum height of the land at this position, which depends on the nearest part of the road. Without this limit, the slope up to a
+    /// much higher part could begin between the nearest part and its barrier.
     /// </summary>
     private float HighestBeside(int nearest, float x, float z, float outside)
     {

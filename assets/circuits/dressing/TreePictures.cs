@@ -7,7 +7,7 @@ internal sealed class TreePictures
 {
     private const int Columns = 8, Cell = 128, Trees = 12, Groves = 6;
 
-    // Pixels around each picture, so that its smaller versions don't mix with neighbours.
+    // Pixels around each picture, so that neighbouring pictures don't mix in the texture's mipmaps.
     private const int Margin = 5;
 
     /// <summary>In metres. From this far away there is hardly any perspective.</summary>

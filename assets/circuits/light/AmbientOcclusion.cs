@@ -40,7 +40,7 @@ internal sealed class AmbientOcclusion(Occluders occluders)
             for (int x = 0; x < width; x++)
             {
                 var color = new Color(Soft(0, x, y), Soft(1, x, y), Soft(2, x, y), Soft(3, x, y));
-                // Meshes without second texture coordinates read the red channel of the corners, which must not be shaded.
+                // Meshes without second texture coordinates read the red channel at the texture's corners, so these texels must not be shaded.
                 if (x is 0 or width - 1 && y is 0 or height - 1) color.R = 1f;
                 pixels[y * width + x] = color;
             }

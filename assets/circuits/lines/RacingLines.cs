@@ -7,8 +7,8 @@ namespace Zorvik.Assets.Circuits;
 internal static class RacingLines
 {
     /// <summary>
-    /// In m/s. A car brakes for a corner if it loses at least the first speed; otherwise it only lifts off. The corner is over when the car has
-    /// gained the second speed.
+    /// In m/s. A car brakes for a corner if it must slow down by at least the first value; otherwise it only lifts off. The corner is over when the
+    /// car has become faster again by the second value.
     /// </summary>
     private const float BrakingVelocity = 2f, BendOverVelocity = 1f;
 
@@ -95,8 +95,9 @@ internal static class RacingLines
     }
 
     /// <summary>
-    /// Changes the settings of RacingLineBuilder while the lines are calculated. A line begins as a stiff rod in the middle of the road and then
-    /// finds the widest curves, from edge to edge. If it were shortened first, it would stay on the inside of the corners.
+    /// Changes the settings of RacingLineBuilder while the lines are calculated. A line starts in the middle of the road and bends like a stiff rod,
+    /// until its curves are as wide as possible, from edge to edge. The usual first step is skipped: it finds the shortest path, and the line would
+    /// then stay on the inside of the corners.
     /// </summary>
     private sealed class Tuning : IDisposable
     {
