@@ -45,14 +45,16 @@ public sealed class DownloadableDataTag
     /// <summary>Name of the tag in lower case, with "#" for each "/".</summary>
     public string Name => _name;
 
-    /// <summary>The path below the folder of a version. Also the bundle's name in all lists.</summary>
+    /// <summary>The bundle's path below the server's folder for a content version. Also the bundle's name in all lists.</summary>
     public string Path => _path;
 
     /// <summary>The last part of the name if it has several; otherwise empty.</summary>
     public string ShortName => _shortName;
     public DownloadableDataDownloadType DownloadType => _downloadType;
 
-    /// <summary>The naming scheme that selects the bundle by graphics quality. `None` fits all.</summary>
+    /// <summary>
+    /// The naming rule by which the end of the path shows the bundle's graphics quality. Bundles with `None` are used at every quality.
+    /// </summary>
     public ResourceQualitiesFormatting.Mode QualitiesFormatingMode => _qualitiesFormatingMode;
     public string Guid => _guid;
 

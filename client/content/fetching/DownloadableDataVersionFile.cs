@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.DownloadableData;
 
-/// <summary>The content server's data about its latest version.</summary>
+/// <summary>The content server's file that names the latest version of the content and may list the checksums of its bundles.</summary>
 public sealed partial class DownloadableDataVersionFile
 {
     private readonly OrderedDictionary<string, uint> _assetBundleNameCRCs = [];
@@ -26,7 +26,7 @@ public sealed partial class DownloadableDataVersionFile
 
     public bool SetFromJSON(JSONNode? json)
     {
-        // The version becomes part of every URL.
+        // Only a valid version is accepted, because it becomes part of every URL.
         if (json is null || !json.HasKey(DownloadFolder.VersionKey) || !IsVersion(json[DownloadFolder.VersionKey].AsText)) return false;
         _versionAssetBundle = json[DownloadFolder.VersionKey].AsText;
         _assetBundleNameCRCs.Clear();

@@ -19,7 +19,7 @@ public sealed class DownloadableDataTagHash128
 
     public ContentHash Hash128 { get; set; }
 
-    /// <summary>The server's version at the time of the download.</summary>
+    /// <summary>The latest version of the server's content at the time of the download.</summary>
     public string VersionAssetBundle { get; set; } = "";
 
     /// <summary>The bundle's tag; null if it no longer exists.</summary>
@@ -44,7 +44,7 @@ public sealed class DownloadableDataTagHash128
     };
 }
 
-/// <summary>Keeps track of the content server's latest version, and of the hash that each bundle must have.</summary>
+/// <summary>Keeps track of the latest version of the server's content, and of the hash that each bundle must have.</summary>
 public sealed class DownloadableDataVersioning : IDisposable
 {
     public const string DOWNLOADABLE_DATA_TAG_HASH_128_FILE_NAME = "downloadableDataTagsHash128FileName.json";

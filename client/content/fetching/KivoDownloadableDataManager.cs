@@ -3,7 +3,7 @@ using Zorvik.Kivo.Catalogs;
 
 namespace Zorvik.Kivo.DownloadableData;
 
-/// <summary>Downloads the circuits of the series.</summary>
+/// <summary>Downloads the game's circuits.</summary>
 public sealed class KivoDownloadableDataManager : DownloadableDataManager
 {
     /// <summary>Returns the circuit in a bundle. The bundle's name, up to a "_", is the name of the circuit's level.</summary>

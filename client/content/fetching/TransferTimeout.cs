@@ -7,7 +7,7 @@ internal sealed class TransferTimeout
 {
     public const double MaxIdleSeconds = 10.0;
 
-    /// <summary>Number of bytes that must arrive within `MaxIdleSeconds`. Even the slowest transfers are faster.</summary>
+    /// <summary>Number of bytes that must arrive within `MaxIdleSeconds`. Even very slow connections transfer more.</summary>
     private const int MinBytes = 100;
 
     private long _bytes;

@@ -93,7 +93,7 @@ public partial class OdrManager
         DebugLog("CancelAllRequests");
     }
 
-    /// <summary>Called when the game ends.</summary>
+    /// <summary>Cancels all requests when the game ends.</summary>
     public void Shutdown()
     {
         if (_simulate) CancelAllRequests();

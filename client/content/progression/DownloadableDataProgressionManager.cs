@@ -22,7 +22,7 @@ public partial class DownloadableDataProgressionManager : Component
     [Authored] internal string _dowloadableDataBackgroundMenuAssetBundleName = "gui/kivo/templates/downloadabledata/downloadabledatabackgroundmenu";
     [Authored] internal List<DownloadableDataTagsByLevel> _dowloadableDataTagsByLevel = [];
 
-    /// <summary>The content that players need from a certain level.</summary>
+    /// <summary>The content that is needed once the player has reached a certain level.</summary>
     [Storable]
     public sealed class DownloadableDataTagsByLevel
     {

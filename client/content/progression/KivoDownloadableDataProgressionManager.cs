@@ -30,7 +30,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
 
     private bool _waitMenuAnswer, _dialogButtonDownloading;
 
-    /// <summary>A track, and the progress in a league up to which players don't have to download it for duels.</summary>
+    /// <summary>A track, and the progress in a league at which players must download it for duels.</summary>
     [Storable]
     public sealed class TrackUIDLeagueInfos
     {
@@ -107,7 +107,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
         events.AddRange((Races?.ConstructEventsArray() ?? []).Where(races => races.GameMode == gameMode && races.MinimumLeagueID >= leagueTierMin));
     }
 
-    /// <summary>Returns the progress in a league up to which players don't have to download a track for duels; 0 if the track isn't listed.</summary>
+    /// <summary>Returns the progress in a league at which players must download a track for duels; 0 if the track isn't listed.</summary>
     public float FindLeagueProgressionPercent(int trackUID) => _TrackInfosToForceDownload.Find(info => info.TrackUID == trackUID)?.LeagueProgressionPercent ?? 0f;
 
     /// <summary>Returns the tracks that can be raced immediately, including those that ship with the game.</summary>

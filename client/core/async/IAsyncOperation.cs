@@ -110,7 +110,7 @@ public class IAsyncOperation
         if (IsSuccessFull) _FireDoneEvent();
     }
 
-    /// <summary>Ends a run without raising the event.</summary>
+    /// <summary>Ends a run without raising <see cref="Done"/>.</summary>
     internal void _End()
     {
         _isRunning = false;

@@ -28,7 +28,7 @@ internal sealed class OperationRoutine(AsyncOperationManager manager, IAsyncOper
         if (operation.IsRunning) operation._SetError($"{error.GetType().Name}: {error.Message}");
     }
 
-    /// <summary>Called when the routine was stopped. The operation would never end otherwise.</summary>
+    /// <summary>Ends the operation if the routine stops before the body has ended.</summary>
     public void Dispose()
     {
         if (!_isStarted || _isEnded) return;

@@ -89,9 +89,7 @@ public static class NoAllocStringHelper
 
     internal static char SignOf(float sign) => sign < 0f ? '-' : '+';
 
-    /// <summary>
-    /// Writes the seconds right-aligned to the first `width` characters, with the sign before them, followed by a point and the hundredths.
-    /// </summary>
+    /// <summary>Writes the sign and the seconds, right-aligned in the first `width` characters, then a point and the hundredths.</summary>
     internal static void PutSeconds(char[] str, TimeSpan time, int digitCount, int width, char sign, int hundredths)
     {
         Span<char> digits = stackalloc char[digitCount];

@@ -171,7 +171,7 @@ public sealed class LoopHandlingThread
             ExecuteFunctions();
             Interlocked.Decrement(ref _helpers);
         }
-        // A new step may have begun while this helper was still counted, and may therefore have started one helper too few.
+        // A step that began while this helper was still counted may lack one helper. This thread then continues as that helper.
         while (HasFunctions && TryAddHelper());
     }
 
