@@ -140,7 +140,7 @@ public sealed partial class AvoidanceSystem
                 if (repulsion > 0f)
                 {
                     ComputeProjection(container, opponent.Dynamics, map, out start, out end);
-                    // Don't cross directly behind another car.
+                    // A car just ahead also blocks the road on its far side, so that the driver doesn't cross over behind it.
                     if (nose >= 0f && nose <= _raceAvoidanceSettings.MinNoseToTailToCross)
                     {
                         if (opponent.LocalOffsetX < 0f) start = 0;

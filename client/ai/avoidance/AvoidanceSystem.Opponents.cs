@@ -54,7 +54,7 @@ public sealed partial class AvoidanceSystem
         for (int i = 0; i < entries.Length; i++)
         {
             if (entries[i].Dynamics is not { IsDestroyed: false } dynamics || _noAvoidanceDynamics.Contains(dynamics)) continue;
-            // When a car has left, the following entries have moved up.
+            // When a car has left the race, the entries after it have moved up, but `opponents` still contains it.
             OpponentAvoidanceData? opponent = opponents[i];
             if (!ReferenceEquals(opponent.Dynamics, dynamics) && !_dynamicsToOpponentData!.TryGetValue(dynamics, out opponent)) continue;
             Update(opponent, in entries[i], in look);

@@ -48,8 +48,8 @@ public sealed partial class AvoidanceSystem
     }
 
     /// <summary>Returns the room for overtaking on each side, in metres; 0 for none. This is the smallest room on any of the maps.</summary>
-    /// <param name="leftPathBorderOffset">Metres from the free stretch on the left to the right edge of the road.</param>
-    /// <param name="rightPathBorderOffset">Metres from the free stretch on the right to the left edge of the road.</param>
+    /// <param name="leftPathBorderOffset">Metres between the right edge of the road and the free stretch on the left.</param>
+    /// <param name="rightPathBorderOffset">Metres between the left edge of the road and the free stretch on the right.</param>
     public bool FindClearPathForOvertaking(float vehicleWidth, float maxClearRepulsion,
         out float leftWidth, out float leftPathBorderOffset, out float rightWidth, out float rightPathBorderOffset)
     {

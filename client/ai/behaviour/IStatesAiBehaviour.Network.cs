@@ -63,7 +63,7 @@ public abstract partial class IStatesAiBehaviour
         && float.IsFinite(message.LongitudinalVelocity) && float.IsFinite(message.AnticipatedVelocity) && float.IsFinite(message.FrameCount)
         && float.IsFinite(message.RacingLineLerpCoefficient);
 
-    /// <summary>Returns the item of the previous message in place of an unknown one.</summary>
+    /// <summary>Logs that a message refers to an unknown racing line item, and returns the item of the previous message instead.</summary>
     private RacingLineItem? UsePreviousItem(int index)
     {
         Logger.LogWarning(nameof(IStatesAiBehaviour), $"TryFindItem failure {index}");

@@ -111,7 +111,7 @@ public abstract partial class IAiManager
         manager.OnDataComputed(Clock.GameTime);
     }
 
-    /// <param name="ahead">Seconds from now on each car's own clock.</param>
+    /// <param name="ahead">Seconds from now, measured by each car's own clock.</param>
     private bool IsDataExtrapolationNeeded(float ahead)
     {
         foreach (IStatesAiBehaviour behaviour in _aiBehaviours)

@@ -18,7 +18,7 @@ public abstract partial class IAiManager
     }
 
     /// <summary>
-    /// Whether the cars were placed before they had drivers. Initially true, because the event may have been raised before the manager existed.
+    /// Whether the cars were placed before they had drivers. Initially true, because they may have been placed before the manager existed.
     /// </summary>
     private bool _wasVehiclePlaced = true;
     private object? _vehiclePlacementData;

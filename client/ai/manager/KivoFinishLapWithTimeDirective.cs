@@ -11,7 +11,7 @@ public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, 
     /// <summary>Fraction of the lap in which the car's speed isn't changed.</summary>
     private const float _lastLapPercentToAdjustSpeed = 0.7f;
 
-    /// <summary>Metres before the line in which no car is slowed down.</summary>
+    /// <summary>Length in metres of the stretch before the finish line in which no car is slowed down.</summary>
     private const float _minRemainingDistanceToSlowDown = 20f;
 
     /// <summary>The speed in m/s that is required of cars that are already late.</summary>

@@ -31,8 +31,8 @@ public sealed partial class OvertakingHandler
     }
 
     /// <summary>Measures the smallest room on both sides over a distance ahead. Returns false if neither side is wide enough now.</summary>
-    /// <param name="rightPathBorderOffset">Metres from the free stretch on the right to the left edge of the road.</param>
-    /// <param name="leftPathBorderOffset">Metres from the free stretch on the left to the right edge of the road.</param>
+    /// <param name="rightPathBorderOffset">Metres between the left edge of the road and the free stretch on the right.</param>
+    /// <param name="leftPathBorderOffset">Metres between the right edge of the road and the free stretch on the left.</param>
     public bool GetAvailableOvertakingCorridors(float rightWidth, float rightPathBorderOffset, float leftWidth, float leftPathBorderOffset,
         float minWidth, float distanceToCheck, out OvertakingCorridorResults overtakingCorridorResults)
     {

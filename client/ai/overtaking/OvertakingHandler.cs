@@ -59,7 +59,9 @@ public sealed partial class OvertakingHandler
     public float GetOvertakingMinWidth(float lateralCautionCoef) =>
         AvoidanceSystem.VehicleWidth + AvoidanceSystem.LateralMinSafetyDistance * lateralCautionCoef;
 
-    /// <param name="isOvertakingStarting">True when overtaking starts: the path past the new target has just been checked.</param>
+    /// <param name="isOvertakingStarting">
+    /// Whether overtaking is just starting. If so, the path past the new target has already been checked; otherwise it still has to be.
+    /// </param>
     public bool TryChangeOvertakingTarget(OvertakingCandidateData? newOvertakingTarget, bool isOvertakingStarting)
     {
         if (newOvertakingTarget == _currentOvertakingTarget) return false;

@@ -17,10 +17,10 @@ public class AssistanceStateSettings(int uniqueID) : DrivingStateSettings(unique
     [DtdSerializeField] internal float _steeringTargetDistanceCoef = 1.5f;
     [DtdSerializeField] internal float _steeringAnticipationCoef = 0.5f;
 
-    // The assistance steers less while the player overtakes.
+    // Whether the assistance steers less while the player overtakes.
     [DtdSerializeField] internal bool _disableSteeringAssistWhenOvertaking = true;
 
-    // Define when the player counts as overtaking, and the factor on the assistance's steering speed meanwhile. Times are in seconds.
+    // These determine when the player counts as overtaking, and the factor on the assistance's steering speed meanwhile. Times are in seconds.
     [DtdSerializeField] internal float _steeringAssistanceDisablingUpdatePeriod = 0.5f;
     [DtdSerializeField] internal float _overtakingTryMinTTC = 1f;
     [DtdSerializeField] internal float _overtakingTryMinSI = 0.5f;

@@ -17,7 +17,8 @@ public sealed class AvoidanceInfluenceSettings
     [DtdSerializeField] internal float _maxTtcToAvoid = 6f;
 
     /// <summary>
-    /// Cars behind with a shorter time to contact don't repel. Values up to 0 have no effect, because negative times are ignored anyway.
+    /// Cars behind whose time to contact is below this value don't repel. Values up to 0 have no effect, because cars behind with a negative time
+    /// never repel.
     /// </summary>
     [DtdSerializeField] internal float _minTtcForRearObstacles = -0.3f;
 

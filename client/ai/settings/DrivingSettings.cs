@@ -55,7 +55,9 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
     [DtdSerializeField] internal float _fakedVelocityCoef = 0.8f;
     [DtdSerializeField] internal Vector2 _simplifiedBrakingExtraAeroDampingScaleRange = new(1f, 10f);
 
-    /// <summary>Positions of the brake pedal.</summary>
+    /// <summary>
+    /// The positions of the brake pedal at which the first and the second value of <see cref="_simplifiedBrakingExtraAeroDampingScaleRange"/> apply.
+    /// </summary>
     [DtdSerializeField] internal Vector2 _simplifiedExtraDampingBrakingRange = new(0.3f, 0.9f);
     [DtdSerializeField] internal float _simplifiedBrakingDistanceCoef = 1f;
     [DtdSerializeField] internal Vector2 _oversteeringRange = new(0f, 2f);

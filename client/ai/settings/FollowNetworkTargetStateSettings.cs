@@ -7,8 +7,8 @@ namespace Zorvik.Ai.Settings;
 /// </summary>
 public class FollowNetworkTargetStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
-    // The car's speed can have a limit while the two games differ by less than the first two values, in steps and in metres. If they differ by more
-    // steps than the last value, the speed isn't adjusted to the other game.
+    // While the two games differ by less than the first value in steps and by less than the second in metres, the car's speed can have a limit. If
+    // they differ by more than the third value in steps, the speed isn't adjusted to the other game.
     [DtdSerializeField] internal float _deltaFrameTrustThreshold = 30f;
     [DtdSerializeField] internal float _deltaDistanceTrustThreshold = 7f;
     [DtdSerializeField] internal float _maxFrameTrustThreshold = 200f;

@@ -2,7 +2,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>Settings for how strongly a path moves away from a car alongside. Distances are multiples of the lateral caution distance.</summary>
+/// <summary>
+/// Settings for how strongly a path moves away from a car alongside. Distances are multiples of the lateral caution distance, unless stated
+/// otherwise.
+/// </summary>
 public sealed class PathAvoidanceSettings
 {
     [DtdSerializeField] internal Vector2 _approachingLateralCautionDistanceCoefRange = new(0.2f, 1.5f);
