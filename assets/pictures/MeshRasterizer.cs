@@ -69,7 +69,7 @@ public sealed class MeshRasterizer
         return this;
     }
 
-    /// <summary>Sets the sky's colour by the view direction, and that of the ground at height 0 by its position.</summary>
+    /// <summary>Sets the background: the sky's colour for each view direction, and the colour of the ground at height 0 for each position.</summary>
     public MeshRasterizer Behind(Func<Vector3, Color> sky, Func<Vector3, Color> ground)
     {
         (_sky, _ground) = (sky, ground);

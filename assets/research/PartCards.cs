@@ -120,8 +120,8 @@ internal static class PartCards
         front._animPi = Clips(front._pi, new ClipBuilder(front._animPiName, front._pi).Pop(front._pi, 0.35f, from: 0.6f));
         UiKit.Control<Button>(front.GetComponent<Image>()!).OnClick(overview.SkipAnim).Navigation = new Navigation { Mode = NavigationMode.None };
 
-        // Clips find their targets by name. They run on the card's copy of the template, which is called FrontName, so the template needs this name
-        // while they are built.
+        // Clips find their targets by name. At run time, the card clones this template and names the copy FrontName, so the template needs the same
+        // name while the clips are built.
         string name = front.Name;
         front.Name = RnDPartOverview.FrontName;
         (overview._levelClipName, overview._endClipName) = ("New level", "Done");

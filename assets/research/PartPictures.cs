@@ -4,7 +4,7 @@ using Zorvik.Assets.Ui;
 namespace Zorvik.Assets.Catalogs;
 
 /// <summary>
-/// Icons for each type of part, and for the car's whole set of parts: balanced, speed or downforce. They are white, so that screens can tint them.
+/// Icons for each type of part, and for the categories of decks: balanced, speed and downforce. They are white, so that screens can tint them.
 /// </summary>
 internal sealed class PartPictures : ContentPiece
 {

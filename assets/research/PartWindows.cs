@@ -152,7 +152,7 @@ internal static class PartWindows
 
     private static HorizontalLayout Middle(Component parent, float height) => UiKit.Row(parent, 30f, UiAnchor.MiddleCenter).Sized(height: height);
 
-    /// <summary>Returns a localized text that code will show, and records that its ID is used.</summary>
+    /// <summary>Returns the localized text with this ID, for a component that shows it later. Also records that the ID is used.</summary>
     internal static LocalizedString Text(string id)
     {
         UiKit.UsedTextIds.Add(id);

@@ -4,9 +4,10 @@ using Zorvik.Network;
 namespace Zorvik.Assets.Series;
 
 /// <summary>
-/// The IDs of the game's records. If a type has several records, the constant is the first ID, to which for example a team's own ID is added. Saved
-/// games and servers use these IDs, so they must never change, even if an entry moves in its list. New circuits get the next free number. The numbers
-/// that are added for new drivers and tyres start at 100, for new teams at 110, because lower ones can conflict with other records.
+/// The IDs of the game's records. If a type has several records, the constant is the first ID, to which each entry's own Id is added, for example
+/// <see cref="TeamPlan.Id"/>. Saved games and servers use the resulting IDs, so they must never change, even if an entry moves in its list. A new
+/// circuit gets the next free Id. New drivers and tyres get an Id of at least 100, and new teams one of at least 110, because lower ones can conflict
+/// with other records.
 /// </summary>
 internal static class SeriesIds
 {
@@ -47,7 +48,7 @@ internal static class SeriesIds
     public const int GrandPrixRaces = 26300;
     public const int RaceEvents = 26400;
 
-    /// <summary>The duels of each circuit, which are open from the circuit's league on.</summary>
+    /// <summary>The duels on each circuit, which require the circuit's league or a better one.</summary>
     public const int DuelEvents = 26410;
 
     /// <summary>The first laps of grands prix, their last laps, and qualifying.</summary>
@@ -102,7 +103,9 @@ internal static class SeriesIds
     /// <summary>Events around one car, one each month.</summary>
     public const int CarEvents = 79100;
 
-    /// <summary>The world map: its car dealer and its zones. Tracks have the same IDs there as in the series, so that laps count for both.</summary>
+    /// <summary>
+    /// The world map: its car dealer and its zones. Tracks have the same IDs on the map as in other races, so that laps count for both.
+    /// </summary>
     public const int MapDealer = 27100, MapZones = 27101;
 
     /// <summary>Tracks in the opposite direction of a circuit, and their races, by circuit.</summary>

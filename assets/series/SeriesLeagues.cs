@@ -11,8 +11,9 @@ internal static class SeriesLeagues
 
     public const int MaxCups = 9999;
 
-    // Performance indices of rivals, from the lowest league to the highest. Players who have equipped a league's rewards are among its strongest.
-    // Players who have just finished the tutorial, with a single better part, are among the weakest of the first real league.
+    // Performance indices of rivals: the minimum in the lowest league, the increase per league, and the range within a league. Players who have
+    // equipped a league's rewards are about as strong as its strongest rivals. Players who have just finished the tutorial, with a single better
+    // part, are about as strong as the weakest rivals in the league after the tutorial's.
     private const int MinIndex = 90, IndexPerLeague = 60, IndexRange = 120;
 
     public static int Count => FirstCups.Length;

@@ -142,7 +142,9 @@ internal sealed class ShopPage : IMenuArea
         return column;
     }
 
-    /// <summary>Adds a slot that takes a part of the column's height, as fractions from the bottom.</summary>
+    /// <summary>
+    /// Adds a slot that covers a part of the column's height. The range is given in fractions, from 0 at the bottom to 1 at the top.
+    /// </summary>
     private static T Slot<T>(Component column, float from, float to) where T : IShopTileSlot, new()
     {
         UiRect place = UiKit.Box(column, "Slot");

@@ -192,7 +192,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         UiKit.Arrow(UiKit.Box(page.Body, "Before").At(UiAnchor.MiddleCenter, -530f, 0f, 80f, 80f), isForward: false, panel.OnCategoryLeftArrowPressed);
         UiKit.Arrow(UiKit.Box(page.Body, "Behind").At(UiAnchor.MiddleCenter, 530f, 0f, 80f, 80f), isForward: true, panel.OnCategoryRightArrowPressed);
         page.Action(panel.OnSubmitAction, isMain: true).WithText("MENUMULTIPLAYER_GOON");
-        // All cars of the series are of one class.
+        // All cars in the game belong to class A.
         panel._categories = [new CarCategoryContainer { _classes = [global::Vehicle.Class.A] }];
         panel._onCategorySelected.Bind(next.Open);
 

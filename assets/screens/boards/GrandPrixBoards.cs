@@ -68,7 +68,7 @@ internal sealed class GrandPrixBoards : IScreenTexts
         return board;
     }
 
-    /// <summary>Creates a list for both leaderboards. The screen selects one.</summary>
+    /// <summary>Creates a list that can show the season's or a grand prix's leaderboard. The screen selects which one.</summary>
     public static LeaderboardUIPanel Any(Component parent, out SeasonalDataPanel.LeaderboardUIElements season, out SeasonalDataPanel.LeaderboardUIElements grandPrix)
     {
         var board = Add<LeaderboardUIPanel>(parent);

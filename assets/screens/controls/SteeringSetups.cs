@@ -16,7 +16,7 @@ internal static class SteeringSetups
     /// <summary>Fractions of the full steering range per second with keys, at standstill and at full speed.</summary>
     private static readonly (float Slow, float Fast) _steerRate = (3f, 0.9f), _returnRate = (3f, 1.5f);
 
-    /// <summary>Rate from one side to the other.</summary>
+    /// <summary>Steering rate with keys when the player changes from one side to the other, in fractions of the full range per second.</summary>
     private const float SideToSideRate = 3.5f;
 
     /// <summary>In m/s.</summary>
@@ -57,7 +57,7 @@ internal static class SteeringSetups
         setup._stabilityAssistance = 1f;
     }
 
-    /// <summary>Sets up analogue controls, which are precise around the centre, and fast.</summary>
+    /// <summary>Sets up analogue controls. They steer finely around the centre, and the car's wheels follow them quickly.</summary>
     private static void FillSticks(ControllerSteeringSetup setup, float stabilityAssistance)
     {
         setup._stickResponseCurve = new AnimationCurve(new Keyframe(0f, 0f, 0.45f, 0.45f), new Keyframe(1f, 1f, 1.55f, 1.55f));

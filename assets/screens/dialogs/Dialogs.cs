@@ -68,7 +68,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
     /// <summary>Fits three buttons side by side.</summary>
     private const float ButtonWidth = 276f;
 
-    // Icons with their numbers among the text icons.
+    // Names of the dialog icons, with their indices in the set of icons for texts.
     private static readonly (string Name, int Picture)[] _bodyIcons =
         [("Kivo_Settings", 8), ("Kivo_Info", 28), ("Kivo_Tickets", 3), ("Kivo_ResourcePoints", 0)];
 

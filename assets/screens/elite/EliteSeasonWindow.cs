@@ -151,7 +151,7 @@ internal sealed class EliteSeasonWindow : IMenuArea
         return details;
     }
 
-    /// <summary>Returns a localised text that code will show, and records that its ID is used.</summary>
+    /// <summary>Returns the localized text with this ID, for a component that shows it later. Also records that the ID is used.</summary>
     internal static LocalizedString Text(string id)
     {
         UiKit.UsedTextIds.Add(id);

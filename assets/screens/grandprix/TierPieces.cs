@@ -88,7 +88,9 @@ internal sealed class TierPieces : IScreenTexts
         return infos;
     }
 
-    /// <summary>Adds a card for each type of reward: currencies, parts and stickers as a fan, other items below it.</summary>
+    /// <summary>
+    /// Adds a card for each type of reward. The cards for currencies, parts and stickers form a fan. The others are in a row below it.
+    /// </summary>
     public static GPEventRewardsUI AddCards(UiRect place)
     {
         var cards = place.SceneObject.AddComponent<GPEventRewardsUI>();

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Rendered images of the racing series' cars for loading screens.</summary>
+/// <summary>Rendered images of race cars, for loading screens and as backgrounds of other screens.</summary>
 internal sealed class LoadingPictures : ContentPiece
 {
     public const string Grid = "Grid", Chase = "Chase", Dusk = "Dusk";

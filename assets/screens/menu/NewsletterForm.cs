@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The form for the series' newsletter.</summary>
+/// <summary>The form in which players subscribe to the game's newsletter.</summary>
 internal sealed class NewsletterForm : IScreenTexts
 {
     private const float Width = 1160f, Height = 840f, LabelHeight = 28f, ListHeight = 420f;

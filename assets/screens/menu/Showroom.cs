@@ -210,7 +210,7 @@ internal static class Showroom
         Enclose(panel._innerLimits, 1.5f, 3.1f);
     }
 
-    /// <summary>Sets the limits to an oval around the car, with the corners in clockwise order.</summary>
+    /// <summary>Adds the corners of an oval around the car to the camera's limits, in clockwise order.</summary>
     internal static void Enclose(OrbitalCamLimits shape, float halfWidth, float halfLength)
     {
         const int Corners = 8;

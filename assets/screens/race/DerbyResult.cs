@@ -56,7 +56,7 @@ internal sealed class DerbyResult : IScreenTexts
             .At(UiAnchor.TopLeft, Left, -64f, ListWidth, 76f).WithText(text).Localized();
     }
 
-    /// <summary>Adds the rewards for the race and the player's rank in the competition to a row.</summary>
+    /// <summary>Adds two texts to a row: the rewards for the race and, in a competition, the player's rank.</summary>
     /// <param name="display">
     /// The returned panel is added to this component's object, which is active before the result is shown. Otherwise, the panel would miss rewards
     /// that arrive earlier.

@@ -100,8 +100,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
     }
 
     /// <summary>
-    /// Adds the control that is selected while driving, so that the display receives keys. It is outside the screen, because its focus frame would be
-    /// visible.
+    /// Adds the control that is selected while driving, so that the display receives keys. It is outside the screen to hide its focus frame.
     /// </summary>
     private static SceneObject Keys(Component screen)
     {

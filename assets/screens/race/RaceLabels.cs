@@ -20,8 +20,8 @@ internal sealed partial class RaceLabels : IScreenTexts
     ];
 
     /// <summary>
-    /// Adds the labels of a race. Races of the series mark up to three cars behind the player. Other races mark only the nearest one, and also the
-    /// next checkpoint.
+    /// Adds the labels of a race. Duels, single races and grands prix mark up to three cars behind the player. Other races mark only the nearest one,
+    /// and also the next checkpoint.
     /// </summary>
     public static void AddTo(SceneObject level, bool isOfSeries)
     {
