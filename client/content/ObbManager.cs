@@ -55,7 +55,7 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
     /// <summary>Items by the bundle's path in lower case, with forward slashes.</summary>
     public sealed class ItemDictionary : SerializableDictionary<string, Item>;
 
-    /// <summary>Fetches the file before the game begins. The name is empty because it is never displayed.</summary>
+    /// <summary>Fetches the file before the game begins. The operation's name is empty because it is never displayed.</summary>
     public sealed class ObbPrefetchOperation(ObbManager manager) : IAsyncOperation
     {
         public override string FormatName => "";

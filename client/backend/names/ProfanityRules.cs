@@ -18,7 +18,7 @@ public sealed class CircumventingPreventer : StoredRecord
     }
 }
 
-/// <summary>Decides which names players may use. Names must be in the same case as the lists.</summary>
+/// <summary>Decides which names players may use. Comparisons are case-sensitive: a name must be in the same case as the forbidden names.</summary>
 public sealed class ProfanityRules : StoredRecord
 {
     [DtdSerializeField] internal List<CircumventingPreventer>? _circumventingPreventers = [];

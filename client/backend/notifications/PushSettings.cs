@@ -73,7 +73,7 @@ public sealed class LeaguePushSettings
     public float PushHoursBeforeSeasonEnd => _pushHoursBeforeSeasonEnd;
 }
 
-/// <summary>Settings for notifications about the series' tournaments.</summary>
+/// <summary>Settings for notifications about e-sports tournaments.</summary>
 [Storable]
 public sealed class EsportsPushSettings
 {

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.NFIs;
 
 namespace Zorvik.Network;
 
-// The response also lists the game data that has changed since this device's copy.
+// The response to the sign-in also lists the game data files that have changed since the version on this device.
 public sealed partial class GSAuthenticateRequest
 {
     private readonly int _originDatabaseVersion = DatabaseManager.TryGetInstance?.Database.Version ?? 0;

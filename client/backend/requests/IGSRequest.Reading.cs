@@ -6,7 +6,7 @@ namespace Zorvik.Network;
 // Reads what most responses contain: parts of the player's data, and rewards.
 public abstract partial class IGSRequest
 {
-    /// <summary>Passes the player's data in the response to a part of the profile.</summary>
+    /// <summary>Updates a part of the player's profile with the data from the response. Returns false if the data is invalid.</summary>
     protected bool Read(JSONNode data, string name, Func<JSONNode?, bool> part)
     {
         if (part(data[Keys.JsonKey.Value])) return true;

@@ -17,7 +17,7 @@ public abstract partial class IGSRequest(string? id = null)
 
     public bool IsSuccess => _isSuccess;
 
-    /// <summary>Whether the game's rules refuse the request. The rest of the game isn't affected.</summary>
+    /// <summary>Whether the game's rules refuse the request. The requests that wait behind it continue as usual.</summary>
     public bool IsRejected { get; private set; }
 
     /// <summary>Whether the caller has been notified of the result.</summary>

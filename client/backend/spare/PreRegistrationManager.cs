@@ -32,7 +32,8 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
 
     public static bool IsAlive(PreRegistrationCase preRegistrationCase) => preRegistrationCase > PreRegistrationCase.Over;
 
-    /// <param name="upgraded">Whether it is the better car.</param>
+    /// <summary>Returns the car that the player will get as the reward; null if there is none.</summary>
+    /// <param name="upgraded">Whether it is the upgraded car instead of the regular one.</param>
     public ModelDescription? GetPendingPreRegistrationVehicle(out bool upgraded)
     {
         upgraded = _preRegistrationVehicleReward is { Upgraded: true };

@@ -67,8 +67,8 @@ public sealed class NumericCondition : Condition
     };
 
     /// <summary>
-    /// Returns whether the player's balance is above, or below, an item's price by at least the set amount. False if the item has no price in that
-    /// currency.
+    /// Returns whether the player's balance is above an item's price, or below it, by at least the set amount. `_purchasableComparison` decides which
+    /// of the two is checked. False if the item has no price in that currency.
     /// </summary>
     private bool EvaluatePurchasable()
     {

@@ -8,8 +8,8 @@ using Zorvik.Network;
 namespace GameSettings;
 
 /// <summary>
-/// Posts that the player has reached a level or won a championship, and first connects to the network if necessary. If connecting is cancelled or
-/// fails, the callback isn't called; after a failure the player sees an error.
+/// Publishes a post about a level that the player has reached, or a championship that they have won. Connects to the network first if necessary. If
+/// connecting is cancelled or fails, the callback isn't called; after a failure the player sees an error.
 /// </summary>
 public sealed class FacebookShareAgent : ISocialNetworkIncentiveAgent
 {

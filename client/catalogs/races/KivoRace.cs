@@ -8,7 +8,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
-/// <summary>One race of the series: its track, its mode, its rivals and its length.</summary>
+/// <summary>A race outside the world map: its track, its mode, its rivals and its length.</summary>
 public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurchasable
 {
     internal const float StandardRollingStartTime = 0.975f;
@@ -99,7 +99,7 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
 
     public GameManager.DunvikGameModes GetGameMode(RaceModeModifier modifier) => _gameMode;
 
-    /// <summary>Always returns the same type, because the series only races on circuits.</summary>
+    /// <summary>Always returns the same type, because these races are all on circuits.</summary>
     public RoadType GetRoadType() => RoadType.Circuit;
 
     public string GetItemId() => $"{_uniqueID}";

@@ -16,8 +16,8 @@ public enum KivoTrackType
 }
 
 /// <summary>
-/// A circuit in the catalog: its display data, its scene, and the tuning of cars and AI drivers for it. The class for its road has the same name, in
-/// `track/scenery/circuit`.
+/// A circuit in the catalog: its display data, its scene, and the tuning of cars and AI drivers for it. The track in that scene is a different class
+/// of the same name, in `track/scenery/circuit`.
 /// </summary>
 public sealed class KivoTrack(int uniqueID) : StoredRecord, ITrack, IUnique
 {

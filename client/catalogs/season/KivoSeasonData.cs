@@ -53,7 +53,8 @@ public sealed class KivoSeasonData : StoredRecord, IUnique
     public KivoHelmet? GetHelmetByUID(int helmetId) => _helmets.FindValue(helmet => helmet.UniqueID == helmetId);
 
     /// <summary>
-    /// Returns the position of the team whose driver wears the helmet; the number of teams if no driver wears it, and -1 if the team is unknown.
+    /// Returns the position in <see cref="TeamsOrder"/> of the team whose driver wears the helmet; the number of teams if no driver wears it, and -1
+    /// if the team is unknown.
     /// </summary>
     public int GetTeamOrderForHelmetId(int helmetId)
     {

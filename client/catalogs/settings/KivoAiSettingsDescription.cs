@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Catalogs.AiSettings;
 
-/// <summary>Settings of the AI drivers of the series.</summary>
+/// <summary>Settings for AI drivers in the racing series.</summary>
 public sealed class KivoAiSettingsDescription : AiSettingsDescription
 {
     public KivoAiSettingsDescription()

@@ -16,7 +16,7 @@ public sealed class KivoGameSettingsCatalogData : IDatabaseData
     public void OnPostDeserialize(ICatalog catalog) => _description?.OnPostDeserialize(catalog);
 }
 
-/// <summary>The game-wide settings of the series.</summary>
+/// <summary>The settings of the game outside the world map, for example for duels, advertisements and the tutorial.</summary>
 public sealed partial class KivoGameSettingsCatalog
     : ICatalog<KivoGameSettingsCatalog, KivoGameSettingsCatalogData, KivoGameSettingsCatalogBuilder>
 {

@@ -8,7 +8,7 @@ public sealed class KivoAiModifier : StoredRecord
 {
     [DtdSerializeField] internal float _piCoefficient;
 
-    /// <summary>The offset to the performance index, as a fraction of the index.</summary>
+    /// <summary>The offset to the rivals' performance index, as a fraction of the index.</summary>
     public float PiCoefficient => _piCoefficient;
 }
 
