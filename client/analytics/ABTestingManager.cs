@@ -48,7 +48,7 @@ public sealed class ABTestingManager : Singleton<ABTestingManager>
         _ => 1f,
     };
 
-    /// <summary>Called after each attempt to sign the player in.</summary>
+    /// <summary>Called after each attempt to sign the player in. Raises <see cref="EngagementDone"/> if it has succeeded.</summary>
     public void EngagePlayer(IPlayerProfile? profile, bool isSuccess)
     {
         if (!isSuccess) return;

@@ -57,7 +57,7 @@ public static class PurchaseAnalyticsHelper
         service.CancelPurchase(Player, record);
     }
 
-    /// <summary>Reports that a job for which the player has paid is complete.</summary>
+    /// <summary>Reports that work for which the player has already paid, such as a repair, is complete.</summary>
     public static void SendTerminatePurchaseAnalytics(QuorPurchaseContext[] contexts)
     {
         if (TryGetShopService() is not { } service) return;
@@ -66,7 +66,7 @@ public static class PurchaseAnalyticsHelper
         service.TerminatePurchase(Player, record);
     }
 
-    /// <summary>Called when the player has left the cash shop.</summary>
+    /// <summary>Reports a visit to the cash shop. Called when the player has left it.</summary>
     public static void SendCashShopOpenedAnalytics(bool userHasPurchased, ISet<string> itemsIdClicked)
     {
         if (TryGetShopService() is not { } service) return;

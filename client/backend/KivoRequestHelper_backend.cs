@@ -9,8 +9,7 @@ using Achievement = Zorvik.Achievements.Achievement;
 namespace Network;
 
 /// <summary>
-/// Sends the series' requests to its backend, and the world map's requests to the career's services. Requests that the series doesn't need fail
-/// immediately.
+/// Sends the world map's requests to the career's services, and the others to the backend. Requests for which the game has no use fail immediately.
 /// </summary>
 public sealed partial class KivoRequestHelper_backend : IRequestHelper
 {
@@ -37,7 +36,7 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         else callback.Alive?.Invoke(false, achievement, null);
     }
 
-    /// <summary>Requests the open events. Signs the career in first if necessary.</summary>
+    /// <summary>Requests the world map's open events. Signs the player in to the career's services first if necessary.</summary>
     public void PerformGetAvailableEvents(
         IPlayerProfile profile, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null,
         IHttpRequestEmitter? requestEmitter = null) => CareerConnection.WithCareer(career =>

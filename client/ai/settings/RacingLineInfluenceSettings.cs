@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>The attraction of each position across the road.</summary>
+/// <summary>Settings for how strongly each position across the road attracts a driver.</summary>
 public sealed class RacingLineInfluenceSettings
 {
     [DtdSerializeField] internal float _racingLineCenterAttraction = 30f;

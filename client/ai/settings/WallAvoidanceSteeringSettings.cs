@@ -16,7 +16,7 @@ public sealed class WallAvoidanceSteeringSettings
     [DtdSerializeField] internal Vector2 _innerWallAvoidanceDistanceRange = new(0f, 1f);
     [DtdSerializeField] internal Vector2 _innerWallAvoidanceSteeringCoefRange = new(1f, 0.33f);
 
-    /// <summary>Position of the assumed nose, as a multiple of the distance from the car's centre to its nose.</summary>
+    /// <summary>When the car's distances to the edges are predicted, the distance from its centre to its nose is multiplied by this factor.</summary>
     [DtdSerializeField] internal float _vehicleNoseOffsetCoef = 1.2f;
 
     /// <summary>The fraction of the speed that remains while the car steers away from the outer wall.</summary>

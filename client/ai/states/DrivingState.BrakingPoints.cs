@@ -45,7 +45,7 @@ public abstract partial class DrivingState<T>
             if (previousCurve is not null && previousCurve.CurveSide == curve.CurveSide
                 && MathF.Abs(previousCurve.CurveEndDistance - curve.CurveEndDistance) < sameEnd)
             {
-                // Both braking points belong to the same bend.
+                // Both braking points belong to the same bend, so the second one isn't needed.
                 curve.Invalidate();
                 point.Invalidate();
                 continue;

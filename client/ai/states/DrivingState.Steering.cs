@@ -110,7 +110,10 @@ public abstract partial class DrivingState<T>
             Dynamics.SteeringControl.GetPositionFromAngle(angle), DrivingSettings.SteeringChangeSpeed, deltaTime);
     }
 
-    /// <summary>Returns the steering angle for the chord of a circle, in radians.</summary>
+    /// <summary>
+    /// Returns the steering angle for a bend of this radius, in radians. It is the angle that a chord spans at the centre of the bend: the longer the
+    /// chord, the more the car steers.
+    /// </summary>
     protected float GetSteeringAngleFromCurvatureRadius(float curvatureRadius)
     {
         float length = GetCordLength(curvatureRadius);
@@ -166,7 +169,7 @@ public abstract partial class DrivingState<T>
     }
 
     /// <summary>
-    /// Predicts the distances from the car's outline to the edges of the road at a time ahead, in metres. Returns false beyond the path.
+    /// Predicts how far the car's outline will be from the edges of the road after this time, in metres. Returns false if the path ends before that.
     /// </summary>
     protected bool TryGetWallAvoidanceExtrapolatedData(
         float extrapolationTime, out float distanceToLeftWall, out float distanceToRightWall)

@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>Follows the car's lateral position in the other game. Lateral distances are in metres to the right of the racing line.</summary>
+/// <summary>Follows the car's lateral position in the other player's game. Lateral distances are in metres to the right of the racing line.</summary>
 public abstract partial class FollowNetworkTargetState<T>
 {
     private float _lastSyncedLateralDeviationDistance;

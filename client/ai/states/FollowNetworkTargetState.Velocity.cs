@@ -3,8 +3,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Follows the car's position along the road in the other game. Changes the requested speed, the acceleration and the damping: a car that is behind
-/// speeds up, and a car that is ahead slows down.
+/// Follows the car's position along the road in the other player's game. Changes the requested speed, the acceleration and the damping: a car that is
+/// behind speeds up, and a car that is ahead slows down.
 /// </summary>
 public abstract partial class FollowNetworkTargetState<T>
 {

@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>Assists a human player in the series' cars. In races of the tutorial, also sets the car's extra damping and acceleration.</summary>
+/// <summary>Assists a human player. In races of the tutorial, also sets the car's extra damping and acceleration.</summary>
 public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStateSettings stateSettings, int stateId)
     : AssistanceState<AssistanceStateSettings>(aiBehaviour, stateSettings, stateId)
 {

@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 namespace Zorvik.Kivo.Race.AI;
 
 /// <summary>
-/// Blocks a car at the last moment, without weaving. The series' drivers are fair and never use this state: its priority is always 0.
+/// Blocks a car at the last moment, without weaving. The game's AI drivers are fair and never use this state: its priority is always 0.
 /// </summary>
 public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettings stateSettings, int stateId)
     : BlockingState<KivoBlockingStateSettings>(aiBehaviour, stateSettings, stateId)

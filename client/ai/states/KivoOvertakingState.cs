@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>Overtakes in the series' cars. Drivers are more likely to overtake while DRS is available.</summary>
+/// <summary>Overtakes another car. Drivers are more likely to overtake while DRS is available.</summary>
 public sealed class KivoOvertakingState(IAiBehaviour aiBehaviour, KivoOvertakingStateSettings stateSettings, int stateId)
     : OvertakingState<KivoOvertakingStateSettings>(aiBehaviour, stateSettings, stateId)
 {

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>Brings the series' cars back to the race, for example after a spin.</summary>
+/// <summary>Brings the car back to the race, for example after a spin.</summary>
 public sealed class KivoRecoveryState(IAiBehaviour aiBehaviour, KivoRecoveryStateSettings stateSettings, int stateId)
     : RecoveryState<KivoRecoveryStateSettings>(aiBehaviour, stateSettings, stateId)
 {

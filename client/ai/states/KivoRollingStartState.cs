@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>The rolling start in the series' races. In a duel the two rivals drive side by side, and the others stay behind them.</summary>
+/// <summary>Drives the car during a rolling start. In a duel the two rivals drive side by side, and the others stay behind them.</summary>
 public sealed partial class KivoRollingStartState(IAiBehaviour aiBehaviour, KivoRollingStartStateSettings stateSettings, int stateId)
     : RollingStartState<KivoRollingStartStateSettings>(aiBehaviour, stateSettings, stateId)
 {

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>Drives the series' cars from a standing start.</summary>
+/// <summary>Drives the car from a standing start.</summary>
 public sealed class KivoStandingStartState(IAiBehaviour aiBehaviour, KivoStandingStartStateSettings stateSettings, int stateId)
     : StandingStartState<KivoStandingStartStateSettings>(aiBehaviour, stateSettings, stateId)
 {

@@ -18,7 +18,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
     private float _previousPriorityUpdateTime = Never;
     private float _overtakingCancelStartTime = Never;
 
-    /// <summary>Whether the car is changing lane. It counts as doing so while no other car is alongside.</summary>
+    /// <summary>Whether the driver is still changing lanes to overtake. This is assumed while no car is alongside.</summary>
     private bool _isChangingLane;
 
     public OvertakingHandler OvertakingHandler => _overtakingHandler!;

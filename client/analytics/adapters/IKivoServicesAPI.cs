@@ -3,7 +3,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Analytics;
 
-// Events that only exist in the series.
+// The events of the shop, the main menu, missions, the tutorial and customisation.
 
 public interface IKivoShopServiceAPI : IAnalyticsServiceAPI
 {

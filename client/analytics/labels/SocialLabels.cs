@@ -41,7 +41,7 @@ public sealed record SmartInviteHandler : AnalyticsLabel
     }
 }
 
-/// <summary>What the player did with a suggestion.</summary>
+/// <summary>What the player did when the game suggested visiting a social network or sharing a post.</summary>
 public sealed record SocialCarouselAction : AnalyticsLabel
 {
     public static readonly SocialCarouselAction Visit = new("VISIT"), Share = new("SHARE"), Unknown = new("UNKNOWN");

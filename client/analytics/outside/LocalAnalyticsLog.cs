@@ -9,7 +9,7 @@ namespace Analytics;
 
 /// <summary>
 /// Writes events as lines of JSON to a local folder. Nothing leaves the machine. Each event contains the player's properties that have changed since
-/// the previous event. A full file replaces the older file, so the latest events are always available.
+/// the previous event. When the file is full, it is kept as the older file and a new one begins, so the latest events are always available.
 /// </summary>
 public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
 {

@@ -90,7 +90,7 @@ public static class ChallengeTools
         _challengeRaceStartedEvent.Alive?.Invoke(challenge);
     }
 
-    /// <summary>Passes the turn to the other player. The sender's last round ends the challenge.</summary>
+    /// <summary>Passes the turn to the other player. The challenge ends with the last round of the player who sent it.</summary>
     /// <param name="bestTime">Seconds.</param>
     public static void FinishRace(QuorChallengeProfile challenge, float bestTime)
     {
