@@ -44,7 +44,7 @@ public static partial class ReflectionHelpers
         return made;
     }
 
-    /// <summary>Returns the number of items in use, because the array inside a list may be longer than the list.</summary>
+    /// <summary>Returns how many of the items are in use. The internal array of a list may end with unused items.</summary>
     private static int CountOf(object owner, Array items) =>
         owner.GetType().GetField("_size", OwnFields)?.GetValue(owner) is int size ? size : items.Length;
 

@@ -20,7 +20,7 @@ public sealed class StoredPrefsHelper : TrueSingleton<StoredPrefsHelper>
 
     /// <summary>
     /// Replaces a stored text with an empty one. Use this for a text that will be set again: <see cref="DeleteKey"/> doesn't subtract the text's
-    /// length from the total size, which is limited.
+    /// length from the recorded size of all settings, which is limited.
     /// </summary>
     public static void EmptyString(string key)
     {

@@ -10,7 +10,7 @@ public static partial class Utils
 
     /// <summary>
     /// Removes the handlers of destroyed objects from a callback and returns whether any are left. Call it before raising an event. Lambdas that
-    /// capture local variables are always kept, because they belong to a closure.
+    /// capture local variables are always kept, because their target is a closure instead of the destroyed object.
     /// </summary>
     public static bool IsActionValid<T>([NotNullWhen(true)] ref T? action) where T : Delegate
     {

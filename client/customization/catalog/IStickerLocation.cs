@@ -38,7 +38,8 @@ public sealed class StickerLocationDescription : IStickerLocation
 }
 
 /// <summary>
-/// The area for a name or number at a sticker location. The letters have consecutive ids, starting with <see cref="IStickerLocation.Id"/>.
+/// The area for a name or number at a sticker location. Each letter is placed as a separate sticker. The first letter uses the id of this area, and
+/// the others use the ids that follow.
 /// </summary>
 public sealed class AlphaNumericStickerLocation : IStickerLocation
 {

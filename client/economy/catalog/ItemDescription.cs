@@ -100,6 +100,6 @@ public class ItemDescription : TaggedPurchasable
         return json;
     }
 
-    /// <summary>The rewards that are written to the JSON. Packs that store their currencies in separate fields return those.</summary>
+    /// <summary>The rewards that are written to the JSON. Overridden by packs that store the amount of each currency in a separate field.</summary>
     private protected virtual IReadOnlyList<Reward> GivenRewards => _rewards;
 }

@@ -115,7 +115,8 @@ public partial class QuorPurchaseContext
         HasPurchaseCatalog() ? ABTestingManager.GetBuildDelayRatio(Purchasable!) * PurchaseCatalog!.GetBuildDelay(ItemId, Input) : 0f;
 }
 
-/// <summary>For developers: buys any item, with a context that the caller names.</summary>
+/// <summary>For developers: buys any item.</summary>
+/// <param name="context">The first part of the purchase's name for the services. The item's id follows.</param>
 public sealed class QuorPurchaseContextDebug(string context, IPurchasable purchasable, int count, bool instantPurchase)
     : QuorPurchaseContext(purchasable, count, instantPurchase)
 {

@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>An item from the store.</summary>
+/// <summary>The purchase of an item from the store.</summary>
 public sealed class QuorPurchaseContextStore(IQuorStoreItem storeItem, params ReadOnlySpan<object?> customData)
     : QuorPurchaseContext(storeItem.Purchasable, count: 1, instantPurchase: true, customData)
 {

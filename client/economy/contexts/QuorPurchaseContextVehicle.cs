@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 
 namespace Purchase;
 
-/// <summary>A car with its current setup.</summary>
+/// <summary>The purchase of a car with its current setup.</summary>
 public sealed class QuorPurchaseContextVehicle(QuorVehicleProfile vehicleProfile, Description vehicleDescription, IJobsOwnerProfile? ownerProfile)
     : QuorPurchaseContext(vehicleDescription, count: 1, instantPurchase: true, ownerProfile)
 {
@@ -14,7 +14,7 @@ public sealed class QuorPurchaseContextVehicle(QuorVehicleProfile vehicleProfile
     public override string GenerateContext() => GenerateContext(vehicleProfile, vehicleDescription);
 }
 
-/// <summary>A part of a car. Cosmetic parts aren't bought for one car only.</summary>
+/// <summary>The purchase of a part. It applies to one car only, unless the part is cosmetic.</summary>
 public sealed class QuorPurchaseContextPart(QuorVehicleProfile vehicleProfile, PartDescription part, bool forceInstant, IJobsOwnerProfile? ownerProfile)
     : QuorPurchaseContext(part, count: 1, forceInstant, ownerProfile)
 {

@@ -121,7 +121,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
     private static DiscountContainer? ReadStored(string id)
     {
         if (id.Length == 0 || !StoredPrefsHelper.TryGetString(id, out string? entry)) return null;
-        // Older entries contain no included item.
+        // Entries from older versions lack the first field, the id of an included item.
         string[] fields = entry.Split(DiscountContainer.FieldSeparator);
         if (fields.Length == 4) fields = ["", .. fields];
         if (fields.Length != 5 || !long.TryParse(fields[2], NumberStyles.Integer, CultureInfo.InvariantCulture, out long date) || (date & TicksMask) > DateTime.MaxValue.Ticks) return null;

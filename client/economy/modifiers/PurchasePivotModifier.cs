@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Reduces the price per unit the more units are bought at once.</summary>
+/// <summary>Lowers the price per unit when more units are bought at once.</summary>
 public sealed class PurchasePivotModifier : StoredRecord, IPurchaseModifier
 {
     [DtdSerializeField] internal PivotModifier _priceModifier = new("Price");

@@ -117,8 +117,8 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     }
 
     /// <summary>
-    /// Computes the price of each item, with tickets in place of missing currencies. Each item is requested separately, so the prices of the previous
-    /// items are deducted from the wallet first.
+    /// Computes the price of each item, with tickets in place of missing currencies. Each item is requested separately and can only use what the
+    /// previous ones leave in the wallet.
     /// </summary>
     private static Bill[] CreateBills(QuorPurchaseContext[] contexts, WalletProfile wallet)
     {
@@ -151,8 +151,8 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: false);
 
     /// <summary>
-    /// Returns the total refund, based on the latest record of each purchase. If the contexts contain the same purchase twice, the second one uses
-    /// the record before.
+    /// Returns the total refund, based on the latest record of each purchase. If the contexts contain the same purchase twice, its second-latest
+    /// record is used as well.
     /// </summary>
     private static ConsumablesDictionary FindRefund(QuorPurchaseContext[] contexts)
     {
