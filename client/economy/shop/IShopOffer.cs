@@ -81,7 +81,7 @@ public sealed class LeagueShopOffer : IShopOffer
 /// <summary>The pass of a running season.</summary>
 public sealed class SeasonPassOffer : IShopOffer
 {
-    /// <summary>The key of the season's id.</summary>
+    /// <summary>The JSON key under which the season's id is stored.</summary>
     private const string SEASON_YEAR_KEY = "_seasonYear";
 
     private IQuorStoreItem? _storeItem;

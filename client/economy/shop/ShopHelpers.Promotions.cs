@@ -124,7 +124,10 @@ public static partial class ShopHelpers
         && StoredPrefsHelper.TryGetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, out string? stored)
         && DateTime.TryParseExact(stored, DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal, out DateTime end) ? end : null;
 
-    /// <summary>Stores the state of the offer. Its end is stored in the device's local time.</summary>
+    /// <summary>
+    /// Stores whether the player still has to choose a helmet of the offer. Also stores the end of the offer if none is stored yet: one day from now,
+    /// in the device's local time.
+    /// </summary>
     public static void StoreNewSeasonOfferState()
     {
         if (PurchaseDesc?.ContainsPurchasable(NEW_SEASON_OFFER_BUNDLE_ID) != true) return;

@@ -30,7 +30,8 @@ public static partial class ShopHelpers
         : FormatHelper.FormatISOPrice(item.PriceInLocalCurrency, item.IsoCurrencySymbol, setFreeTextifEmpty: true);
 
     /// <summary>
-    /// Returns the item's title. The key of its text only contains the name up to the first underscore, so the packs of all leagues share one title.
+    /// Returns the item's title. Its translation is looked up by the part of the item's name before the first underscore, so the packs of all leagues
+    /// share one title.
     /// </summary>
     public static string FindTitle(IQuorStoreItem item)
     {

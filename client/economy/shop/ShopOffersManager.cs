@@ -49,7 +49,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     /// <summary>Returns the offers. The league's pack comes first.</summary>
     public List<IShopOffer> CurrentOffers() => _currentOffers;
 
-    /// <summary>Creates the offers. Without promotions there are still passes.</summary>
+    /// <summary>Creates the offers. Only passes are offered if there is no data about promotions.</summary>
     public void InitOffers()
     {
         _currentOffers.Clear();
@@ -163,7 +163,9 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
 
     private static bool IsPackAlreadyBought(IQuorStoreItem? pack) => pack is not null && InventoryHelper.IsAlreadyPossessed(pack.Id);
 
-    /// <summary>Returns whether the pass is for sale. Players who already take part in the season may be in any league.</summary>
+    /// <summary>
+    /// Returns whether the player can buy the season's pass. The season may require a league, but only of players who don't take part in it yet.
+    /// </summary>
     private static bool IsPassForSale(GPEventSeasonDescription season, int league)
     {
         if (!SeasonPassHelper.IsEventPassForSale(season)) return false;

@@ -23,7 +23,7 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
     /// <summary>The parts of the grand prix, in the order in which they are driven.</summary>
     [DtdSerializeField, DtdFormerlySerializedAs("_GPEventSeries")] internal List<GPEventSerie> _gpEventSeries = [];
 
-    /// <summary>Each tier has a reward for every league pool.</summary>
+    /// <summary>The reward tiers, by points. Each tier has a reward for every league pool.</summary>
     [DtdSerializeField] internal List<GPEventRewardsWithCondition> _gpEventRewardsWithCondition = [];
 
     private bool _isFaultLogged;

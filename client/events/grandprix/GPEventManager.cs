@@ -68,8 +68,8 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         ?? GetEventSeasonProfile(GetCurSeasonID());
 
     /// <summary>
-    /// Adds a profile to those received from the services, unless it is already among them. This way, changes that the player hasn't seen yet aren't
-    /// lost when the menu requests the profiles again.
+    /// Adds a profile to the list of those received from the services, unless the list already contains it. When the services send the profiles
+    /// again, changes that the player hasn't seen yet are only kept for profiles in this list.
     /// </summary>
     public void AddProfileIfMissing(ISeasonalContentProfile profile)
     {

@@ -4,7 +4,10 @@ using Zorvik.Kivo.Event;
 /// <summary>Stores which season of grands prix the player has selected.</summary>
 public sealed class GPEventSeasonContainer : KivoEventContainer
 {
-    /// <summary>Stored by ID, because each phase of a season has its own agent, which ends with the phase.</summary>
+    /// <summary>
+    /// The ID of the selected season; -1 for none. The agent isn't stored, because each phase of a season has its own agent, which ends with the
+    /// phase.
+    /// </summary>
     private int _curSeasonId = None;
 
     /// <summary>The agent of the selected season; null while no phase of the season is open.</summary>

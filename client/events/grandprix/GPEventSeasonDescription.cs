@@ -19,7 +19,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     [DtdSerializeField] internal List<int> _gpEventDescriptionUIDs = [];
     [DtdSerializeField] internal List<int> _gpEventSpecialDescriptionUIDs = [];
 
-    /// <summary>Each pool's index is its ID.</summary>
+    /// <summary>The league pools. The index of a pool is also its ID.</summary>
     [DtdSerializeField] internal List<PoolMappingData> _poolMappingsData = [];
     [DtdSerializeField] internal GPEventLeagueIdToLeaguePoolId _gpEventLeagueIdToLeaguePoolID = new();
 

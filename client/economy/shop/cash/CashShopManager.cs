@@ -142,7 +142,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     {
         List<HolidaysCashShopPack> agents = [];
         if (SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(agents) != true) return;
-        // An agent may stay active for up to a day after its end, so its dates are checked, too.
+        // The seasonal manager may remove a holiday's packs up to a day too late, so their dates are checked, too.
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
         foreach (HolidaysCashShopPack.PackModificationRule rule in agents.Where(agent => agent.Category == category && agent.Matches(now)).SelectMany(static agent => agent.ModificationRules))
         {

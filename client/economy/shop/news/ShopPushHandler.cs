@@ -90,7 +90,7 @@ public sealed class ShopPushHandler : Component
         else if (Connection is { } connection) connection.ConnectionHandler += OnConnection;
     }
 
-    /// <summary>Subscribes again when the component is re-enabled.</summary>
+    /// <summary>Subscribes to the opening of the free pack. `Init` also calls this, because `_shop` is null until then.</summary>
     protected override void OnEnable()
     {
         if (_shop is { } shop) shop.FreePackOpenedEvent += RefreshDailyShopPush;

@@ -120,7 +120,7 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     private void ClearSlides()
     {
         IsListInitialized = false;
-        // Destroy the slides immediately, because steps are counted by the existing objects.
+        // Destroy the slides immediately, because the scroll view counts each existing slide as a step.
         foreach (TeamShopSlide slide in _slides) DestroyNow(slide.SceneObject);
         _slides.Clear();
     }

@@ -42,7 +42,7 @@ public abstract partial class IShopTile : RnDUIComponent
     public bool IsFullSize { get; set; }
     public bool IsLoaded { get; private set; }
 
-    /// <summary>Whether the tile is one of several in a slider. The slider shows the price instead of the tile.</summary>
+    /// <summary>Whether the tile is one of several in a slider. The slider then displays the price, and the tile itself doesn't.</summary>
     internal bool IsInSlider { get; set; }
 
     /// <summary>The position among the tiles of a slot. Only the tile with the lowest value is visible.</summary>
