@@ -4,7 +4,7 @@ using Zorvik.Common;
 public sealed partial class CursorNavigator
 {
     /// <summary>
-    /// In canvas units. The height correction compares how much ground this vertical distance covers at the cursor and in the middle of the screen.
+    /// Vertical distance, in canvas units. The height correction compares how much ground it covers at the cursor and in the middle of the screen.
     /// </summary>
     private const float HeightProbe = 10f;
 
@@ -84,7 +84,10 @@ public sealed partial class CursorNavigator
         static Ellipse Inscribe(Rect area, Vector2 margin) => new(area.Width / 2f - margin.X, area.Height / 2f - margin.Y, area.Center);
     }
 
-    /// <summary>Returns the size of the canvas in the cursor's units. On wide screens the cursor is scaled up, like the map's icons.</summary>
+    /// <summary>
+    /// Returns the size of the canvas, measured in the cursor's units. These are larger on wide screens, where the cursor is scaled up like the map's
+    /// icons.
+    /// </summary>
     private Vector2 MeasureCanvas()
     {
         Canvas? canvas = _sigthCanvas != null ? _sigthCanvas : Canvas.Of(_sightRoot);

@@ -32,8 +32,8 @@ public sealed class ControllerSteeringSetup : DataAsset
     /// <summary>Length of the input history that detects sudden movements, in sixtieths of a second.</summary>
     [Authored] internal int _inputDeltaBufferSize = 9;
 
-    // More factors of the steering speeds. Above each curve is the range in which it can apply: the first range is for the current steering, the
-    // other two are for its distance from the wanted steering.
+    // Curves with more factors of the steering speeds. Each curve applies only while a value is within the range above it: for the first curve, the
+    // current steering; for the other two, the distance between the current and the wanted steering.
     [Authored] internal Vector2 _inputDeltaSteeringBound = new(0f, 1f);
     [Authored] internal AnimationCurve _inputDeltaVelocityFactorCurve = new();
     [Authored] internal Vector2 _inputSteeringDeltaLowVelocityBound = new(0f, 1f);
@@ -41,7 +41,9 @@ public sealed class ControllerSteeringSetup : DataAsset
     [Authored] internal Vector2 _inputSteeringDeltaHighVelocityBound = new(0f, 1f);
     [Authored] internal AnimationCurve _highSpeedVelocityFactorCurve = new();
 
-    /// <summary>Factor of the steering speed while the player steers to the other side, by how far the car slides.</summary>
+    /// <summary>
+    /// Factor of the steering speed while the steering is still on one side and the player steers to the other. Depends on how far the car slides.
+    /// </summary>
     [Authored] internal AnimationCurve _counterSteeringVelocityFactorCurve = new();
 
     /// <summary>Factor of the steering, by the car's speed in km/h. At high speed, the tyres lose their grip at full lock.</summary>

@@ -18,7 +18,10 @@ public sealed class IntroTouchController : ITouchController
         (EnginePedalPosition, BrakingControlPedalPosition, HandBrakePosition) = (1f, 0f, 0f);
     }
 
-    /// <summary>Returns the player's type of gearbox, because an automatic one would shift from first gear back into neutral on the grid.</summary>
+    /// <summary>
+    /// Returns the same type of gearbox as the player's own controls. The default type, automatic, would shift a car with manual gears from first
+    /// gear back into neutral on the grid.
+    /// </summary>
     public override GearBoxType GetGearBoxType() => OwnControls?.GetGearBoxType() ?? GearBoxType;
 
     public override void OnTouch(TouchData touch)

@@ -25,7 +25,7 @@ public partial class TouchController
         BrakingControlPedalPosition = !IsBrakingControlEnabled() ? 0f : IsEngineRunning ? brakes : _rollingBrake;
         // While the race continues behind a menu, the handbrake key activates the menu's buttons.
         HandBrakePosition = IsBrakingControlEnabled() && !IRaceMode.RunsBehindMenu ? _carActionSet.handbrake.Value * (_settings?.HandbrakeStrength ?? 1f) : 0f;
-        // Change the gearbox mode last, because this creates new actions.
+        // Change the gearbox mode last, because this replaces the actions that are read above.
         TryChangeGearBoxMode();
     }
 

@@ -16,7 +16,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         [InputActionType.Submit] = (Key.Return, InputControlType.Action1),
         [InputActionType.Resume] = (Key.Return, InputControlType.Action1),
         [InputActionType.Cancel] = (Key.Escape, InputControlType.Action2),
-        // The next two have no key, because the screen has buttons for them.
+        // The next two have no key, because players without a gamepad click buttons on the screen instead.
         [InputActionType.AlternativeMenu] = (Key.None, InputControlType.Action4),
         [InputActionType.AlternativeMenu2] = (Key.None, InputControlType.Action3),
         [InputActionType.AlternativeMenu3] = (Key.Tab, InputControlType.LeftStickButton),

@@ -24,7 +24,7 @@ public sealed partial class ZorvikStandaloneInputModule
 
     private void StartVisibility() => _visibleSince = Clock.UnscaledTime == _lastStep && !_isCoveredByFade ? AlwaysVisible : Clock.RealTime;
 
-    /// <summary>Restarts the time while the selected element is hidden or covered by a fade.</summary>
+    /// <summary>Restarts the time for which a new selection has been visible if the selection is now hidden or covered by a fade.</summary>
     private void UpdateVisibility()
     {
         bool isAwaited = !WasVisibleLongEnough && _current != null;

@@ -72,8 +72,8 @@ public sealed partial class ZorvikStandaloneInputModule
     }
 
     /// <summary>
-    /// Returns the direction of a tap. Held directions steer or brake, so they must not change the selection. The directional pad navigates, unless
-    /// the player drives with it.
+    /// Returns the direction in which to move the selection while the race continues behind the menu. Only taps count, because held directions steer
+    /// or brake the car. The directional pad also counts while it is held, unless the player drives with it.
     /// </summary>
     private static Vector2 FindTap(StandaloneActionSet actions)
     {

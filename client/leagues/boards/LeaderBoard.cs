@@ -46,7 +46,9 @@ public class LeaderBoard
         if (FindSamePlayer(row) is { } known) RankFields.Remove(known);
     }
 
-    /// <summary>Adds the value to the player's total. If the source or the existing entry has no rank, the total is 0.</summary>
+    /// <summary>
+    /// Adds the value to the total of the source's player. Sets the total to 0 instead if the source or the player's existing entry has no rank.
+    /// </summary>
     public void IntegrateRankAdditive(RankField source, float value)
     {
         if (FindSamePlayer(source) is { } known)

@@ -7,7 +7,7 @@ public static class LeagueHelpers
     private static IEnumerable<LeagueLevel>? Levels => MapElementCatalog.Current?.ConstructLeaguesArray()
         .Where(static league => league.Active).Select(static league => league.Level);
 
-    /// <summary>Whether there are any leagues. If not, the map doesn't show the league.</summary>
+    /// <summary>Whether any level of the league is active. If not, the map doesn't show the league.</summary>
     public static bool HasLeagues => Levels?.Any() == true;
 
     /// <summary>Returns the number of stars that unlock the league, or <see cref="int.MaxValue"/> if there is no league.</summary>

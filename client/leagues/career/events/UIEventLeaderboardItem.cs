@@ -29,7 +29,7 @@ public class UIEventLeaderboardItem : UILeaderboardItem
         FinishInitialization();
     }
 
-    /// <summary>Called in the next frame, when the row has been placed in the list.</summary>
+    /// <summary>Called in the first frame after `Init`, when the row has been placed in the list.</summary>
     protected virtual void FinishInitialization()
     {
     }

@@ -18,7 +18,7 @@ public class UIEventRewardListItem : Component
     [Authored(Optional = true)] internal ItemUI?[] _finalItems = [], _dailyItems = [];
     [Authored(Optional = true)] internal Switcher?[] _currentPlayerSwitchers = [];
 
-    /// <summary>Switch the style according to the row's index.</summary>
+    /// <summary>The components that switch the row's style according to its index.</summary>
     [Authored(Optional = true)] internal MultiSwitcher?[] _tierIndexSwitchers = [];
 
     private int _index = None;
