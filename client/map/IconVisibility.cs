@@ -96,7 +96,7 @@ public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> chal
         }
     }
 
-    /// <summary>Clears the lists, which belong to the map.</summary>
+    /// <summary>Clears both lists of places. The map uses the same lists.</summary>
     public void Delete()
     {
         mapInfoList.Clear();

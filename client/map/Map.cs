@@ -17,7 +17,7 @@ public sealed partial class Map : IGameMode
     [Authored(Optional = true)] internal MapClouds? _mapClouds;
     [Authored] internal CameraFreeRoam _cameraFreeRoam = null!;
 
-    /// <summary>Moves between places.</summary>
+    /// <summary>Moves the camera between places.</summary>
     [Authored] internal CameraTravelParabolic _cameraTravel = null!;
 
     // Cameras that zoom out when the map opens, and that fly to a zone that was just unlocked.

@@ -57,7 +57,7 @@ public static partial class MapUtils
         LocalizationTools.GetText(count == 1 ? locSingle : locPlural).Replace(Count, $"{count}");
 
     /// <summary>Returns the times at the given hours of each day until an event ends. May include times after its end on the last day.</summary>
-    /// <param name="maxSize">Stops the search early; 0 for no additional limit.</param>
+    /// <param name="maxSize">The smaller this value is, the earlier the search stops. 0 for no additional limit.</param>
     public static List<DateTime> GetPeriodicTimesDuringEvent(MapInfo mapInfo, DateTime curDate, List<int> hourList, int maxSize)
     {
         List<DateTime> times = [];

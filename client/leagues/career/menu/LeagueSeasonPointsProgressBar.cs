@@ -8,7 +8,7 @@ namespace Zorvik.UI;
 /// </summary>
 public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
 {
-    /// <summary>Uses the fill amount or the horizontal scale, depending on the type of image.</summary>
+    /// <summary>Shows the progress: a filled image by its fill amount, any other image by its horizontal scale.</summary>
     [Authored(Optional = true)] internal Image? _progressBar;
 
     // Shown at the ends of the bar. In the first league, _firstLeagueGroup replaces _demotionGroup. In the last league, _lastLeagueGroup replaces

@@ -85,7 +85,7 @@ public static partial class EventHelpers
     private static void LoadEventBoard(EventPvP eventPvP) => LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(eventPvP.UniqueID,
         nameof(GameManager.DunvikGameModes.TimeAttack), new IBoardAsyncCallback(null, null, null), LeaderBoardManager.GetEventBoardTypeFromEvent(eventPvP.UniqueID));
 
-    /// <summary>Shows a dialog that confirms the registration.</summary>
+    /// <summary>Shows a dialog that tells the player that they are registered for the event.</summary>
     public static void DisplayRegisterDialog(EventPvP eventPvP)
     {
         ConfirmDialogData? dialog = ConfirmDialogManager.TryGetInstance?.QueueDialog(

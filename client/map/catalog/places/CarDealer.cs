@@ -7,7 +7,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>A showroom that sells cars. Its lists contain the IDs of their models.</summary>
+/// <summary>A showroom that sells cars. Its lists contain the IDs of car models.</summary>
 public sealed class CarDealer : Level
 {
     [DtdSerializeField] internal List<int> _baseVehicleList = [];

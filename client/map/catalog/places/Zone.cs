@@ -63,8 +63,8 @@ public sealed class Zone : Element
 /// <summary>Manages lists of unique IDs.</summary>
 internal static class IdLists
 {
-    /// <param name="kind">Name of what the IDs stand for, for log messages.</param>
-    /// <param name="owner">Name of what the list belongs to, for log messages.</param>
+    /// <param name="kind">What the IDs identify, such as "event". Only used in log messages.</param>
+    /// <param name="owner">What the list belongs to, such as "zone". Only used in log messages.</param>
     public static void AddId(this List<int> ids, int id, string kind, string owner)
     {
         if (ids.Contains(id)) Log.Error($"{kind} ({id}) already present in this {owner}");

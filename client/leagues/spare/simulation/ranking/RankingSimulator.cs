@@ -64,7 +64,7 @@ public sealed class RankingSimulator
 
     public bool ControlData() => ControlDivergence(_players, verbose: false);
 
-    /// <summary>Returns true if the total of all estimates has hardly changed.</summary>
+    /// <summary>Returns true if the total of all estimated skills has hardly changed since the start of the simulation.</summary>
     public bool ControlDivergence(Player[] players, bool verbose)
     {
         double initial = (System?.InitialPlayerSkill ?? 0.0) * players.Length, total = players.Sum(static player => player.EstimatedSkill);
