@@ -47,7 +47,7 @@ public sealed class MapEventOperation : IAsyncOperation
 
     public override IEnumerator OnExecute()
     {
-        // Only the player must be signed in. If the player's career isn't signed in yet, the request does that first.
+        // Only the player must be signed in. If the player's career isn't signed in yet, the request signs it in first.
         if (QuorPlayerProgressionHelper.GetProfile() is not { } player || GameManager.Instance.PlayerProfile?.IsSigned() != true) yield break;
         RequestHelper.Instance.PerformGetAvailableEvents(player, OnGetAvailableEvents);
         for (double end = Clock.RealTime + Timeout; _reponseReceived < _reponsesNeeded && Clock.RealTime < end;) yield return 1;
