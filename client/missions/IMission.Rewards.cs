@@ -9,14 +9,14 @@ public abstract partial class IMission
 {
     [DtdSerializeField] internal Dictionary<int, string>? _leagueRewardUIDs = [];
 
-    /// <summary>The default reward. <see cref="GetCurrentRewardUID"/> returns it if the table has no suitable one.</summary>
+    /// <summary>The default reward. <see cref="GetCurrentRewardUID"/> returns it if it finds none for the player's league.</summary>
     [DtdSerializeField] internal string _rewardUID = "";
 
     public string GlobalRewardUID => _rewardUID;
     public Dictionary<int, string>? LeagueRewardUIDs => _leagueRewardUIDs;
 
     /// <summary>
-    /// Returns the reward for the player's league. If the table has none, this may be the reward of a better league or the default one.
+    /// Returns the reward for the player's league. If that league has no reward of its own, returns the reward of a better league or the default one.
     /// </summary>
     public string GetCurrentRewardUID()
     {

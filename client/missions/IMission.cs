@@ -6,8 +6,8 @@ using Zorvik.UI;
 namespace Zorvik.Missions;
 
 /// <summary>
-/// A task that the player does for a reward. There is one instance per id, created with the settings and shared by all lists. The player's progress
-/// is stored in its data.
+/// A task that the player does for a reward. There is one instance per id: it is created when the settings are loaded, and all lists of missions
+/// refer to it. The player's progress is stored in its data.
 /// </summary>
 public abstract partial class IMission
 {
@@ -65,7 +65,7 @@ public abstract partial class IMission
 
     public abstract bool IsFinished();
 
-    /// <summary>Returns whether the player had already reached the goal without the mission.</summary>
+    /// <summary>Returns whether the player has already reached the goal, for example before the mission started.</summary>
     public virtual bool IsAlreadyFinished() => false;
 
     /// <summary>Returns the progress; 1 is complete. Some kinds of missions exceed 1.</summary>

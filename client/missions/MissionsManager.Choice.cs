@@ -7,7 +7,9 @@ public sealed partial class MissionsManager
 {
     private static readonly MissionDuration[] _durations = Enum.GetValues<MissionDuration>();
 
-    /// <summary>Draws a duration. Short missions are more likely beside long ones, and the other way round.</summary>
+    /// <summary>
+    /// Draws the duration of the next mission. If the current missions are long, a short one is more likely, and the other way round.
+    /// </summary>
     public MissionDuration DrawMissionDuration()
     {
         int[] weights = CurrentMissions.Sum(static mission => (int)(mission?.Duration ?? 0)) switch

@@ -22,7 +22,10 @@ public sealed partial class MissionsManager : IModalWindow
         ModalWindowQueue.Instance.Enqueue(this, 0);
     }
 
-    /// <summary>Shows the menu and blocks the queue until it is closed. Without a header there is no menu.</summary>
+    /// <summary>
+    /// Shows the menu and blocks the queue until it is closed. The menu belongs to the header; if the header isn't available, the queue continues
+    /// immediately.
+    /// </summary>
     public void Show()
     {
         (_isQueued, _isMenuDisplayRequested) = (false, false);

@@ -7,7 +7,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.UI;
 
-/// <summary>The challenges for one race of the map. The player answers them, and selects a car for their turn.</summary>
+/// <summary>The challenges for one race of the map. Players can answer them, and select a car when it is their turn.</summary>
 public sealed class UIChallengesMenu : IMenu
 {
     /// <summary>How much darker every second row is.</summary>

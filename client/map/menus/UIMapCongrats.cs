@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>Celebrates a championship with all stars. Its clip triggers the sounds and reports the end.</summary>
+/// <summary>Shown when the player has won all stars of a championship. The animation clip triggers the sounds and reports its own end.</summary>
 public sealed class UIMapCongrats : IMenu
 {
     [Authored(Optional = true)] internal SoundClip? _sound1, _sound2, _soundFireWorks;

@@ -106,7 +106,7 @@ public sealed class UIMapShortCutFlashEvent : Component
 
     private static DaridIconParameters.MapDaridIconParameters? GetParameters() => UIMapHelper.TryGetInstance?.DaridIconParameters;
 
-    /// <summary>Stores the map and shows today's event, because the map recreates its places each time it opens.</summary>
+    /// <summary>Stores the map and shows today's event. Must be done each time the map opens, because the map then recreates its places.</summary>
     private void OnGameModeStarted(IGameMode gameMode)
     {
         if (gameMode is not global::Map.Map map) return;

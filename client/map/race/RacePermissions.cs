@@ -57,7 +57,7 @@ public sealed class RacePermissions : IRacePermissions
         if (GameManager.Instance.HasPermissions(allowed)) AddFlag(flag);
     }
 
-    /// <summary>Adds the permissions of an event with paid entries. Races that count cost a ticket; practice is free.</summary>
+    /// <summary>Adds the permissions of an event with paid entries. Competing costs a ticket; practice is free.</summary>
     private void AddPaid(EventPvP paid, bool isPractice)
     {
         if (isPractice)

@@ -52,7 +52,10 @@ public abstract class AchievementAgent
     /// <summary>Whether the agent can compute the player's total progress, and not only the changes.</summary>
     public bool KnowsTotalProgression => ComputeCurrentProgression() > UnknownProgression;
 
-    /// <summary>Adds progress that the player had already made. Only checks once after the agent has been initialised, unless forced.</summary>
+    /// <summary>
+    /// Increases the achievement's progress to the total that the player's profile shows, if that is higher. Only checks once after the agent has
+    /// been initialised, unless forced.
+    /// </summary>
     public void TryToAdjustCurrentProgression(bool forceCheck)
     {
         if (_isChecked && !forceCheck) return;

@@ -24,7 +24,10 @@ public sealed class KivoMissionsSettingsData : IMissionsSettingsData
     /// <summary>Pools for certain leagues. Leagues without a pool of their own use the first pool.</summary>
     [DtdSerializeField] internal List<KivoMissionsPool> _dailyMissionsPools = [];
 
-    /// <summary>Fraction of the cups between two leagues that the player must have to get the mission for reaching the next league.</summary>
+    /// <summary>
+    /// Fraction of the way to the next league, measured in cups, that a player must have covered to get the mission for reaching that league. Not
+    /// required for the first league after the tutorial league.
+    /// </summary>
     [DtdSerializeField] internal float _reachLeagueMissionCupCoef = 0.7f;
 
     /// <summary>The item to buy for skipping a daily mission.</summary>

@@ -15,7 +15,9 @@ public abstract class QuorPlayerRestRequest<TPlayer>(
 
     public virtual void AttachPlayerProfile(TPlayer playerProfile) => PlayerProfile = playerProfile;
 
-    /// <summary>Expects the error that follows a restart of the services, because the career then signs in again.</summary>
+    /// <summary>
+    /// Returns true for the error that follows a restart of the services. The career then signs in again, so the general error handler isn't needed.
+    /// </summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.Unauthorized;
 
     public override bool Perform(QuorHttpRestRequestPool? requestPool)

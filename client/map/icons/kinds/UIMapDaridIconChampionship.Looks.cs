@@ -69,7 +69,7 @@ public partial class UIMapDaridIconChampionship
 
     public void DisablePreviewFader() => StopFader(NullIfDestroyed(_animPreview));
 
-    // Shows the icon while its cloud is lifted, and hides it afterwards.
+    // The icon of a championship under a cloud fades in when the cloud is lifted, and out when it sinks again.
 
     public void AnimPreviewShow()
     {

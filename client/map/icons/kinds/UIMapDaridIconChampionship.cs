@@ -60,8 +60,8 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
     }
 
     /// <summary>
-    /// Collects the championship's reward if one is waiting and touch isn't the main input. Otherwise opens the championship, or continues or closes
-    /// it if it is already open.
+    /// Collects the championship's reward if one is waiting, unless touch is the main input. Otherwise opens the championship. If it is already open,
+    /// moves the camera to its first unlocked race (with keys or a gamepad) or closes it.
     /// </summary>
     public override void ButtonPressed()
     {
@@ -103,7 +103,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
         int ip = place.UsedRace is { } race ? EventHelpers.GetSuggestedIP(race) : suggested;
         if (Text2 is { } strength)
         {
-            // Timed events show their remaining time here.
+            // For timed events, OnUpdateEverySecond writes the remaining time to this label.
             strength.SceneObject.SetActive(ip >= 1 || contest.AsTimeEvent() is not null);
             strength.Text = ip < 1 ? "" : FormatSuggestedIndex(ActorHelper.RetrieveBlazonClassTextIcon((contest as ChampionshipSolo)?.GetEventClass() ?? Class.A), $"{suggested}");
         }

@@ -12,7 +12,7 @@ public sealed partial class UIMapDaridIconFlashEvent
     /// <summary>In seconds.</summary>
     [Authored] internal float _revealDuration = 3f, _showMenuDelay = 1f;
 
-    /// <summary>Seconds between two images over the progress from 0 to 1.</summary>
+    /// <summary>Seconds between two images, depending on the progress of the reveal from 0 to 1.</summary>
     [Authored] internal AnimationCurve _swapEase = new();
     [Authored(Optional = true)] internal SceneObject? _fxPermanent, _fxFinish;
     [Authored(Optional = true)] internal ParticleSystem? _particles;

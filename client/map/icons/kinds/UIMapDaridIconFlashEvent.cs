@@ -58,8 +58,8 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     }
 
     /// <summary>
-    /// Reveals the event on the first press and opens it on the next. It never opens by itself, because the first button on its page uses the day's
-    /// free attempt.
+    /// Reveals the event on the first press and opens its page on the next. The page doesn't open by itself after the reveal, because an accidental
+    /// press on its first button would use the day's free attempt.
     /// </summary>
     public override void ButtonPressed()
     {
@@ -163,7 +163,7 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
         NullIfDestroyed(_iconOutScreen)?.SceneObject.SetActive(isActive);
     }
 
-    /// <summary>Icons for the race modes and for the states without a race.</summary>
+    /// <summary>Icons for the race modes, and for events that are locked, unrevealed or on cooldown.</summary>
     [Storable]
     public sealed class FlashEventIcons
     {

@@ -31,7 +31,7 @@ public sealed class UIMapDaridIconCarDealer : UIMapDaridIcon
         if (MapInfo?.UsedElement is CarDealer dealer) ShowLogos(_crossFaderLogos, dealer);
     }
 
-    /// <summary>Shows a dealer's logos in turn. They are only available on the map.</summary>
+    /// <summary>Shows a dealer's logos in turn. Does nothing outside the map, because the logos are only loaded there.</summary>
     internal static void ShowLogos(SpriteCrossFader logos, CarDealer dealer)
     {
         List<DaridIconParameters.VehicleDealerSpriteInfos> signs =
@@ -42,7 +42,7 @@ public sealed class UIMapDaridIconCarDealer : UIMapDaridIcon
         logos.StartAnimation();
     }
 
-    /// <summary>Shows the classes that the dealer sells. All dealers have the same name, which the scene contains.</summary>
+    /// <summary>Shows the classes that the dealer sells. The name is the same for all dealers and is already set in the scene.</summary>
     public override void UpdateTexts()
     {
         if (Text2 is not { } classes || MapInfo?.UsedElement is not CarDealer dealer) return;

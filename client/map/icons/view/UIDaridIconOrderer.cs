@@ -37,8 +37,8 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     [Authored] internal AngularPivotType _angularPivot;
 
     /// <summary>
-    /// Full or partial name of the pivot: the ancestor of the followed transform at which the angle between the camera and the icon's place is
-    /// measured. If empty, the followed transform itself is the pivot.
+    /// Full or partial name of the pivot, an ancestor of the followed transform. Icons fade depending on the angle between the camera and the icon's
+    /// place, as seen from the pivot. If the name is empty, the followed transform itself is the pivot.
     /// </summary>
     [Authored] internal string _angularTransformName = "";
     [Authored] internal OrdererReferenceType _ordererReference;

@@ -12,7 +12,9 @@ public abstract class QuorDailyEventRestRequest(string action) : QuorPlayerRestR
 {
     public DailyEvent? DailyEvent { get; private set; }
 
-    /// <summary>Expects the error of an event that is over or has to cool down, because the caller notifies the player.</summary>
+    /// <summary>
+    /// Returns true for the error of an event that is over or on cooldown. The caller notifies the player, so the general error handler isn't needed.
+    /// </summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.EventTerminated || base.IsExpected(errorCode);
 
     protected sealed override bool Read(HttpResponse response) => Parse(response) is { } data && ReadData(data);

@@ -64,7 +64,9 @@ public abstract class QuorRunRestRequest(HttpTimeOut httpTimeOut, string action)
     /// <summary>Whether the services reject the run. A broken connection ends with the same code, but without the services' header.</summary>
     public bool IsRejected => Response.ErrorCode == (uint)HttpStatus.BadRequest && Response.Headers.ContainsKey(Server.ErrorCodeHeader);
 
-    /// <summary>Expects the error of an event that is over, because the caller notifies the player.</summary>
+    /// <summary>
+    /// Returns true for the error of an event that is over. The caller notifies the player, so the general error handler isn't needed.
+    /// </summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.EventTerminated || base.IsExpected(errorCode);
 
     public void AttachGhostInfo(QuorGhostInfo? ghostInfo)
