@@ -127,7 +127,7 @@ public sealed partial class GameManager : Singleton<GameManager>
         _currentGameModeRuntimeData = null;
     }
 
-    /// <summary>Loads bundles in advance, with a waiting screen if content contains one.</summary>
+    /// <summary>Loads bundles in advance. Shows a waiting screen until they are loaded, if the game's content includes such a screen.</summary>
     private void Preload(AssetBundlesCache cache)
     {
         var preload = new IAsyncOperation(cache.PreloadRoutine(), "");

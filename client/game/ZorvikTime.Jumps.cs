@@ -31,7 +31,7 @@ public sealed partial class ZorvikTime
         _nextCheck = Seconds + SecondsBetweenChecks;
         DateTime start = SystemStart;
         if (IsJump(start - _systemStart)) (_systemStart, _isUpdatePending) = (start, true);
-        // After returning from the background, the time is requested anyway.
+        // Don't request the time in the background, because it is requested on return anyway.
         if (_isUpdatePending && !_isPaused) UpdateServerTime();
     }
 

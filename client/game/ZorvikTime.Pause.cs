@@ -33,7 +33,8 @@ public sealed partial class ZorvikTime
         if (!_isPaused) return;
         _isPaused = false;
 
-        // A new reference time resets `_startPauseTime`. It arrives during the request if the server runs in this process.
+        // Keep the time at which the pause began: a new reference time resets `_startPauseTime`, and it arrives during the request if the server runs
+        // in this process.
         double startPauseTime = _startPauseTime;
         double oldReferenceSecond = _startReferenceSecond;
         if (IsForcedOffline)

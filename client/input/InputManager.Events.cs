@@ -7,7 +7,9 @@ public static partial class InputManager
     private static Listeners<Action<bool>> _deviceAvailabilityChanged, _touchIsActive, _forceGamepadChanged;
     private static bool _hadDevice, _touchActive = true, _forceGamepadControls = true;
 
-    /// <summary>Raised when the manager is set up. Each handler is called once, as soon as possible.</summary>
+    /// <summary>
+    /// Raised when the manager is set up. Handlers that are added later are called in the next update. Each handler is called once.
+    /// </summary>
     public static event Action? OnSetup;
     public static event Action? OnReset;
 

@@ -17,7 +17,9 @@ public static partial class InputManager
     /// <summary>Whether the player last used the mouse or a finger.</summary>
     public static bool IsPointing => _isPointing;
 
-    /// <summary>Whether the player uses keys or a gamepad, which select an element before pressing it. They only reach the screen on top.</summary>
+    /// <summary>
+    /// Whether the player uses keys or a gamepad, which select an element before pressing it. They can only control the topmost screen.
+    /// </summary>
     public static bool UsesSelection => !_isPointing && HasMainDevice();
 
     /// <summary>Consumes the control's current press, or the press that has just ended.</summary>

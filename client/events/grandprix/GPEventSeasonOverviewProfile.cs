@@ -28,7 +28,7 @@ public sealed class GPEventSeasonOverviewProfile : IKivoEventProfile
     public KivoRankFieldGPSeason? KivoRankFieldGPSeason => _kivoRankFieldGPSeason;
     public KivoLeaderBoardGPSeason? KivoLeaderBoardGPSeason => _kivoLeaderBoardGPSeason;
 
-    /// <summary>Copies the profile. The copied leaderboard has no players yet.</summary>
+    /// <summary>Copies another profile into this one. The leaderboard is copied without its players.</summary>
     public override void Copy(ISeasonalContentProfile source)
     {
         base.Copy(source);

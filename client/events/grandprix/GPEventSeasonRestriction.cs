@@ -43,7 +43,7 @@ public sealed class GPEventSeasonRestriction : StoredRecord
     public bool ApplyForcedCarUID => _applyForcedCarUID;
     public int ForcedCarUID => _forcedCarUID;
 
-    /// <summary>The season of the racing series to which the prescribed car belongs.</summary>
+    /// <summary>The year in which the prescribed car was driven in the racing series; -1 for the player's current season.</summary>
     public int ForcedSeasonYear => _forcedSeasonYear;
     public bool ApplyCarsUIDs => _applyCarsUIDs;
 
@@ -73,7 +73,8 @@ public sealed class GPEventSeasonRestriction : StoredRecord
     }
 
     /// <summary>
-    /// Returns whether the list of cars includes all teams, so that the list needn't be shown. False if the season has no such list.
+    /// Returns whether the cars that can enter include every team's car. The season then doesn't count as restricted to certain cars. Returns false
+    /// if the season prescribes a single car or has no list of cars.
     /// </summary>
     public bool AreAllTeamsIncluded()
     {

@@ -45,7 +45,8 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
     /// <summary>The grid position of players who just reach the qualification's objective.</summary>
     [DtdSerializeField] internal int _maxBeginRank = 11;
 
-    // Qualifying times for two grid positions, by league pool: the position that is also the rank required in the race, and the first position.
+    // Qualifying times for two positions on the grid, by league pool: `_r1PositionTimes` for the position that the player must reach in the race, and
+    // `_polePositionTimes` for the first position.
     [DtdSerializeField] internal List<GPEventObjectiveValue> _r1PositionTimes = [];
     [DtdSerializeField] internal List<GPEventObjectiveValue> _polePositionTimes = [];
 

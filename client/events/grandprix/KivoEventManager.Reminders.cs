@@ -46,8 +46,8 @@ public abstract partial class KivoEventManager<T>
     }
 
     /// <summary>
-    /// Schedules a reminder, which replaces the event's earlier one of the same type. If the date has passed or never comes, the earlier one is only
-    /// cancelled.
+    /// Schedules a reminder, which replaces the event's earlier one of the same type. If the date has passed or is <see cref="DateTime.MaxValue"/>
+    /// (never), the earlier reminder is cancelled and no new one is scheduled.
     /// </summary>
     /// <param name="notificationUID">The ID of the reminder's text.</param>
     /// <param name="notificationKey">The type of the reminder.</param>

@@ -12,7 +12,7 @@ public abstract class HolidaysAgent : SeasonalContentAgent
     public HolidaysDescription? HolidaysDescription => ContentDescription as HolidaysDescription;
 }
 
-/// <summary>Sells other packs in a category of the shop.</summary>
+/// <summary>Adds packs to a category of the shop, and removes others from it.</summary>
 public sealed class HolidaysCashShopPack : HolidaysAgent
 {
     [DtdSerializeField] internal CashShopCategory _category = CashShopCategory.KivoTicket;

@@ -20,7 +20,8 @@ public partial class IPlayerProfileGameContext
         GameManager.GameModeStopped += OnGameModeStopped;
         RateCars(_career);
         if (Saves.LoadPlayerProfile(_career) is Savegame.LoadResult.NoFile or Savegame.LoadResult.Success) return _career;
-        // Loading has failed. If the file has already been renamed, a second attempt creates a new career. Otherwise the next save renames the file.
+        // The file exists, but can't be loaded. If it has already been renamed, so that it isn't overwritten, the second call finds no file and
+        // creates a new career. Otherwise the next save renames it first.
         if (!Saves.HasPlayerProfileFile()) Saves.LoadPlayerProfile(_career);
         else Saves.InitProfile(_career);
         return _career;

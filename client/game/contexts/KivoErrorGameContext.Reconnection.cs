@@ -169,7 +169,7 @@ public sealed partial class KivoErrorGameContext
         RetryConnectionStateProp = RetryConnectionState.Waiting;
         ShowWaiting(RECONNECTING_DIALOG_UID);
         if (GameManager.PlayerProfile is { } player) player._State = SigninState.NotSigned;
-        // If the levels have already loaded, no event will follow: reconnect now, and abandon the mode that is about to start.
+        // If no levels are loading, `LevelsLoaded` won't be raised: reconnect now, and abandon any mode that is about to start.
         if (GameManager.CurrentGameLoopState != GameManager.GameLoopState.LevelLoading || !SceneManager.Instance.IsLoadingLevels)
         {
             LaunchConnection();

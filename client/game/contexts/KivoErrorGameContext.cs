@@ -8,8 +8,8 @@ using static Zorvik.Network.NetworkError;
 namespace Zorvik.Kivo.GameManagement;
 
 /// <summary>
-/// Handles errors in the series. Fatal errors are permanent. After a light error the game waits for a new connection. A heavy error returns to the
-/// start of the game.
+/// Handles errors that interrupt the game. Fatal errors are permanent. After a light error the game waits for a new connection. A heavy error returns
+/// to the start of the game.
 /// </summary>
 public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErrorGameContext(gameManager)
 {
@@ -141,7 +141,7 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
             NetworkErrorType.NewClientVersionOnServer => NetworkErrorHelper.OpenAppStore(),
             _ => false,
         };
-        // Without a page to open, the only option is to quit.
+        // If no page or mail was opened, the only option is to quit.
         if (!isShown) NetworkErrorHelper.QuitGame();
     }
 

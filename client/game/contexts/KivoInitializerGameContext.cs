@@ -10,7 +10,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Kivo.GameManagement;
 
-/// <summary>Starts the series: checks the device, loads the catalogs, checks the servers, signs the player in, and then starts the game.</summary>
+/// <summary>Checks the device, loads the catalogs, checks the servers, signs the player in, and then starts the game.</summary>
 public sealed class KivoInitializerGameContext(GameManager gameManager) : IInitializerGameContext(gameManager)
 {
     /// <summary>Real seconds within which the servers must send their settings.</summary>
@@ -74,7 +74,7 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
         HandleInitializationFinished(player, needStartGame);
     }
 
-    /// <summary>Reports success immediately, because players of the series are always connected to multiplayer.</summary>
+    /// <summary>Reports success immediately, because players need no separate sign-in for multiplayer.</summary>
     protected override IEnumerator MultiplayerInitializationOperation(Action<bool>? callback)
     {
         callback.Alive?.Invoke(true);

@@ -3,7 +3,7 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.Kivo.GameManagement;
 
-/// <summary>Information about the servers of the series. The network manager decides which one is used.</summary>
+/// <summary>Information about the game's servers. The network manager decides which one is used.</summary>
 public sealed class KivoServerInfoGameContext(GameManager gameManager) : IServerInfoGameContext(gameManager)
 {
     public override IEnumerator DetermineTargetServerOperation()

@@ -75,7 +75,7 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         if (needStartGame && (player.IsSigned() || AllowOfflineMode))
         {
             GameManager.ResumeGame();
-            // After an error the game has already returned to its start.
+            // If an error has returned the player to the start of the game, the game has already begun.
             if (!GameManager.HasBegun) GameManager.StartGame();
             GameManager.SetGameReadyToStart();
         }

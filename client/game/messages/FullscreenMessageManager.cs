@@ -1,7 +1,8 @@
 using Zorvik.UI;
 
 /// <summary>
-/// Shows full-screen messages one after the other, in turn with other automatic windows. Their menu is only in memory while there is a message.
+/// Shows full-screen messages one after the other. <see cref="ModalWindowQueue"/> shows them in turn with other windows that open automatically. The
+/// menu that displays the messages is only in memory while one is shown.
 /// </summary>
 public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManager>, IModalWindow
 {

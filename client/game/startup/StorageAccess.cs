@@ -14,8 +14,8 @@ public static class StorageAccess
     public static bool IsForbidden { get; private set; }
 
     /// <summary>
-    /// Tests whether a file can be written, and whether the stored settings and keys can be read. Without the login, which is one of the keys, the
-    /// game would create a new player, and the old one would seem lost.
+    /// Tests whether a file can be written, and whether the stored settings and keys can be read. One of the keys is the player's login: without it,
+    /// the game would create a new player, and the old one would seem lost.
     /// </summary>
     public static bool Check()
     {

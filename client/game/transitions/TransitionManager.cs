@@ -164,7 +164,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         Utils.InvokeEach(_transitionFinishedEvent.Alive, static handler => handler());
     }
 
-    /// <summary>Fades to black and in again. The routine ends when the screen is fully black, or immediately if there is no crossfade.</summary>
+    /// <summary>Starts a fade to black and back. The routine ends when the screen is fully black, or immediately if there is no crossfade.</summary>
     private IEnumerator CrossFadeRoutine(Action? onCrossFadeFinished, bool destroyMenuOnHalfFade)
     {
         int number = _transitionNumber;

@@ -3,7 +3,10 @@ namespace Zorvik.Inputs;
 /// <summary>A player's actions in menus, and for pausing and rewinding a race.</summary>
 public sealed class StandaloneActionSet : PlayerActionSet
 {
-    /// <summary>If a race runs behind the menu, a key or stick that is held longer drives the car and doesn't move the selection.</summary>
+    /// <summary>
+    /// The duration, in seconds, within which a key or stick must be released to move the selection while a race runs behind the menu. If it is held
+    /// longer, it only drives the car.
+    /// </summary>
     private const float MaxTapSeconds = 0.25f;
 
     public readonly PlayerAction left, right, up, down;

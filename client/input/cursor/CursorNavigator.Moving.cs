@@ -28,7 +28,8 @@ public sealed partial class CursorNavigator
     }
 
     /// <summary>
-    /// Moves the cursor out of the zone in which the world scrolls, if scrolling is allowed. The cursor stays over the same point of the world.
+    /// Moves the cursor out of the zone at the screen's edge in which the world scrolls, unless scrolling is prevented. Also moves the camera, so
+    /// that the cursor stays over the same point of the world.
     /// </summary>
     public void AdjustCameraToCursorPosition()
     {

@@ -64,7 +64,7 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
         context.WaitingDialog = null;
     }
 
-    /// <summary>Ends all waiting requests as failures, and also the pending one if the client is paused.</summary>
+    /// <summary>Ends all requests in the HTTP client's queue as failures. If the client is paused, also ends its current request.</summary>
     protected static void EndRequests()
     {
         INetworkManager.Instance.HttpErrorHandler?.ClearPendingError();
