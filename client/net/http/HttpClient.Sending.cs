@@ -39,7 +39,7 @@ public abstract partial class HttpClient
         {
             StopSending();
             PendingRequest = null;
-            // Nothing else would end a pause for this request.
+            // This request may have paused the client, and nothing else would end that pause.
             if (_hasPausedEngine) PauseEngine(false);
         }
         else if (WaitingRequests.Count == 0)
@@ -76,7 +76,7 @@ public abstract partial class HttpClient
     /// <summary>Returns a routine that runs the given one to its end.</summary>
     protected abstract IEnumerator ExecuteRequestOperation(IEnumerator operation);
 
-    /// <summary>Called before each attempt.</summary>
+    /// <summary>Returns whether the request can be sent. Called before each attempt.</summary>
     protected virtual bool CheckRequestValidity(HttpRequest request, string url, WebForm? form, Dictionary<string, string> headers) => true;
 
     /// <summary>Ends a request. If it has failed, the connected error handler may hold it instead.</summary>

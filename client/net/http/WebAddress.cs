@@ -8,7 +8,8 @@ public static class WebAddress
         Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp);
 
     /// <summary>
-    /// Opens a web page to which game data links. If the data comes from services on another machine, only pages of the services are opened.
+    /// Opens a web page to which game data links. If the data comes from services on another machine, only addresses in the services' own domain are
+    /// opened.
     /// </summary>
     public static bool OpenPage(string address) => (ServiceAddress.IsOwn || ServiceAddress.IsKnown(address)) && Device.OpenPage(address);
 

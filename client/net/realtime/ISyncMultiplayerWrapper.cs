@@ -16,7 +16,7 @@ public interface ISyncMultiplayerWrapper
     event Action<byte[]> ReceiveMessage;
     event Action<int> DisconnectPlayer;
 
-    /// <summary>Raised with the old ID, then the new one.</summary>
+    /// <summary>Raised when a player's ID has changed. The arguments are the old ID and the new one.</summary>
     event Action<int, int> ChangePlayerId;
 
     bool IsConnected { get; }

@@ -74,7 +74,7 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
             }
             catch (Exception error) when (error is WebSocketException or IOException or OperationCanceledException)
             {
-                // Callers see this from the state, which becomes Broken.
+                // The state becomes Broken, so callers notice that there is no connection.
             }
             finally
             {

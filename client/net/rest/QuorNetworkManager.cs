@@ -92,7 +92,10 @@ public class QuorNetworkManager : INetworkManager
         return url;
     }
 
-    /// <summary>Creates a pool that belongs to the first service. When the pool's turn in the queue comes, the emitter can still cancel it.</summary>
+    /// <summary>
+    /// Creates a request pool, which belongs to the first of this manager's services. When the pool's turn in the queue comes, the emitter can still
+    /// cancel it.
+    /// </summary>
     public virtual QuorHttpRestRequestPool? CreateRequestPool(IHttpRequestEmitter? requestEmitter)
     {
         if (NetworkServices.Count == 0)

@@ -12,7 +12,8 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
 
     public const int MAX_AUDIOSOURCE_INSTANCES = 5;
 
-    // Source pools by template name and parent id. Clones share the template's name, so callers can stop a sound with the source that was returned.
+    // Source pools by template name and parent ID. The sources are clones with the template's name, so a caller can stop a sound by passing either
+    // the template or the source that plays it.
     private readonly Dictionary<(string Template, int Parent), List<PooledSource>> _currentAudioSources = [];
     private bool _paused;
 

@@ -1,4 +1,4 @@
-/// <summary>How one camera replaces another. In a blend, the cameras that the value names keep moving.</summary>
+/// <summary>How one camera replaces another. The name of each blend says which of the two cameras keep moving meanwhile.</summary>
 public enum CameraTransition
 {
     Cut = 0,

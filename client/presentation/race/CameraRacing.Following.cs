@@ -72,7 +72,8 @@ public sealed partial class CameraRacing
     }
 
     /// <summary>
-    /// Returns the camera's position. Slow and drifting cars drag it along as on a rope; behind other cars it swings like a pendulum.
+    /// Returns the camera's position. A slow car drags the camera along as on a rope, especially while it drifts. Behind a faster car, the camera
+    /// swings like a pendulum.
     /// </summary>
     private Vector3 Follow()
     {

@@ -33,7 +33,10 @@ public sealed partial class CameraRacing : ICameraRacing
     private float _accelCurFovOffset, _accelFovOffsetDampSpeed;
     private long _lastFrameUpdated = long.MinValue;
 
-    /// <summary>The last frame in which the camera restarts. A car that was put at another position is drawn there one frame later.</summary>
+    /// <summary>
+    /// Number of the last frame in which the camera still restarts. When the car is put at another position, this is the next frame, because the car
+    /// isn't drawn there earlier.
+    /// </summary>
     private long _lastFrameToRestart = long.MinValue;
 
     public float OffsetedCameraAltitude => _currentCameraAltitude + _pendulumAltitudeOffset;

@@ -12,7 +12,9 @@ public sealed class CameraRacingSettings : DataAsset
     public Data NearCamera => _nearCamera;
     public Data FarCamera => _farCamera;
 
-    /// <summary>In metres, degrees and metres per second. Values are interpolated between low and high speed.</summary>
+    /// <summary>
+    /// Settings of the near or the far camera, in metres, degrees and metres per second. Values are interpolated between low and high speed.
+    /// </summary>
     [Storable]
     public sealed class Data
     {

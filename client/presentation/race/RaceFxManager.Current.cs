@@ -21,7 +21,7 @@ public sealed partial class RaceFxManager
 
     public static RaceFxManager? GetMostSpecialized() => _currentManagers.Count > 0 ? _currentManagers[0] : null;
 
-    // These add missing entries to a map from materials to effect templates.
+    // The next three methods add missing entries to a map from materials to effect templates.
 
     public static void FillMaterialGroundFxMap(Dictionary<string, ParticleSystem> map) => Fill(map, static effects => effects.FxGroundParticles);
     public static void FillMaterialDriftFxMap(Dictionary<string, ParticleSystem> map) => Fill(map, static effects => effects.FxGroundDriftParticles);

@@ -29,7 +29,7 @@ public sealed class QuorDownloadPlayerProfileRestRequest() : QuorPlayerRestReque
     }
 
     /// <summary>
-    /// Expects the error for a missing career, because leaderboards also contain AI drivers, and some friends don't play this game.
+    /// Also expects the error for a missing career. AI drivers in leaderboards have no career, and neither do friends who don't play this game.
     /// </summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.NotFound || base.IsExpected(errorCode);
 

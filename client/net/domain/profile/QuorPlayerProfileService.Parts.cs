@@ -80,7 +80,7 @@ public partial class QuorPlayerProfileService
         Upload<QuorUploadPlayerProgressionRestRequest>(player, "progression", player.HasUnsentProgress, callback, delay, requestPool,
             request => request.AttachPlayerProfile(player));
 
-    // Uploads for an event that lends cars.
+    // The next three methods upload the data of an event that lends cars.
 
     public void PerformUploadPlayerEventVehicles(
         QuorCarEventProfile carEventProfile, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>

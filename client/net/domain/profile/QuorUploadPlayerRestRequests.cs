@@ -252,7 +252,8 @@ public sealed class QuorResetPlayerProfileRestRequest() : QuorPlayerRestRequest<
     }
 
     /// <summary>
-    /// Stops requiring a token in the response if the profile itself is deleted. When this is called, the request has already been signed.
+    /// If the profile itself is deleted, accepts a response without the client's token. This doesn't remove the request's signature, because the
+    /// request was signed before its upload began.
     /// </summary>
     public override void OnHttpUploadProgress(HttpRequest request, float progress)
     {

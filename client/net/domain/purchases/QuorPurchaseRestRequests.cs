@@ -32,7 +32,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
 
     protected virtual bool _ReadData(HttpResponse response, JSONNode data) => true;
 
-    /// <summary>Restores the state before the request.</summary>
+    /// <summary>Undoes the changes that were made to the player's profile before the request was sent.</summary>
     protected virtual void Revert()
     {
     }

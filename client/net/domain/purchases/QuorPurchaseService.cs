@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Buys with the game's own currencies from the career's services. The series has a shop of its own.</summary>
+/// <summary>Buys items in the world map's career with the game's own currencies. Other purchases are sent to the backend.</summary>
 public class QuorPurchaseService : QuorDomainService
 {
     private const string NotLoggedIn = "Player needs to be logged in to make purchase", Failure = "Fail to purchase item.";

@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>Unlocks achievements that the career's services store. The series' achievements are claimed from its backend.</summary>
+/// <summary>Unlocks the achievements of the world map's career. Other achievements are claimed from the backend.</summary>
 public class QuorAchievementService : QuorDomainService
 {
     /// <param name="callback">Gets the reward.</param>

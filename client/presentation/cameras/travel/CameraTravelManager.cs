@@ -96,7 +96,7 @@ public sealed class CameraTravelManager
         return SetCameraStart(found, target, _map!.MapParameters.InitCamStartDistance);
     }
 
-    // Skip parts of the opening.
+    // Each of the next three methods skips a part of the opening.
 
     public void ConsumeCameraInit() => _startInitialized = true;
     public void ConsumeDezoom() => _dezoomConsumed = true;

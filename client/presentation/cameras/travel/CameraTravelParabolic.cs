@@ -5,10 +5,10 @@ public sealed class CameraTravelParabolic : Component
 {
     [Authored] internal Camera _camera = null!;
 
-    /// <summary>Height of the arc over the distance, both from 0 to 1.</summary>
+    /// <summary>Height of the arc, depending on the distance travelled. Both are fractions from 0 to 1.</summary>
     [Authored] internal AnimationCurve _parabolicCurve = new();
 
-    /// <summary>Distance over time, both from 0 to 1.</summary>
+    /// <summary>Distance travelled, depending on the elapsed time. Both are fractions from 0 to 1.</summary>
     [Authored] internal AnimationCurve _speedCurve = new();
 
     /// <summary>Fraction of the distance at which <see cref="TravelNearEndedEvent"/> is raised.</summary>
