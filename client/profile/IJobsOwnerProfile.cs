@@ -33,7 +33,7 @@ namespace Zorvik.Common.Player
 
 namespace QuorProfile
 {
-    /// <summary>An owner in the world map's career. The workshop (performance shop) no longer exists.</summary>
+    /// <summary>An owner of cars in the world map's career. The game no longer has the performance shop to which these members belong.</summary>
     public interface IQuorJobsOwnerProfile : Zorvik.Common.Player.IJobsOwnerProfile
     {
         bool IsDefaultPerformanceShopProfile { get; set; }

@@ -38,7 +38,7 @@ public abstract partial class IPlayerProfile
     /// <summary>The player's IDs in social networks.</summary>
     public SocialProfile SocialProfile { get; } = new();
 
-    // The game's own network identifies players by their public ID.
+    // Dunvik, the game's own network, identifies players by their public ID. No other ID is stored for it.
 
     public void SetSocialUserId(string userId, SocialType socialType)
     {

@@ -86,7 +86,7 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
         void OnTrackRecordsUpdated(bool success, JSONNode? responseJSON)
         {
             _idsBeingSent.Remove(drive.Id);
-            // If the backend refuses a drive, it would do so every time.
+            // A drive that the backend refuses isn't sent again, because it would be refused every time.
             if (success || request is { IsRejected: true }) _unconfirmed.Confirm(drive);
             if (!success) Fail("Track records update failed !");
             else if (drive.PlayerId == player.ServerUID && !SetFromJSON(responseJSON)) Fail("Failed to set values from returned JSON");

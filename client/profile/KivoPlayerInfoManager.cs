@@ -98,8 +98,8 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     }
 
     /// <summary>
-    /// Stores changes of league that the backend hasn't reported, for the next start of the main menu. A stored change that already leads to the
-    /// player's league is kept.
+    /// Stores a change for the next start of the main menu if the player's league differs from the last known one. This happens when the backend has
+    /// sent no message about the change. If the league is the same, a stored change is kept.
     /// </summary>
     private void OnProfileUpdated(KivoPlayerProfile player)
     {

@@ -11,9 +11,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>
-/// The player as a driver of the series: name, number, helmet, car, standing, and everything else that the backend stores for the player.
-/// </summary>
+/// <summary>The player's profile: name, number, helmet, car, standing, and everything else that the backend stores for the player.</summary>
 public sealed partial class KivoPlayerProfile : IPlayerProfile
 {
     private const int None = -1;

@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>The public data of another driver: a player, or an AI driver of the series.</summary>
+/// <summary>The public data of another driver: a player or an AI driver.</summary>
 public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
 {
     private const int None = -1;
@@ -47,7 +47,7 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
     /// <summary>The performance of the driver's car; null without research.</summary>
     public RuntimePerformanceStats? PerformanceStats => _performanceStats;
 
-    /// <summary>The driver of the series that this profile represents; -1 for a player.</summary>
+    /// <summary>The ID of the AI driver that this profile represents; -1 for a player.</summary>
     public int KivoPilotUID => _kivoPilotUID;
 
     public override bool SetFromJSON(JSONNode? json)

@@ -6,7 +6,7 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>The series' settings. They belong to the device and are never sent.</summary>
+/// <summary>The player's settings for races: driving aids, controls, camera and displays. They belong to the device and are never sent.</summary>
 public sealed class KivoSettingsProfile : ISettingsProfile
 {
     private const string StoredSettings = "PlayerSettings", StoredRacingLine = "ShowRacingLine", StoredGhostNames = "ShowGhostNames";
@@ -50,7 +50,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         set => Set(ref _tractionControlAssistance, value, AssistanceType.TractionControl);
     }
 
-    /// <summary>The same as the traction control, because the series has a single aid against skidding and wheelspin.</summary>
+    /// <summary>The same as the traction control, because the game has a single aid against skidding and wheelspin.</summary>
     public override float AntiSkiddingAssistance { get => TractionControlAssistance; set => TractionControlAssistance = value; }
 
     public RacingLineDrawMode RacingLineDrawMode { get; set; }

@@ -11,7 +11,9 @@ public sealed partial class CameraCloseUp : Component, IPausable
 {
     private const float FarPointDistance = 100f, MaxDistanceRatio = 0.99f;
 
-    /// <summary>Maximum distance from the target if no shape limits it. Obstacles can't push the camera farther away, either.</summary>
+    /// <summary>
+    /// The camera's maximum distance from the target if no shape limits it. Obstacles push the camera back to this distance at most.
+    /// </summary>
     [Authored] internal float _maxDistanceToCollider = 4f;
     [Authored] internal float _minDistance = 0.1f;
 

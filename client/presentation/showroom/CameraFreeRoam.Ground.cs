@@ -124,7 +124,10 @@ public sealed partial class CameraFreeRoam
     public Vector3 GetScreenPointToTrianglePoint(Vector2 screenPoint, RayHit hit) =>
         Camera.ScreenPointToPlanePoint(screenPoint, new Plane(hit.Normal, hit.Point), out Vector3 met) ? met : hit.Point;
 
-    /// <summary>Returns the point at which the camera will look, and the rotation it will have. The yaw doesn't change.</summary>
+    /// <summary>
+    /// Returns the wanted point, moved onto the ground and into the camera's bounds. Also limits the distance, and returns the camera's rotation at
+    /// this distance. The yaw doesn't change.
+    /// </summary>
     public Vector3 ComputeTargetPosition(Vector3 wanted, ref float distance, out Quaternion rotation)
     {
         distance = Maths.Clamp(distance, _minDistance, _maxDistance);
@@ -162,7 +165,7 @@ public sealed partial class CameraFreeRoam
     /// <summary>Returns the distance from which an object fills the view. The object's size depends on the camera's current distance.</summary>
     /// <param name="sizeMin">The object's size while the camera is at its smallest distance, in metres.</param>
     /// <param name="ratio">Factor on the camera's field of view.</param>
-    /// <param name="usePitch">Whether the size lies on the ground, along the line of sight.</param>
+    /// <param name="usePitch">True if the size is measured on the ground, away from the camera. False if it is measured across the view.</param>
     public float GetDistanceForTargetSize(float sizeMin, float sizeMax, float ratio, bool usePitch)
     {
         float wanted = Maths.Lerp(sizeMin, sizeMax, CurrentDistanceRatio), low = 0f, high = 1f, distance = _minDistance;

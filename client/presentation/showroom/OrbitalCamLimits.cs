@@ -29,7 +29,7 @@ public abstract class OrbitalCamLimits : Engine.Component
     /// <summary>The curves of the sides, from each corner to the next.</summary>
     [Authored] internal List<SerializableBezier> _bezierList = [];
 
-    /// <summary>The point from which yaw limits are drawn.</summary>
+    /// <summary>Start of the lines that show the yaw limits while the shape is edited.</summary>
     [Authored] internal Vector3 _center;
 
     private Transform? _relativeTransform;
@@ -50,7 +50,7 @@ public abstract class OrbitalCamLimits : Engine.Component
             Log.Warning($"OrbitalcamLimit : can't find RelativeTransformName :{_relativeTransformName}");
     }
 
-    /// <summary>Returns the centre of a box around the corners and the origin.</summary>
+    /// <summary>Returns the centre of a box that contains the corners and the origin of their local space.</summary>
     public Vector3 ComputeCenter()
     {
         var box = new Bounds(Vector3.Zero, Vector3.Zero);

@@ -1,4 +1,4 @@
-/// <summary>Belongs on the animator's object and raises events when the animation starts or stops the effect.</summary>
+/// <summary>Raises events when an animation requests to start or stop an effect. Must be on the same object as the animator.</summary>
 public sealed class AnimationFxEventSlave : Component
 {
     private Listeners<Action> _playReceivedEvent, _stopReceivedEvent;

@@ -141,7 +141,9 @@ public sealed class CameraSpline : Engine.Component, IPausable
         else _touchMotion += touchMotion;
     }
 
-    /// <summary>Returns the step along the spline. The camera moves opposite to the finger, as if the finger dragged the scene.</summary>
+    /// <summary>
+    /// Returns how far the finger moves the camera along the spline. The camera moves opposite to the finger, as if the finger dragged the scene.
+    /// </summary>
     private float ComputeStep()
     {
         Vector3 way = _spline!.GetTangent(_linearTime);

@@ -8,8 +8,8 @@ public sealed class ReplayCameraPositioningOnPath : IReplayCameraPositioning
     [Authored] internal bool _isProjectedOnSpline = true;
 
     /// <summary>
-    /// Offset from a point on the racing line, in metres along the world's axes. Its Z is also the distance from the car to this point, along the
-    /// line.
+    /// Offset of the anchor from a point on the racing line, in metres along the world's axes. Z also determines this point, as its distance from the
+    /// car along the line.
     /// </summary>
     [Authored] internal Vector3 _offset;
 

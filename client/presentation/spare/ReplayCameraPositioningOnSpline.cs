@@ -21,7 +21,10 @@ public sealed class ReplayCameraPositioningOnSpline : IReplayCameraPositioning
     [Authored] internal CoordinateRelativeTo _offsetRelativeTo;
     [Authored] internal Vector3 _offset;
 
-    /// <summary>Whether the camera follows the racing line instead of the car. The offset's Z is then the distance along the line.</summary>
+    /// <summary>
+    /// Whether the camera follows a point of the racing line instead of the car. The offset's Z is then the distance from the car to this point,
+    /// along the line.
+    /// </summary>
     [Authored] internal bool _isProjectedOnSpline;
 
     private RacingLineItem? _racingLineItemTarget;

@@ -9,7 +9,10 @@ public sealed class ReplayCameraTargetingOnSpline : IReplayCameraTargeting
     /// <summary>Whether the target point stays in its first position.</summary>
     [Authored] internal bool _transformStatic;
 
-    /// <summary>Offset of the target point along the car's axes. For a world target, its position in the world.</summary>
+    /// <summary>
+    /// Offset of the target point from the car or the racing line, along the car's axes. If <see cref="_isWorldTarget"/> is true, the point's
+    /// position in the world.
+    /// </summary>
     [Authored] internal Vector3 _offset;
     [Authored] internal bool _isProjectedOnSpline;
     [Authored] internal bool _isWorldTarget;

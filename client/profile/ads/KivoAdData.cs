@@ -20,7 +20,9 @@ public abstract class KivoAdData(KivoAdType adType, Server.Parameter key)
     /// <summary>When the player last watched the advert, in UTC.</summary>
     public DateTime AdWatchDate { get; private set; } = DateTime.MinValue;
 
-    /// <summary>The amounts of the rewards, in the order of <see cref="KivoAdsTools.GetRewardsTypes"/>; null without the settings.</summary>
+    /// <summary>
+    /// The amounts of the rewards, in the order of <see cref="KivoAdsTools.GetRewardsTypes"/>; null if the settings for adverts aren't loaded.
+    /// </summary>
     public int[]? RewardsValues => _rewardsValues ??= GetRewardsValues();
 
     protected static KivoAdsSettingsDescription? Settings

@@ -92,7 +92,7 @@ public interface IMultiWorkerJob
     List<QuorJobParticipantProfile> GetCurrentParticipants();
 }
 
-/// <summary>Provides the price of time for jobs that have a price of their own.</summary>
+/// <summary>Provides the price of a unit of time, for jobs that don't use the general price for ending a job early.</summary>
 public interface ITimeUnitDescriptionProvider
 {
     /// <summary>Returns the price of a unit of time, or null if these jobs cost the same as others.</summary>

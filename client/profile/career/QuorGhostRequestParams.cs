@@ -10,7 +10,7 @@ public class QuorGhostRequestParams(GhostRace race, GhostsRequestMode requestMod
     public string? Instance => race.Instance;
     public DunvikGameModes GameMode => race.GameMode;
 
-    // These numbers can be set, because a debug setting takes all ghosts from this device.
+    // A debug setting changes these numbers so that all ghosts come from this device.
     public int LocalGhostsCount { get; set; } = race.LocalGhostsCount;
     public int NetworkGhostsCount { get; set; } = race.NetworkGhostsCount;
     public int GhostsCount => LocalGhostsCount + NetworkGhostsCount;

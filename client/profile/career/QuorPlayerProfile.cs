@@ -207,7 +207,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         _SetDirtyField(QuorProfileFieldsFlag.Rewards);
     }
 
-    // The workshop no longer exists.
+    // The game no longer has a performance shop.
 
     public JSONNode? PerformanceShopToJSONString(bool ignoreDirty) => null;
 

@@ -2,7 +2,8 @@ using Purchase;
 
 namespace Zorvik.Kivo.Player;
 
-// Items that a player owns because of other items. The order matters: an item that only came in a bundle doesn't make the player own a pack.
+// Adds items that a player owns because of other items. Packs are added before the contents of bundles, so an item that only came in a bundle doesn't
+// make the player own a pack.
 public sealed partial class KivoInventoryProfile
 {
     private void CompareOffers()
@@ -26,7 +27,7 @@ public sealed partial class KivoInventoryProfile
         ApplyRulesForDiscountedItems(_offers);
     }
 
-    /// <summary>Players who own any of a pack's contents own the pack. This doesn't apply to packs of teams.</summary>
+    /// <summary>Adds the packs of which the player owns any item, except packs of teams.</summary>
     private void AddPacks(PurchaseDescription purchaseDescription)
     {
         foreach (StoreDescription offer in purchaseDescription.StoreDescriptions)

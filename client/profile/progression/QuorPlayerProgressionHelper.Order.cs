@@ -121,7 +121,7 @@ public static partial class QuorPlayerProgressionHelper
     public static int GetNextRacesMaxLength(MapRace race, ChampionshipSolo championshipSolo) =>
         GetNextRacesMaxLength(race, championshipSolo.ConstructVisibleRacesList());
 
-    /// <summary>Returns how many races can follow, one after the other.</summary>
+    /// <summary>Returns the number of races in the longest path that continues after this race.</summary>
     public static int GetNextRacesMaxLength(MapRace race, List<MapRace> races) =>
         GetNextRaces(race, races).Select(next => GetNextRacesMaxLength(next, races) + 1).DefaultIfEmpty().Max();
 
