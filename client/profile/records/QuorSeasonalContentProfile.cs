@@ -2,7 +2,7 @@ using SeasonalContent;
 
 namespace QuorProfile;
 
-/// <summary>The progress of the world map's player in seasonal content.</summary>
+/// <summary>The player's progress in the world map's seasonal content.</summary>
 public abstract class QuorSeasonalContentProfile : ISeasonalContentProfile
 {
     protected QuorSeasonalContentProfile()

@@ -58,7 +58,7 @@ public sealed partial class QuorVehicleProfile : IProfile, ISavable
     public DirtyList<QuorVehicleTypedPartProfile> TypedPartProfiles => _typedPartProfiles;
     public DirtyList<QuorCraftingModuleProfile> ModuleProfiles => _moduleProfiles;
 
-    /// <summary>Always the maximum, because cars of this game don't wear out. The stored value is still sent.</summary>
+    /// <summary>The car's condition. Always that of a new car, because cars of this game don't wear out. The stored value is still sent.</summary>
     public int Wear
     {
         get => WearHelper.MAX_WEAR;

@@ -119,7 +119,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     private void OnGameModeStarted(IGameMode mode)
     {
         Follow(mode as IRaceMode);
-        // The map has already reported the start of the attempt to the services.
+        // The attempt isn't reported to the services here, because the map does that before it starts the race.
         _dailyEvent = _race?.RaceModeData is { Modifier: RaceData.RaceModeModifier.DailyEvent } data ? data.Event as DailyEventSolo : null;
     }
 

@@ -15,7 +15,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
     /// <summary>The look of markers by type of road. Without it they are invisible.</summary>
     [Authored(Optional = true)] internal RaceMarkerGraphicsCollection? _markerGraphicsCollection;
 
-    /// <summary>Whether the scene's own markers are kept.</summary>
+    /// <summary>Whether the race uses the markers that its course already has, instead of creating new ones.</summary>
     [Authored(Optional = true)] internal bool _keepRaceMarkers;
 
     private RaceChrono? _chrono;

@@ -151,8 +151,8 @@ public sealed partial class DerbyMode : IRaceMode
     }
 
     /// <summary>
-    /// Gives the cars of all players the same performance, that of the current profile's research, so that skill decides. The rivals' cars are
-    /// equally strong or slightly weaker, within the race's limits.
+    /// Gives all players' cars the same performance, so that skill decides. It is the performance that the current profile has reached by research.
+    /// The rivals' cars are equally strong or slightly weaker, within the race's limits.
     /// </summary>
     private void SetStrengths()
     {

@@ -1,6 +1,9 @@
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Settings of the catch-up boost in duels. Gaps are in seconds; the other values are fractions that are added to the car's own.</summary>
+/// <summary>
+/// Settings of the catch-up boost in duels. Gaps are in seconds; the other values are fractions that are added to the car's own drag, downforce and
+/// torque.
+/// </summary>
 public sealed class CatchUpBoostSettings : SingletonDataAsset<CatchUpBoostSettings>
 {
     [Authored] internal float _gapToEnableBoostInSeconds = 3f;

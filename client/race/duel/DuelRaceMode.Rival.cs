@@ -143,8 +143,8 @@ public sealed partial class DuelRaceMode
             {
                 Logger.Log(nameof(DuelRaceMode), FormattableString.Invariant($"Sector {i} already finished by AI in : {driven.BestTime:0.00} seconds"));
                 passed += driven.BestTime;
-                // The time of the last sector is only sent at the end of the race. Here, it is from an earlier lap. The times of all other sectors
-                // were sent when the rival finished them.
+                // The last sector's time comes from an earlier lap. It hasn't been sent yet, because it is only sent when a car finishes the race.
+                // The times of all other sectors were sent when the rival finished them.
                 if (i == KivoConstants.DUEL_SECTORS_COUNT - 1) _kivoSyncMultiplayerWrapper?.OpponentPassedSector(i, ToTicks(driven.BestTime));
                 continue;
             }

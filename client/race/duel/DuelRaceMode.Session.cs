@@ -109,8 +109,8 @@ public sealed partial class DuelRaceMode
         _isRated = true;
         if (state is FinishState.RageQuit or FinishState.PlayerGaveUp)
         {
-            // An unfinished race lowers the rating even without penalties. If leaving harms no other player, for example against an AI rival, a
-            // player without penalties therefore keeps the old rating.
+            // An unfinished race would lower the rating even without penalties. A player without penalties keeps the old rating if leaving harms no
+            // other player, for example against an AI rival.
             bool harmsRival = IsRivalHuman && !CannotLose;
             if (!harmsRival && safety.TotalRacePenalty == 0f) return safety.SafetyRatingValue;
             if (harmsRival) safety.ApplyRageQuitPenalty();

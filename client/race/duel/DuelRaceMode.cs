@@ -273,7 +273,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         return player;
     }
 
-    /// <summary>Shows the rival. Called in qualifying, when all ghosts have been drawn once.</summary>
+    /// <summary>Shows the rival. Called in qualifying, after each ghost has been drawn once to preload it.</summary>
     protected override void ShowOpponent()
     {
         base.ShowOpponent();

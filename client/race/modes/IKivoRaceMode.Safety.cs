@@ -18,7 +18,7 @@ public abstract partial class IKivoRaceMode
             _safetyRatingMessage.Set(message);
             rating.Set(_safetyRatingMessage);
         }
-        // A leaderboard contains the results of a finished race. It is only logged, because another player mustn't be able to end this race.
+        // A leaderboard message contains the final results of a race. They aren't applied, because another player mustn't be able to end this race.
         else if (message.ClientPlayerMessageType == (byte)KivoClientPlayerMessageType.LeaderBoard)
             Logger.LogWarning(GetType().Name, "Another player sent a leader board during the race.");
     }

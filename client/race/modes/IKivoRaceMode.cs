@@ -20,7 +20,9 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>A race of the series, with named drivers, a rival, and a segment that determines the start.</summary>
+/// <summary>
+/// The base of duels, grand prix races and single races. They have named drivers, usually a rival, and a segment that determines the start.
+/// </summary>
 public abstract partial class IKivoRaceMode : IRaceMode
 {
     /// <summary>How the cars are placed at the start.</summary>

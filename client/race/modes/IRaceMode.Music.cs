@@ -10,7 +10,10 @@ public abstract partial class IRaceMode
 
     internal void PlayLeaderboardMusic() => PlayOtherMusic(_leaderboardMusics, _leaderboardMusicMixerGroup);
 
-    /// <summary>Ends the other music, if any is playing. A retry in the middle of a race has none to end.</summary>
+    /// <summary>
+    /// Ends the music of the intro cinematic or of the results, so that the race's own music plays again. Does nothing if neither is playing, for
+    /// example after a retry in the middle of a race.
+    /// </summary>
     internal void PlayOwnMusic()
     {
         if (_hasOtherMusic) MusicManager.TryGetInstance?.PopMusic();

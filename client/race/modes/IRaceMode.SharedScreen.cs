@@ -35,8 +35,8 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>
-    /// Updates the names in the ranking. Names belong to seats: when the player on the first seat has left, the next player takes that seat and its
-    /// name. The ranking's line for the player who left gets the name that has become free.
+    /// Updates the players' names in the ranking. Names are numbered without gaps: if player 2 leaves, player 3 is called "Player 2" from then on,
+    /// and the ranking's line for the player who left is called "Player 3".
     /// </summary>
     private void UpdateRankingNames(MainMenuData.ChampionshipRanking?[] lines)
     {

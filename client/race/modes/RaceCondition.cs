@@ -1,7 +1,7 @@
 using RaceData;
 using Zorvik.Serialization;
 
-/// <summary>Holds in one kind of race, or in races with one modifier. Outside of races it doesn't hold, unless it is inverted.</summary>
+/// <summary>Checks the kind of the current race, or its modifier. Outside of races the condition is false, or true if it is inverted.</summary>
 public sealed class RaceCondition : Condition
 {
     [DtdSerializeField] internal ValidationType _validationType;

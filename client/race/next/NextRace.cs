@@ -9,7 +9,7 @@ public interface INextRace : IDeletable
     Catalogs.IRace? FindNextPlayableRace();
 }
 
-/// <summary>Passes all calls to the implementation for the racing series.</summary>
+/// <summary>Passes all calls to <see cref="NextRace_kivo"/>.</summary>
 public sealed class NextRace : INextRace
 {
     private INextRace _internal = null!;
@@ -24,7 +24,7 @@ public sealed class NextRace : INextRace
     public bool LoadNextRace() => _internal.LoadNextRace();
 }
 
-/// <summary>Finds no next race, because the races of the series are independent.</summary>
+/// <summary>Never finds a next race, because the game's races are independent of each other.</summary>
 public sealed class NextRace_kivo : INextRace
 {
     public void Init(IRaceMode raceMode)

@@ -2,7 +2,7 @@ using Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Times a racer of the series, and raises events when the player may use DRS.</summary>
+/// <summary>Measures the lap and sector times of a racer, and raises events when the player may use DRS.</summary>
 public partial class KivoRacerProgression : RacerProgression
 {
     private const int NotMeasured = -1;
