@@ -2,7 +2,7 @@ using Uniforms = Zorvik.Racing.Rendering.ReflectionManager.Uniforms;
 
 namespace Zorvik.Racing.Rendering;
 
-// Draws a reflection probe as the six faces of a cube or as two halves.
+// Draws the surroundings of a reflection probe as the six faces of a cube or as two halves.
 public abstract partial class InternalReflectionManager
 {
     private const string ReflectionOn = "REFLECTION_ON", ReflectionDPMOn = "REFLECTION_DPM_ON";
@@ -74,7 +74,9 @@ public abstract partial class InternalReflectionManager
         }
     }
 
-    /// <summary>Prepares the camera for the two halves. Returns the projection for drawing, and a wider one for culling.</summary>
+    /// <summary>
+    /// Prepares the camera for drawing the surroundings as two halves. Returns the projection for drawing, and a wider one for culling.
+    /// </summary>
     public (Matrix4x4 Projection, Matrix4x4 Culling) SetCameraParams(Vector3 position, int width, int height, float nearPlane, float farPlane,
         float fieldOfView, CameraClear clear, Color clearColor, float[] cullDistances)
     {

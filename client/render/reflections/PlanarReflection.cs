@@ -33,7 +33,8 @@ public sealed partial class PlanarReflection : ICameraListener
     public int ReflectLayers { get => _reflectLayers; set => _reflectLayers = value; }
 
     /// <summary>
-    /// Whether the mirror's image is shown by this object or, if it has no renderer, by its children. If false, other code adds the renderers.
+    /// Whether the mirror itself finds the renderers that show its image. These are the object's own renderer or, if it has none, those of its
+    /// children. If false, other code adds the renderers.
     /// </summary>
     public bool UseSelfRenderer { get => _useSelfRenderer; set => _useSelfRenderer = value; }
     public float PlaneHeightOffset { get => _planeHeightOffset; set => _planeHeightOffset = value; }

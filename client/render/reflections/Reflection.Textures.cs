@@ -14,7 +14,7 @@ public partial class Reflection
     /// <summary>Whether the textures are destroyed with the probe. False for shared textures.</summary>
     private bool _destroyTextureOnQuit = true;
 
-    /// <summary>The cube map, or the first half.</summary>
+    /// <summary>The cube map, or the first half of the surroundings if the probe draws two halves.</summary>
     public RenderTexture? RenderTexture => _renderTexture == null ? null : _renderTexture;
     public RenderTexture? BackRenderTexture => _backRenderTexture == null ? null : _backRenderTexture;
 

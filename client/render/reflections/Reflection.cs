@@ -12,7 +12,7 @@ public enum ReflectionShape
     Count = 2,
 }
 
-/// <summary>The directions of the two halves.</summary>
+/// <summary>The directions that the two halves of the surroundings face. The names refer to the plane between the halves.</summary>
 public enum DualParaboloidMode
 {
     /// <summary>Up and down.</summary>

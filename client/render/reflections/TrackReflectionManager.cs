@@ -73,7 +73,7 @@ public sealed partial class TrackReflectionManager : ReflectionManager
         CurrentTrack.StaticPreDeformEvent -= OnTrackPreDeform;
         CurrentTrack.StaticPostDeformEvent -= OnTrackPostDeform;
         CleanReferences();
-        // This also removes the manager's listeners.
+        // This also removes this class's listeners from the internal manager's events.
         DropInternalManager();
     }
 

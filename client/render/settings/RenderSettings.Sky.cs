@@ -33,7 +33,7 @@ public partial class RenderSettings
             Logger.LogError(GetType().Name, $"Cannot set a global reflection with a size above {GlobalReflectionMaxSize}!");
             _globalReflection = null;
         }
-        // Without a reflection the value is reset, so that the previous level's surroundings aren't reflected.
+        // If this level has no reflection texture, null removes the previous level's texture from the shaders.
         Shader.Globals.SetTexture(Uniforms.GlobalReflectionProperty, GlobalReflection);
         Shader.Globals.SetMatrix(Uniforms.GlobalReflectionMatrixProperty, Matrix4x4.Rotate(Quaternion.Euler(SkydomeRotation)).Inverse);
     }

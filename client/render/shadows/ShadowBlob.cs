@@ -155,7 +155,7 @@ public partial class ShadowBlob : ICameraListener
         _actor = null;
     }
 
-    /// <summary>Called when the car was rebuilt.</summary>
+    /// <summary>Recreates the shadow. Called when the car was rebuilt.</summary>
     protected virtual void UpdateGraphics()
     {
         if (_isInitialized) GenerateShadowMesh();

@@ -139,7 +139,7 @@ public class VehicleProjectorBlob : Component
     {
     }
 
-    /// <summary>Called when the car was rebuilt and may have other nodes.</summary>
+    /// <summary>Finds the nodes of the car's lamps again. Called when the car was rebuilt and may have other nodes.</summary>
     public virtual void UpdateGraphics() => RetrieveHotSpots();
 
     protected virtual void RetrieveHotSpots()

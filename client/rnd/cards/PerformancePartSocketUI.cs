@@ -213,7 +213,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         PartUI = null;
     }
 
-    /// <summary>Called before layouts move the slot.</summary>
+    /// <summary>Makes the card follow the slot to its new position. Called before layouts move the slot.</summary>
     public void OnPositionChanged()
     {
         if (PartUI is not null) _positionChangedCountdown = FramesToFollow;

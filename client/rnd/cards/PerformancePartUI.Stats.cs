@@ -104,7 +104,7 @@ public sealed partial class PerformancePartUI
         _statPointsIndicator.Text = $"{BonusStat[_displayedStat]}";
     }
 
-    /// <summary>Adds the bonus of a legendary part.</summary>
+    /// <summary>Adds the bonus from one legendary part to the total on this card.</summary>
     public void UpdateStandardPartBonusStat(IPerformanceStats stats)
     {
         _bonusStats += new RuntimePerformanceStats(stats);

@@ -101,7 +101,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         DisplayIndicator(false);
     }
 
-    /// <summary>Called when the card returns to the pool.</summary>
+    /// <summary>Removes the card from its slot. Called when the card returns to the pool.</summary>
     public void OnPartReleased()
     {
         if (_currentSocket == null) return;

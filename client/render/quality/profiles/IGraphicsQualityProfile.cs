@@ -90,7 +90,7 @@ public partial class IGraphicsQualityProfile : DataAsset
         GraphicsQualityManager.SetTargetFrameRate(_targetFrameRate);
     }
 
-    /// <summary>Restores the profile's settings if other code has changed the engine's.</summary>
+    /// <summary>Applies the profile's settings again if other code has changed the engine's settings.</summary>
     public virtual void Update()
     {
         if (SettingsHaveChanged()) Apply();

@@ -110,7 +110,8 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
     }
 
     /// <summary>
-    /// Returns the bounds of all renderers in the car's local space, scaled by the coefficient. Also works while the car is hidden.
+    /// Returns the bounds of all renderers in the car's local space, scaled by <see cref="_meshBoundsCoefficient"/>. Also works while the car is
+    /// hidden.
     /// </summary>
     private Bounds Measure(Transform car, IEnumerable<Renderer> renderers)
     {
