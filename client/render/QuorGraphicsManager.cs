@@ -2,7 +2,10 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Graphics settings of this game, such as the speed of shader animations and the levels that may use render textures.</summary>
+/// <summary>
+/// Graphics settings of this game, such as the speed of shader animations. Also determines in which kinds of level, for example on tracks, render
+/// textures are allowed.
+/// </summary>
 public sealed class QuorGraphicsManager : GraphicsManager
 {
     private static readonly PropertyId _animationSpeedCoefficientProperty = "_animationGlobalCoefficient";

@@ -4,8 +4,8 @@ using Vehicle;
 public partial class RacerProgression
 {
     /// <summary>
-    /// The racer's values from before the car crossed a marker. When a rewind undoes the crossing, the values from after it take their place, to be
-    /// restored when the race moves forward again.
+    /// The racer's values from before the car crossed a marker. If a rewind undoes the crossing, the values from after the crossing replace them, and
+    /// are restored when the race moves forward again.
     /// </summary>
     /// <param name="LapTime">The lap time that a rewind has removed; null if there is none.</param>
     private readonly record struct Passage(int MarkerIndex, int LapCount, float? LapTime, float LastCheckpointTime, float LastLapTotalTime,

@@ -175,7 +175,8 @@ public sealed partial class VehiclePlacer
     }
 
     /// <summary>
-    /// Moves a position sideways until the whole car is on the road. The position was calculated from the outer edges, which include the roadside.
+    /// Moves a position sideways until the whole car is on the road. The position may be beside the road, because it was calculated from the edges of
+    /// the drivable area, which includes the roadside.
     /// </summary>
     private static Vector3 ClampToRoad(Vector3 place, RacingLineItem item, float coefficient, float halfWidth)
     {

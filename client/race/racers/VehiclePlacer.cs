@@ -16,7 +16,7 @@ public enum PlayerSide
 }
 
 /// <summary>
-/// Places the cars of a race for its start: on the grid, on the line, or driving behind each other. The routines take several frames.
+/// Places the cars of a race for its start: on the grid, at the start line, or driving behind each other. The routines take several frames.
 /// </summary>
 public sealed partial class VehiclePlacer : IDeletable
 {

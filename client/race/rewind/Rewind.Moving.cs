@@ -203,7 +203,10 @@ public sealed partial class Rewind
         else _resumeLogic.SkipCountdown(showSteeringHelper: false);
     }
 
-    /// <summary>Returns the inputs to show on the touch controls. Empty for players with an input device.</summary>
+    /// <summary>
+    /// Returns the touch controls that were held at the moment from which the race resumes. The countdown shows them. Empty for players with an input
+    /// device.
+    /// </summary>
     private UIResumeLogic.InputState FindInputState()
     {
         if (_raceMode?.MainRacer is not { TouchController: { HasDeviceId: false } controller, Actor: { HasDynamics: true, Dynamics: { } car } })

@@ -8,14 +8,14 @@ public sealed partial class SafetyRating
 {
     private const float NotMeasured = -1f, WrongWayStep = 100f;
 
-    /// <summary>Fraction of a hard shortcut's gain from which a shortcut counts as a light one.</summary>
+    /// <summary>The distance gain from which a shortcut counts as light, as a fraction of the gain from which it counts as hard.</summary>
     private const float LightShortcutRatio = 0.25f;
 
     private readonly List<SafetyRatingTracer> _opponentSafetyRatingTracers = new(20);
     private readonly EventQueue<(RacePenaltyType Type, float Penalty)> _pendingPenalties = new();
     private Action? _applyPendingPenalties;
 
-    /// <summary>The car's odometer reading where it began to drive the wrong way. Increased by 100 m with each penalty for another 100 m.</summary>
+    /// <summary>The car's odometer reading where it began to drive the wrong way, plus 100 m for each further penalty.</summary>
     private float _wrongWayStartingDistance = NotMeasured;
 
     /// <summary>Remaining times in seconds.</summary>

@@ -9,7 +9,7 @@ public interface ICinematicIntroSequence
     CinematicSkipButton? SkipButton { get; }
     bool SkipButtonEnable { get; set; }
 
-    /// <summary>Prepares the sequence before it is pushed.</summary>
+    /// <summary>Prepares the sequence before it is pushed onto the sequencer's stack.</summary>
     void Initialize(IntroCamera? introCameraTemplate, Actor? playerVehicle, bool playMusic);
     void PreSkip();
     void Skip();

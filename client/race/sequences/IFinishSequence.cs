@@ -3,6 +3,6 @@ public interface IFinishSequence
 {
     FinishState FinishState { get; }
 
-    /// <summary>Prepares the sequence before it is pushed.</summary>
+    /// <summary>Prepares the sequence before it is pushed onto the sequencer's stack.</summary>
     void Initialize(FinishState state);
 }

@@ -25,7 +25,7 @@ public sealed class AISettingsDescription : StoredRecord
     /// <summary>The rivals' profiles on difficulties that have no entry in `DifficultySettings`.</summary>
     public List<AiProfile> AiProfiles => _aiProfiles;
 
-    // The order matters, because each difficulty selects an entry by its offset from another.
+    // The order of these two lists matters: a race names an entry, and the difficulty adds an offset to that entry's position.
     public List<RacingBehaviourProfile> RacingBehaviourProfiles => _racingBehaviourProfiles;
     public List<ExhaustionProfileSet> ExhaustionProfileSets => _exhaustionProfileSets;
     public List<GameDifficultySettings> DifficultySettings => _difficultySettings;

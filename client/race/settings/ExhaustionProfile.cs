@@ -13,7 +13,11 @@ public sealed class ExhaustionProfile : StoredRecord, IDeletable
     /// <summary>How tired the rival is, by the completed fraction of the race.</summary>
     internal AnimationCurve _exhaustionCurve = new();
 
-    /// <summary>Returns the effect of exhaustion in metres, by the completed fraction of the race.</summary>
+    /// <summary>
+    /// Returns the distance in metres that is added to the rival's lead over the player because the rival is tired. The greater the lead, the slower
+    /// the rival drives.
+    /// </summary>
+    /// <param name="raceCompletion">The completed fraction of the race.</param>
     public float Evaluate(float raceCompletion) =>
         Maths.Lerp(_minOffset, _maxOffset, _exhaustionCurve.Evaluate(raceCompletion));
 

@@ -38,8 +38,8 @@ public sealed partial class RaceModesGlobalSettings
     }
 
     /// <summary>
-    /// Rivals are simulated within the `Simplified` distances from the player, and only moved along the racing line beyond the `Fake` ones. In
-    /// metres.
+    /// The distances from the player, in metres, that decide how a rival moves. Within the `Simplified` distances it is simulated; beyond the `Fake`
+    /// ones it is only moved along the racing line. In between, it keeps moving as before.
     /// </summary>
     public sealed class DynamicsLODSettings : StoredRecord
     {

@@ -8,7 +8,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Race;
 
-/// <summary>Creates the data for races of the series in which the player drives the car from their garage.</summary>
+/// <summary>Creates the data of a race outside the world map, with the car from the player's garage.</summary>
 public static class PlayerRaces
 {
     /// <param name="added">In addition to the parameters in the catalog.</param>

@@ -22,7 +22,10 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
         };
     }
 
-    /// <summary>The first deck of a series, and the step whose multiples are the other decks.</summary>
+    /// <summary>
+    /// A series of decks to test. The first is the base deck. The others are multiples of the offsets: the second has their values, the third twice
+    /// these, and so on.
+    /// </summary>
     [Storable]
     public struct RnDDeckGenerator
     {
@@ -39,8 +42,8 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
     [Authored] internal RnDDeckGenerator[] _deckGenerators = [];
 
     /// <summary>
-    /// Returns the base deck, then the multiples of the step within the limits, then one stronger deck whose total may exceed its limit. Returns only
-    /// the base deck if it isn't within the limits itself, or if the step increases no value.
+    /// Returns the base deck, then multiples of the offsets up to the limits for a single value and for the total, then one stronger deck, whose
+    /// total may exceed its limit. Returns only the base deck if it isn't within the limits itself, or if no offset is positive.
     /// </summary>
     internal IEnumerable<RnDDeckStats> GenerateDecks(RnDDeckGenerator generator)
     {

@@ -98,8 +98,8 @@ public sealed class RaceWayDataLoader
     }
 
     /// <summary>
-    /// Returns the ids of the cars with a recorded path, by rank; -1 for a rank without such a car. The array has as many entries as there are such
-    /// cars, so those that start from later ranks are missing.
+    /// Returns the id of the car at each rank; -1 where no car has a recorded path. The array has only as many entries as there are cars with a path,
+    /// so for each -1 a car from a later rank is missing.
     /// </summary>
     public int[] GetSortedChassisIds() => [.. Enumerable.Range(0, _loadingContents.Length).Select(GetChassisIdByRank)];
 

@@ -28,7 +28,7 @@ public sealed class TimeAttackMode : IRaceMode
     public override RaceSegment Mission => RaceSegment.Qualifying;
     public override OpponentsMode Opponents => OpponentsMode.Ghosts;
 
-    /// <summary>Always false, because test drives use any race, and most races don't belong to an event.</summary>
+    /// <summary>Always false, because this mode is also used for test drives, which are possible in races without an event.</summary>
     protected override bool HasEvents => false;
 
     public override bool AllowEndAsStart() => true;

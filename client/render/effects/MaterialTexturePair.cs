@@ -1,6 +1,6 @@
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>The textures of wheels that have rolled over a surface.</summary>
+/// <summary>The textures that a car's tyres get from driving on a surface.</summary>
 [Storable]
 public sealed class MaterialTexturePair
 {

@@ -8,7 +8,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-/// <summary>Sets up a sandbox race like a race of the series: its drivers, its grid and its start.</summary>
+/// <summary>Sets up the drivers, the grid and the start of a sandbox race as in the game's races outside the world map.</summary>
 public sealed partial class KivoSandboxBackboneRules : DataAsset, ISandboxModePreStartListener, ISandboxModeSequenceChangedListener,
     ISandboxModeRetryListener, ISandboxModeQuitListener, ISandboxVehiclesPlacer, ISandboxMainRacerSelectedListener, ISandboxAiManagerCreator
 {

@@ -4,7 +4,7 @@ using Zorvik.Race.Sandbox;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-/// <summary>One race of the series, with its segment type.</summary>
+/// <summary>A sandbox session that also specifies which part of the race weekend is driven, for example qualifying.</summary>
 [Storable]
 public sealed class KivoSandboxSession : SandboxSession
 {
@@ -22,7 +22,7 @@ public sealed class KivoSandboxSession : SandboxSession
 
 public sealed class KivoSandboxSessionsContainer : BaseSandboxSessionsContainer<KivoSandboxSession>;
 
-/// <summary>The data of a sandbox race of the series, with its segment type.</summary>
+/// <summary>The data of a sandbox race, including which part of the race weekend is driven, for example qualifying.</summary>
 public sealed class KivoSandboxRaceData : SandboxRaceData
 {
     public KivoSandboxRaceData(
