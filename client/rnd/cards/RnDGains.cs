@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Shows what the next level of a part adds, with one line for each stat.</summary>
 internal static class RnDGains
 {
-    /// <param name="lines">Labels whose parents are only visible while they are used.</param>
+    /// <param name="lines">One label for each line. The parents of unused labels are hidden.</param>
     /// <param name="part">Null hides all lines.</param>
     public static void Show(Label[] lines, PerformancePart? part, Func<int, string> write)
     {

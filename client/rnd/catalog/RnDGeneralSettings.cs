@@ -39,7 +39,7 @@ public sealed class RnDGeneralSettings : StoredRecord
 
     [DtdSerializeField] internal float _deckChooseDuration = 5f;
 
-    // Values between the thresholds have the medium colour.
+    // Thresholds for a stat's share of all stats. Shares between them have the medium colour.
     [DtdSerializeField] internal float _highStatThreshold = 0.3f;
     [DtdSerializeField] internal float _lowStatThreshold = 0.1f;
     [DtdSerializeField] internal Color _highStatColor = new(0f, 1f, 0f);

@@ -69,7 +69,9 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
     protected override void OnClosed() => _recycleMenuCloseEvent.Alive?.Invoke();
     protected override void RaiseChanged(PerformancePart part, int count) => _partRecycledEvent.Alive?.Invoke(part, count);
 
-    /// <summary>Shows the part. A card marks level 1 parts without additional copies as new, so that mark is hidden here.</summary>
+    /// <summary>
+    /// Shows the part without the mark for new parts, which a card otherwise shows on every level 1 part without additional copies.
+    /// </summary>
     protected override void ShowResult(PerformancePart part, int count)
     {
         _postRecycleOverview.Init(part, 0, NoOverride, 0, NoOverride);

@@ -44,7 +44,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
 
     protected override void OnFirstFrame() => Try("Start", Begin);
 
-    /// <summary>Runs a step and logs errors, because the race must start even without a choice.</summary>
+    /// <summary>Runs an action and logs its exceptions, because the race must start even if the player can't choose a deck.</summary>
     private static void Try(string name, Action step)
     {
         try
@@ -128,7 +128,9 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
         if (_raceMode != null && Profile is { } profile) _raceMode.OnDeckSelected(profile.GetSelectedDeckIndex());
     }
 
-    /// <summary>Shows the car's stats, with the limit of the event if there is one.</summary>
+    /// <summary>
+    /// Shows the car's stats with the selected deck. If the event has a maximum performance index, the stats are scaled down to it.
+    /// </summary>
     private void UpdateDeck()
     {
         if (Profile is not { } profile) return;

@@ -13,7 +13,7 @@ public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
 
     [Authored] internal RnDPartOverview _currentState = null!, _upgradePreviewState = null!, _postUpgradeState = null!;
 
-    /// <summary>One label for each stat that grows. Their parents are only visible while they are used.</summary>
+    /// <summary>One label for each stat that grows. The parents of unused labels are hidden.</summary>
     [Authored] internal Label[] _diffStatValues = [];
     [Authored] internal Label _diffPIValue = null!;
 

@@ -26,7 +26,10 @@ public sealed class AchievementItem : BaseGridLayoutItem
     /// <summary>Set while the claimed rewards are animated. Further presses are ignored meanwhile.</summary>
     private bool _ongoingAnimation;
 
-    /// <summary>Start of the reward animation: a copy of the counter outside the list, which would clip it.</summary>
+    /// <summary>
+    /// An invisible object from which the rewards fly to the header. It is at the counter's position, but outside the list, because the list would
+    /// clip the rewards.
+    /// </summary>
     private SceneObject? _alternateStart;
     private Routine? _animationRoutine;
 

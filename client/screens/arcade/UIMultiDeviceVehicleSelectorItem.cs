@@ -24,7 +24,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     private const string NumberPlaceholder = "%%playerNumber%%";
     private const float StickThreshold = 0.5f;
 
-    /// <summary>Text ids by the current set. They name the set to which the player can switch.</summary>
+    /// <summary>Text ids by the set of cars that is shown. Each text names the other set, to which the player can switch.</summary>
     private static readonly Dictionary<VehiclesSet, string> VehicleSetLocalizedNames = new()
     {
         [VehiclesSet.Default] = "MENUMULTIPLAYER_CAMPAIGNVEHICLESET",

@@ -179,7 +179,7 @@ public sealed partial class CarEventUI : ICarEventMenu
         // The layout of the strip is only known in the next frame.
         yield return null;
         _scroll.Rebuild();
-        // Stop scrolling to a wrong position, which an earlier selection may have started.
+        // End the scrolling that a selection may have started. Its target is wrong, because the layout wasn't known yet.
         _scrollTween?.Kill();
         if (FindRaceTileFromIndex(_currentRaceGlobalIndex) is { } race) FocusOnRace(race);
         else if (_tiers.Count > 0) FocusOnTierRewards(_tiers[^1]);

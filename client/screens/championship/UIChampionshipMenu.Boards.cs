@@ -25,7 +25,9 @@ public sealed partial class UIChampionshipMenu
     /// <summary>Time at which a failed request is repeated.</summary>
     private double _nextRequestTime = double.PositiveInfinity;
 
-    /// <summary>Whether the rows may be created. Set when the menu opens for a registered player, and when the camera has arrived.</summary>
+    /// <summary>
+    /// Whether the rows may be created. Set when the menu opens for a registered player, and when the camera has reached the championship on the map.
+    /// </summary>
     public bool AllowFillLeaderboard { get; set; }
     public UIMapLeaderboard PanelLeaderboard => _panelLeaderboard;
 

@@ -16,6 +16,7 @@ public sealed class UIChampionshipRewardItem : Component
     [Authored] internal float _rewardHeight = 50f, _rewardVerticalPadding = 50f, _minimumHeigth = 140f;
 
     /// <param name="lastRank">First rank of the range.</param>
+    /// <param name="curRank">Last rank of the range.</param>
     /// <param name="finalrewards">null if there are none.</param>
     public void SetRewards(int lastRank, int curRank, List<Reward>? finalrewards, List<Reward>? dailyrewards, bool onlyFinal)
     {

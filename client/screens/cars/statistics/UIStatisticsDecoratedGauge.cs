@@ -30,7 +30,7 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
     [Authored(Optional = true)] internal Image? _iconImage;
     [Authored(Optional = true)] internal TextAnimator? _standardText;
 
-    /// <summary>The statistic that is shown.</summary>
+    /// <summary>The statistic that is shown. It determines how the texts are formatted and rounded.</summary>
     [Authored] internal TextFormattingFunction _textFormatting;
     [Authored] internal StandardTextDisplayRule _standardTextDisplay;
 
