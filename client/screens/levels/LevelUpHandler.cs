@@ -6,8 +6,8 @@ using Zorvik.GameManagement;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Shows a message about a new level that was computed locally, as soon as no other window is open. Levels that the services report have their own
-/// window.
+/// Shows a message about a new level that was computed locally, as soon as no other window is open. Levels that the services report are shown in a
+/// different window.
 /// </summary>
 public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
 {

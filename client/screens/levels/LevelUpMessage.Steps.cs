@@ -68,7 +68,9 @@ public sealed partial class LevelUpMessage
         RefreshSelection();
     }
 
-    /// <param name="state">The step whose buttons are shown. For the last step, the animation of the background continues instead.</param>
+    /// <param name="state">
+    /// The step whose buttons are shown. For <see cref="LevelUpUIState.Close"/>, the next animation of the background starts and no event is raised.
+    /// </param>
     public void OnButtonsShown(int state)
     {
         if (state == (int)LevelUpUIState.Close) SetTrigger(_rootBkgAnimator, NextTrigger);

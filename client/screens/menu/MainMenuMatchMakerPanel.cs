@@ -130,7 +130,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         RivalGarage?.LoadOpponentCar(opponent);
         _searchPanel.SetActive(false);
         _cancelBtn.SceneObject.SetActive(false);
-        // Must come after hiding the cancel button: when that button disappears, the back key works in the menu again.
+        // Must come after hiding the cancel button, because hiding it enables the menu's back key again.
         BackButton.TryGetInstance?.DisableAndCloseDialog();
         _removeCollisionEnabledContainer.SetActive(AreCollisionsRemoved(opponent));
         // Not a routine of this component: a popup may hide the panel, but the duel starts anyway.
@@ -176,7 +176,8 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
     }
 
     /// <summary>
-    /// Returns whether to show that collisions are disabled: when neither player's league number is above the limit, except in qualifying.
+    /// Returns whether to show that collisions are disabled. Always false in qualifying. In other races, the game settings must enable this, and
+    /// neither player's league number may exceed the limit in these settings.
     /// </summary>
     private static bool AreCollisionsRemoved(KivoPublicPlayerProfile? opponent)
     {

@@ -39,7 +39,7 @@ public abstract class MainMenuPanel : BaseUIHandler
     /// <summary>Called each time before the panel is shown.</summary>
     public virtual void InitializePanel(UIMainMenu parentMenu) => _parentMenu = parentMenu;
 
-    /// <summary>Closes all panels above the home page and returns to the page that has the focus.</summary>
+    /// <summary>Closes all panels above the home page, then shows the page that has the focus on the navigation bar.</summary>
     public virtual void Back() => ParentMenu?.PopMenuPanelToInitialPanel();
 
     public virtual void Show() => SceneObject.SetActive(true);

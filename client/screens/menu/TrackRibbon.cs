@@ -48,7 +48,7 @@ public sealed class TrackRibbon : Graphic
             for (int i = 0; i + 2 < triangles.Length; i += 3) mesh.AddTriangle(first + triangles[i], first + triangles[i + 1], first + triangles[i + 2]);
         }
 
-        // Adds an arrowhead in place of the band that shows the direction.
+        // Adds an arrowhead that shows the direction. It replaces the plain band that the generator creates for this purpose.
         void AddArrow(Vector3[] band)
         {
             if (band.Length < 4) return;

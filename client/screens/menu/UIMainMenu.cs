@@ -110,7 +110,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
         while (!ReferenceEquals(_panelStack.Peek(), panel)) PopPanel();
     }
 
-    /// <summary>Closes all panels above the home page and shows the page that has the focus.</summary>
+    /// <summary>Closes all panels above the home page, then shows the page that has the focus on the navigation bar.</summary>
     public void PopMenuPanelToInitialPanel()
     {
         SceneObject? selected = EventSystem.Current?.Selected;
@@ -123,7 +123,9 @@ public sealed partial class UIMainMenu : BaseUIHandler
         KeepSelection(selected);
     }
 
-    /// <summary>Closes the top panel, unless it's the only one. A panel that was opened from a page returns to the page that has the focus.</summary>
+    /// <summary>
+    /// Closes the top panel, unless it's the only one. If it was opened from a page, shows the page that has the focus on the navigation bar.
+    /// </summary>
     public void Back()
     {
         if (_panelStack.Count > 1)

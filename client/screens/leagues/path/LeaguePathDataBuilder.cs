@@ -78,7 +78,7 @@ public sealed class LeaguePathDataBuilder
         }
     }
 
-    /// <summary>Sets the id of the item in the pack. For a bundle, only its car is used.</summary>
+    /// <summary>Sets the id of the item in the pack. If the pack contains a bundle of several items, only the bundle's car is used.</summary>
     private static void GenerateCustomizationUIDs(LeagueStepRewardData step, string itemUID, PurchaseDescription goods)
     {
         ItemDescription? item = goods.GetItem(itemUID)

@@ -10,7 +10,7 @@ public sealed partial class OrbitCamera
     /// <summary>Change of the level per notch of the mouse wheel.</summary>
     private const float LevelPerNotch = 0.12f;
 
-    /// <summary>Fraction of the distance to the car's centre that the target moves per frame.</summary>
+    /// <summary>The camera's target moves towards the car's centre by this fraction of the remaining distance per frame.</summary>
     private const float CentringFactor = 0.1f;
 
     /// <summary>Its position and scale define the bounds of the car.</summary>

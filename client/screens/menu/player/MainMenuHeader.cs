@@ -31,7 +31,7 @@ public sealed partial class MainMenuHeader : Component
     /// <summary>Plays when the player has reached a new level.</summary>
     [Authored(Optional = true)] internal ScaleAnimator? _levelAnimator;
 
-    /// <summary>The icon of the elite tier.</summary>
+    /// <summary>Its text is the icon of the player's elite tier. Inactive outside the elite league.</summary>
     [Authored(Optional = true)] internal Label? _leagueText;
     [Authored] internal LeagueProgressionDisplay _leagueProgression = null!;
 

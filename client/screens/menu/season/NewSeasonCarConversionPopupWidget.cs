@@ -29,7 +29,7 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
     public override void Show()
     {
         base.Show();
-        // Players who haven't chosen a name aren't greeted by the default one.
+        // Players who haven't chosen a name aren't greeted with the default one.
         string name = GameManager.TryGetInstance?.PlayerProfile is { Nickname.Length: > 0 } ? NicknameManager.TryGetInstance?.RetrieveOwnName() ?? "" : "";
         bool hasName = name.Length > 0 && name != DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoPlayerProfileSettings.DefaultNickname;
         foreach (LocalizedRichText header in (ReadOnlySpan<LocalizedRichText>)[_genericConversionHeader, _carOwnerConversionHeader])
@@ -43,7 +43,8 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
             return;
         }
         ShopOffersManager.TryGetInstance?.InitOffers();
-        // New players have nothing to convert: skip both steps, and keep the popup open only for owners of a team's car.
+        // New players have nothing to convert, so both steps are skipped. For owners of a team's car, the popup stays open with its close button. For
+        // others, it's closed.
         if (IsOfficalCarOwner()) _closeButton.SetActive(true);
         else DeletePopup();
     }

@@ -23,7 +23,10 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     [Authored] internal SceneObject[] _panels = [];
     [Authored] internal UIElementSwapableColor[] _buttons = [];
 
-    /// <summary>_clubLink opens the preferences page and selects _club there. It's shown on the other pages if there is a club.</summary>
+    /// <summary>
+    /// _club joins or leaves the club, the social network of the players on one host. _clubLink opens the preferences page and selects _club. It's
+    /// shown on the other pages if there is a club.
+    /// </summary>
     [Authored] internal Button _clubLink = null!, _club = null!;
 
     private SettingsMenuCategory _lastPanel;

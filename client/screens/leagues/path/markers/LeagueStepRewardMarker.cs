@@ -109,7 +109,8 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
     }
 
     /// <summary>
-    /// Collects the reward and marks it as collected. If the reward can't be collected, <see cref="SetCollectable"/> must be called again.
+    /// Collects the reward and marks it as collected immediately. If collecting it fails later, <see cref="SetCollectable"/> makes it available
+    /// again.
     /// </summary>
     public override void OnRewardButtonPressed()
     {

@@ -8,7 +8,7 @@ public sealed class PartSoundPack : DataAsset
     [Authored] internal SoundSource _open = null!, _closeLow = null!, _closeMedium = null!, _closeHigh = null!;
 }
 
-/// <summary>Speeds of the handle from which the louder closing sounds are played, in metres per second.</summary>
+/// <summary>The speeds that the handle must have for the medium and the loud closing sound, in metres per second.</summary>
 public sealed class PartOpenerSoundSettings : DataAsset
 {
     [Authored] internal float _medSoundSpeedLimit = 1f, _highSoundSpeedLimit = 2f;
