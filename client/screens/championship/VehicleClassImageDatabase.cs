@@ -8,7 +8,7 @@ public sealed class VehicleClassImageDatabase : DataAsset
     private static readonly Class[] _classes = [.. Enum.GetValues<Class>().Order()];
     private static readonly SubClass[] _subClasses = [.. Enum.GetValues<SubClass>().Order()];
 
-    /// <summary>Prefix of all names.</summary>
+    /// <summary>First part of every image's bundle path. The file name follows it.</summary>
     [Authored] internal string _bundlePath = "";
 
     // One for each class, in ascending order.

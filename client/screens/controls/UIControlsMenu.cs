@@ -37,7 +37,7 @@ public sealed class UIControlsMenu : Component
         (_aref, _menuInstance, _opener) = (null, null, null);
     }
 
-    /// <summary>Replaces the opener by the menu as soon as it's loaded.</summary>
+    /// <summary>Shows the menu in place of the screen that opens it, as soon as the menu is loaded.</summary>
     public void Open(BaseUIHandler opener)
     {
         _opener = opener;

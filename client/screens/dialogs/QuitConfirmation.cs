@@ -54,7 +54,7 @@ public static class QuitConfirmation
         return true;
     }
 
-    /// <summary>Closes the question when the race has ended, because it can no longer be lost.</summary>
+    /// <summary>Closes the question when the race has ended, because closing the window would no longer interrupt the race.</summary>
     private static void End(FinishState state)
     {
         if (ConfirmDialogManager.TryGetInstance is { TopMessage: { } asked } dialogs && _dialogs.Contains(asked.DialogUID)) dialogs.DiscardTopDialog();

@@ -51,8 +51,8 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
     }
 
     /// <summary>
-    /// Returns the list for a tier. Tiers without their own list use the one for the players around the local player. There should be only one such
-    /// list.
+    /// Returns the list for a tier or, if the tier has none, the list for the players ranked around the local player. There should be only one list
+    /// for those players.
     /// </summary>
     public KivoUIGPEventLeaderboard? FindLeaderboardUI(int tier)
     {

@@ -16,7 +16,7 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
 {
     private const string TimePlaceholder = "%%time%%";
 
-    /// <summary>Seasons that begin later than this are only announced.</summary>
+    /// <summary>Seasons that don't begin within this period are only announced.</summary>
     private static readonly TimeSpan _comingSoonPeriod = TimeSpan.FromDays(20);
 
     private GPEventSeasonOverviewProfile? _gpEventSeasonOverviewProfile;

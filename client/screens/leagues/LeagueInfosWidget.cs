@@ -220,7 +220,8 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         _leaguePath.SetFocusCupPresentation(Ranking?.CupsPoints ?? 0, Leagues?.Description?.GetEliteLeague(1, clampEliteLeagueIndex: true)?.MinCupsPoints ?? 0);
 
     /// <summary>
-    /// Updates the player's cups. Changes while the panel is hidden are shown when it opens, because markers are only coloured while visible.
+    /// Shows the player's current cups on the league path. Does nothing while the panel is hidden, because the path's markers are only coloured while
+    /// visible. The cups are updated when the panel opens.
     /// </summary>
     private void RefreshCups()
     {

@@ -15,7 +15,7 @@ public sealed class VehicleDealerUIFlowManager : BaseUIFlowManager<MenuContextMa
         MenuContextContainer.Instance.MenuContextManager = _menuContextManager = new MenuContextManager();
         _gameMode = VehicleDealer.Current;
         _menuContextManager.PushFirstLevelContext(new HeaderUIMenuContext(_headerHandler, null), null);
-        // Start with the cars, not with the header.
+        // Move the menu focus from the header to the cars.
         _menuContextManager.GoToBranchContainingContext(typeof(GameUIMenuContext), ignoreModal: true);
         base.PushFirstLevelContexts();
     }

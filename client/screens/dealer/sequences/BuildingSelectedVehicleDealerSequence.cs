@@ -10,7 +10,7 @@ namespace VehicleDealerInternal;
 /// </summary>
 public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDealerSequence
 {
-    /// <summary>How far beside the car's nose the camera stands after switching cars, in degrees.</summary>
+    /// <summary>Angle between the car's forward direction and the camera after switching cars, in degrees.</summary>
     [Authored] internal float _optimalAngleWhenChangingSelection = 35f;
     [Authored] internal CameraInterpolationAlgorithm _interpolationAlgorithm = CameraInterpolationAlgorithm.Orbital_POI;
 

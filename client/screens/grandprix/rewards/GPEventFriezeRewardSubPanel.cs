@@ -140,7 +140,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         base.OnDestroy();
     }
 
-    // Width of the visible part of the reward row, and distance from the start of the row to a number of points.
+    // Width of the visible part of the reward row, and the distance from the start of the row to a given score.
 
     private float ViewportWidth => ((UiRect)_frieze.RewardContainer.Parent!).Size.X;
     private float GetPosition(float value) => _frieze.GetPosition(MathF.Min(value, _frieze.MaxValue));

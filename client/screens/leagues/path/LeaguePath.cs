@@ -31,7 +31,7 @@ public sealed partial class LeaguePath : Component
     [Authored] internal UiRect _leagueProgressionContainer = null!;
     [Authored] internal ScrollView _scrollView = null!;
 
-    /// <summary>Cover the space before the first and after the last step.</summary>
+    /// <summary>Rectangles that fill the space before the first and after the last step.</summary>
     [Authored(Optional = true)] internal UiRect? _leftHiderImageTransform, _rightHiderImageTransform;
 
     /// <summary>Shown before the first step unless the edge of the screen would clip it.</summary>
