@@ -28,7 +28,7 @@ public sealed class RateUsMenu : Singleton<RateUsMenu>, IModalWindow
     public event Action PlayerRatedUsEvent { add => _playerRatedUsEvent.Add(value); remove => _playerRatedUsEvent.Remove(value); }
     public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
 
-    /// <summary>The button that was pressed last, until the window closes.</summary>
+    /// <summary>The button that was pressed last. Reset to Close when the window has closed.</summary>
     public ButtonClicked ButtonCliked => _buttonClicked;
 
     private BaseUIHandler? Handler => GetComponent<BaseUIHandler>();

@@ -19,7 +19,7 @@ public sealed class GraphicsChoice : Component
     {
         if (GraphicsQualityManager.TryGetInstance is not { } graphics) return;
         graphics.ChosenMode = Modes[(Array.IndexOf(Modes, graphics.ChosenMode) + 1) % Modes.Length];
-        // Apply the battery saving option to the new mode, which has its own vertical sync.
+        // Changing the mode also changes vertical sync, which the battery saving option uses to halve the frame rate. Apply that option again.
         GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.UpdateBatteryEconomy();
         Show();
     }

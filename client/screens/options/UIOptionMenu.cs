@@ -41,8 +41,8 @@ public sealed class UIOptionMenu : IMenu
     /// <summary>Background of all categories.</summary>
     [Authored(Optional = true)] internal Image? _background;
 
-    // Sprites of the tabs. The open tab uses "selected". The tab to its left uses "bothSide", or "right" if it's the first tab. Of the other tabs,
-    // the first uses "uncut" and the rest use "left".
+    // Sprites of the tabs: "selected" for the open tab, "bothSide" for the tab to its left and "left" for the others. While the first tab isn't open,
+    // it uses "right" if the second tab is open, otherwise "uncut".
     [Authored(Optional = true)] internal Sprite? _selectedNormal, _selectedPressed, _bothSideNormal, _bothSidePressed, _uncutNormal, _uncutPressed;
     [Authored(Optional = true)] internal Sprite? _leftNormal, _leftPressed, _rightNormal, _rightPressed;
 

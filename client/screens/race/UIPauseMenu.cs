@@ -40,7 +40,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>The countdown that resumes the race, or null before the first one.</summary>
     public UIResumeLogic? ResumeLogic => _resumeLogic != null ? _resumeLogic : null;
 
-    /// <summary>Whether the race has been resumed since the menu was last used.</summary>
+    /// <summary>Whether the race has been resumed since the menu last received the focus.</summary>
     internal bool HasRaceContinued { get; set; }
 
     /// <summary>Whether the menu has asked a question and a message is still open.</summary>
@@ -201,7 +201,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             shouldCloseMessageBoardAfterClick: true);
     }
 
-    /// <summary>Resumes the race with the pause button, regardless of the control that it's assigned to.</summary>
+    /// <summary>Resumes the race when the player presses the key or gamepad button that is assigned to pausing.</summary>
     public void OnPause(EventData data) => OnMenu(data);
 
     /// <param name="useResumeLogic">Whether to start a countdown first.</param>

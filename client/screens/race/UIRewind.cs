@@ -13,7 +13,7 @@ public sealed class UIRewind : IMenu
     /// <summary>Distance from either end at which the handle shows that it can't move further.</summary>
     public static readonly float EPSILON = 0.025f;
 
-    /// <summary>Seconds without a change after which the sound stops.</summary>
+    /// <summary>Seconds without a change of the slider after which the rewind sound stops.</summary>
     private const float SoundSeconds = 0.1f;
     private const float NotDragging = float.NegativeInfinity;
     private const float DimAlpha = 0.5f;
@@ -28,7 +28,7 @@ public sealed class UIRewind : IMenu
     [Authored] internal Image _sliderHandle = null!;
     [Authored] internal Sprite _sliderLeftSprite = null!, _sliderCenterSprite = null!, _sliderRightSprite = null!;
 
-    /// <summary>Larger changes count as a jump.</summary>
+    /// <summary>A larger change of the slider counts as a jump, which doesn't start the rewind sound.</summary>
     [Authored] internal float _minSliderDelta = 0.05f;
     [Authored(Optional = true)] internal SoundSource? _rewindSoundTemplate;
 

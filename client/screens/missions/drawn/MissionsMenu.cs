@@ -99,7 +99,7 @@ public sealed class MissionsMenu : IMenu
             if (card.RewardButton is { SceneObject.ActiveInHierarchy: true, Interactable: true } button) button.Clicked.Invoke();
     }
 
-    // Bound to the close button and to clips.
+    // Called by the close button and by animation clips.
 
     public void OnCloseButtonPressed() => UIHeaderFinder.TryGetInstance?.Header?.ToggleMissionsMenu();
     public void ActivateMask() => ToggleMasks(true);

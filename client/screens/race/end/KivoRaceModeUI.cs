@@ -4,7 +4,7 @@ using static Zorvik.UI.UISoundManager;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Shows the result panel after a series race. The buttons of the panel restart or leave the race.</summary>
+/// <summary>Shows the result panel after a single race, a duel or a grand prix session. The buttons of the panel restart or leave the race.</summary>
 public sealed class KivoRaceModeUI : IRaceModeUI
 {
     [Authored] internal GenericEndRacePanel _endRacePanel = null!;
@@ -17,7 +17,7 @@ public sealed class KivoRaceModeUI : IRaceModeUI
         EndRacePanel.Initialize(raceMode as IKivoRaceMode);
     }
 
-    /// <summary>Not supported, because series races always show their result.</summary>
+    /// <summary>Not supported, because these races always show their result.</summary>
     public override void Hide() => throw new NotImplementedException();
 
     /// <inheritdoc cref="Hide"/>

@@ -141,7 +141,7 @@ public sealed class HUDMessagesManager : Component
         else Logger.LogError(LogTag, "HUD not found");
     }
 
-    /// <summary>Shows a message if the player shifts gears manually, and whenever this changes later.</summary>
+    /// <summary>Shows a message if the player shifts gears manually, and later whenever the gearbox switches between manual and automatic.</summary>
     private void ListenToControls()
     {
         _controls = _raceMode?.MainRacer?.TouchController;

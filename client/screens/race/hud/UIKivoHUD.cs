@@ -7,7 +7,7 @@ using static Sequencer;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>The HUD of series races. Connects its parts to the race.</summary>
+/// <summary>The HUD of single races, duels and grand prix sessions. Connects its parts to the race.</summary>
 public partial class UIKivoHUD : ISpecializedHud
 {
     /// <summary>Part of the names of cameras that see the display on the steering wheel.</summary>
@@ -138,7 +138,7 @@ public partial class UIKivoHUD : ISpecializedHud
         _raceOver = false;
         if (Racer?.Actor is { HasDynamics: true, Dynamics.StartContext: { } start }) start.EventHandler += OnStartContextChanged;
         InitializePanels();
-        // Allow pausing from the countdown on. Otherwise a minimized window couldn't delay the start.
+        // Allow pausing from the countdown on, so that minimising the window can pause the game before the start.
         EnablePause();
     }
 

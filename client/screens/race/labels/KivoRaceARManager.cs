@@ -4,8 +4,8 @@ using Zorvik.Kivo.Tutorial;
 namespace Zorvik.Kivo.Race.UI;
 
 /// <summary>
-/// Manages the names above the cars and the markers of cars behind the player in series races. In duels only the rival's name is shown, and only
-/// while they drive the car.
+/// Manages the names above the cars and the markers of cars behind the player in single races, duels and grand prix sessions. In duels only the
+/// rival's name is shown, and only while they drive the car.
 /// </summary>
 public sealed class KivoRaceARManager : RaceARManager
 {

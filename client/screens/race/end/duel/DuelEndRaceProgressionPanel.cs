@@ -46,7 +46,8 @@ public sealed class DuelEndRaceProgressionPanel : Component
     }
 
     /// <summary>
-    /// Starts the bars whose new values are known. If the league's value isn't known yet, the remaining bars start when their values arrive.
+    /// Starts each bar whose new value is known. Otherwise, the league bar starts when its value arrives; the level bar does so only if both values
+    /// were missing.
     /// </summary>
     public void AnimateProgression()
     {
