@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Provides the game's external addresses. They are loaded with the first request.</summary>
+/// <summary>Provides the game's external addresses. The settings that contain them are loaded when an address is first needed.</summary>
 public static class ExternalLinksHelper
 {
     public const string ExternalLinksSettingsPath = "ExternalLinksSettings";

@@ -37,7 +37,10 @@ public sealed class GodFathersSettings
 
     public List<SponsorshipStepContainer> StepsByLevel => _stepsByLevel;
 
-    /// <summary>Returns the step that is rewarded at a level, or 0 if there is no reward. Only the first entry of a level counts.</summary>
+    /// <summary>
+    /// Returns the action for which the inviting player is rewarded when the new player reaches this level, or 0 if there is no reward. Only the
+    /// first entry of a level counts.
+    /// </summary>
     public SocialActionType RetrieveSponsorshipStepByLevel(int level) =>
         _stepsByLevel.Find(entry => entry.Level == level) is { } found ? SocialActionTypeByStep.GetValueOrDefault(found.Step) : 0;
 }

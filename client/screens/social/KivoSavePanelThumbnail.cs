@@ -9,7 +9,7 @@ using static Social.SocialStatusKeys;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows a player's progress in the racing series, with their helmet and flag instead of a portrait.</summary>
+/// <summary>Shows a player's names, league, level, points and tickets. Their helmet and flag replace the portrait.</summary>
 public sealed class KivoSavePanelThumbnail : ISavePanelThumbnail
 {
     [Authored(Optional = true)] internal Image? _saveHelmet, _saveFlag, _saveTeamColor;

@@ -36,7 +36,7 @@ public sealed class RewardAnimatedUI : IRewardUI
     /// <summary>Adds a reward to its counter and enlarges the counter. Doesn't wait until the counter has finished counting.</summary>
     private IEnumerator AnimateMinimal(Reward reward)
     {
-        // The header has no counter for other currencies.
+        // The header only has counters for resource points and tickets.
         if (reward.Type > Consumable.KivoTicket || CounterQueue.GetCounterFromUnit(reward.Type) is not TextCounter counter) yield break;
         counter.AddOverTime(reward.Value, _animDuration);
         yield return Inflate(counter);

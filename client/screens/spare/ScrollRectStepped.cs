@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A popup with a list that snaps to its entries.</summary>
 public class ScrollRectStepped : PopupWidget, IEndDragHandler
 {
-    /// <summary>Number of additional positions after the last child.</summary>
+    /// <summary>Number of additional steps that can be selected after the last entry.</summary>
     [Authored] internal int offsetLeft;
 
     /// <summary>Initial selection; -1 for none.</summary>

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A slide show whose pages are part of the content. Pages can be removed.</summary>
+/// <summary>A slide show of pages that already exist in the scene. Pages can be removed from it.</summary>
 public class SlideShowPrefilled : SlideShow
 {
     [Authored] internal UiRect[] m_preFilledPages = [];

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Shows a text after the expansion file was loaded, because the rest of the game is still loading.</summary>
+/// <summary>Shows a text while the start level is loading. Only appears after the prefetch of an Android package's expansion file.</summary>
 public sealed class PreStartLevelUI : Component
 {
     /// <summary>The text for one language.</summary>

@@ -25,7 +25,10 @@ public partial class DtdSerializer
         writer.Write(objects.GetBuffer(), 0, (int)objects.Length);
     }
 
-    /// <summary>Keeps the types of earlier writes. Types that were read from stored data are described again from the current code.</summary>
+    /// <summary>
+    /// Prepares the serializer for writing another object. Keeps the types of earlier writes. Types that were read from stored data are described
+    /// again from the current code.
+    /// </summary>
     private void StartWriting(object? data)
     {
         if (data is not null) DtdTypeRegistry.Allow(data.GetType());
@@ -94,7 +97,10 @@ public partial class DtdSerializer
     /// <summary>Returns the description of a runtime type. Creates it on first use.</summary>
     public DtdType GetDtdType(Type type) => _bindTypesToDtdTypes.TryGetValue(type, out DtdType? known) ? known : CreateDtdType(type);
 
-    /// <summary>Registers the description before the types that it refers to, so that circular references end.</summary>
+    /// <summary>
+    /// Creates and registers the description of a runtime type. Registers it before it describes the types that it refers to, because these may refer
+    /// back to it.
+    /// </summary>
     private DtdType CreateDtdType(Type live)
     {
         var type = new DtdType { BindData = live, Flags = _binder.GetFlags(live), Index = _types.Count };

@@ -81,7 +81,9 @@ public abstract partial class SocialAPI
         public Func<WaitingOperation, IEnumerator> Routine => routine;
         public TimeOutType TimeOutType => timeOutType;
 
-        /// <summary>State of the operation's latest step. An aborted operation stays failed.</summary>
+        /// <summary>
+        /// State of the operation. If it consists of several requests, this is the state of the latest one. An aborted operation stays failed.
+        /// </summary>
         public OperationState State
         {
             get => _operationState;

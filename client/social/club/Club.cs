@@ -26,7 +26,7 @@ public sealed class Club : ISocialNetwork
     private int _pendingRequests;
 
     /// <summary>
-    /// Whether the last request has shown if the player is a member. False if the host didn't respond, or if the player wasn't signed in there.
+    /// Whether the last request could check the player's membership. False if the host didn't respond, or if the player wasn't signed in there.
     /// </summary>
     private bool _isMembershipKnown = true;
 
@@ -127,7 +127,7 @@ public sealed class Club : ISocialNetwork
         while (_pendingRequests >= MaxConcurrentRequests) yield return null;
         _pendingRequests++;
         var answer = new NetworkResponse(Error: "The player has no code");
-        // A restart of the services invalidates all tokens, so the second attempt starts with the code.
+        // A restart of the services invalidates all tokens. In this case, sign in again with the code and repeat the request.
         for (int tries = 0; tries < 2 && IsSignedIn; tries++)
         {
             if (_token.Length == 0) yield return SignIn(KeyStore.Get(CodeKey)!, isNew: false, signedIn => answer = signedIn);

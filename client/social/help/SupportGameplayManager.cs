@@ -55,7 +55,8 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
 
     /// <summary>
-    /// Opens the conversation with support. Without a help desk inside the game, opens a mail that begins with the data that support needs first.
+    /// Opens the conversation with support. Without a help desk inside the game, opens a mail that already contains the player's ID, the game's
+    /// version and the graphics quality.
     /// </summary>
     public static void ShowConversation()
     {

@@ -125,7 +125,7 @@ public sealed class SupportManager : Singleton<SupportManager>
         else Device.OpenLink($"{_helpDesk}{MakeLink(section, LanguageManager.TryGetInstance?.SelectedLanguageCode ?? "")}");
     }
 
-    /// <summary>Returns the path below the site's own address.</summary>
+    /// <summary>Returns the link to a help page, without the address of its site.</summary>
     internal static string MakeLink(HelpDeskSection? section, string language)
     {
         string url = section is { } one ? _sectionsApiIdAndURL[(int)one].Url : "";

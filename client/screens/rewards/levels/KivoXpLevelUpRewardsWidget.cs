@@ -171,8 +171,8 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     }
 
     /// <summary>
-    /// Defers balances from the services while a level is shown. Does nothing if another screen already defers them, because that screen also applies
-    /// them.
+    /// Delays new balances from the services until the player has collected the level's rewards. Does nothing if another screen already delays them,
+    /// because that screen also applies them.
     /// </summary>
     private void DeferBalances()
     {

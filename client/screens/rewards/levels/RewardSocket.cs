@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>Position of a reward's box in a fan.</summary>
+/// <summary>A place for a reward's box in a <see cref="RewardSocketFan"/>. Moves and rotates the box.</summary>
 public sealed class RewardSocket : Component
 {
     [Authored] internal Transform _rewardCard = null!;

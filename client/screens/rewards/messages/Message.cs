@@ -6,7 +6,7 @@ namespace Rewards;
 
 /// <summary>
 /// Rewards that are shown in one window. Each list is applied only once, even if the request to the services has to be repeated. Not related to the
-/// messages between racing games in `net/realtime`.
+/// network messages in `net/realtime`.
 /// </summary>
 public sealed class Message
 {

@@ -35,7 +35,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
 
     private bool _wasRevealed;
 
-    /// <summary>Also blocks the keyboard, which the input blocker doesn't.</summary>
+    /// <summary>Blocks the keyboard while a caller waits for the services, because the input blocker doesn't.</summary>
     private AsyncOperationWaiting? _waiter;
 
     /// <summary>Whether a reward is being shown.</summary>

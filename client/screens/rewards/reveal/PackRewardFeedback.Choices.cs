@@ -76,7 +76,7 @@ public sealed partial class PackRewardFeedback
             Reveal(index, card);
             return;
         }
-        // The player has already been informed. Continue without this card.
+        // The request has failed, and the player has already been informed. Continue without this card.
         _postponedChoices.Add(choice.UniqueID);
         _partsEarned.RemoveAt(index);
         ReturnToPool(card);

@@ -67,7 +67,10 @@ public sealed class DailyRewardFooter : IRewardFooter
         ShowButton(_content.DisplayMode);
     }
 
-    /// <summary>Lets the "next" button be highlighted on a handheld console as long as the details button can be selected.</summary>
+    /// <summary>
+    /// Adds the details button to the "next" button's related controls. On a handheld console, the "next" button is highlighted only while one of
+    /// them can be selected.
+    /// </summary>
     public void InitButtons()
     {
         if (NextHighlight is { } highlight && !highlight.RelatedSelectables.Contains(_detailsButton)) highlight.RelatedSelectables.Add(_detailsButton);
