@@ -36,7 +36,7 @@ public sealed class DunvikDebugManager : TrueSingleton<DunvikDebugManager>
     }
 
     /// <summary>
-    /// Returns the agents of the phases that the debug settings force to be open, or null if the seasonal content follows its dates.
+    /// Returns the phases of the seasonal content that the debug settings force to be open, or null if the content follows its dates.
     /// </summary>
     public List<SeasonalContentAgent>? FindActiveSeasonalAgents(ISeasonalContentDescription seasonalContenDescription)
     {

@@ -19,7 +19,7 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
     private static readonly Dictionary<IncentiveContext, string>
         ProgressKeyByContext = MakeKeys("Progress"), DisplayKeyByContext = MakeKeys("Display");
 
-    /// <summary>Number of displays from one suggested action to the next.</summary>
+    /// <summary>The next action is suggested when the buttons of a context have been displayed this number of times.</summary>
     [Authored] internal int _displayMaxThreshold = 3;
 
     private readonly List<IncentiveContainer> _currentIncentives = [];
@@ -132,7 +132,8 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
     private static Sprite? Load(string name) => name.Length > 0 ? Resources.Load<Sprite>(ButtonPictures + name) : null;
 
     /// <summary>
-    /// Counts a display of this context, and returns the next suggestion, or null. The suggestion is a copy, because it stores its subject.
+    /// Increases the count of displayed buttons for this context, and returns the suggestion for the new button, or null. The suggestion is a copy,
+    /// because it stores its subject.
     /// </summary>
     private IncentiveContainer? GetIncentive(IncentiveContext context, Action<bool, IncentiveContainer>? consumed, Button? button)
     {

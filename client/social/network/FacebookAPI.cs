@@ -10,7 +10,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     /// <summary>Minimum number of seconds between the network's start and the first sign-in, in real time.</summary>
     private const double MinInitializationTime = 1.0;
 
-    /// <summary>Seconds of real time in which the network may still create its object.</summary>
+    /// <summary>Seconds of real time between the network's start and the search for the object that it creates.</summary>
     private const double ObjectDelay = 1.0;
 
     /// <summary>The error code for a player's token that the network no longer accepts.</summary>
@@ -37,7 +37,9 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public string DefaultConnectionPermissionsString => string.Join(',', _defaultConnectionPermissions);
     public override string UserName => FacebookProfile.Name;
 
-    /// <summary>Requests that are being read, and those that the player has sent since the last reading.</summary>
+    /// <summary>
+    /// Requests that an unfinished <see cref="ReadPendingRequests"/> has received, and those that the player has sent since the last reading.
+    /// </summary>
     public Request[] ReadRequests => [.. _readRequests];
 
     public static string GetAppNameSpace() =>

@@ -14,7 +14,9 @@ public interface ISocialNetwork
     /// <summary>The name of the object that the network creates in the scene. Empty if it needs none.</summary>
     string ObjectName => "";
 
-    /// <summary>Whether there is a network for this player. False if other players can't join the game.</summary>
+    /// <summary>
+    /// Whether the player can use the network. The <see cref="Club"/>, for example, is only available if other players can join the game.
+    /// </summary>
     bool IsAvailable { get; }
 
     /// <summary>Whether the player is signed in. Also true after a sign-in in an earlier launch.</summary>

@@ -7,7 +7,9 @@ namespace Social;
 /// The adapter for a platform's game service. On platforms without one, <see cref="CanExecuteAPI"/> returns false, but signing in and all later
 /// requests succeed without any effect.
 /// </summary>
-/// <param name="lastResultKey">The key for storing whether the last sign-in succeeded. False after signing out.</param>
+/// <param name="lastResultKey">
+/// The key under which the game stores whether the last sign-in succeeded. The stored value is false after signing out.
+/// </param>
 public abstract partial class PlatformGamesAPI(SocialManager socialManager, SocialType apiType, string lastResultKey) : SocialAPI(socialManager, apiType), IAchievementAPI
 {
     private protected const string CurrentUserId = "me";
@@ -117,7 +119,7 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
 
     private protected void Warn(string message) => Logger.LogWarning(GetType().Name, $"{message} Current state : {ConnectionState}");
 
-    /// <param name="ask">Sends the request. Gets the function to call with its result.</param>
+    /// <param name="ask">Sends the request. Its argument is the callback for the request's result.</param>
     private protected static IEnumerator Wait(WaitingOperation operation, Action<Action<bool>> ask)
     {
         operation.State = OperationState.Running;

@@ -23,7 +23,7 @@ public sealed partial class IFile
     public int UniqueId { get; set; }
     public IFileCategory Category { get; set; }
 
-    /// <summary>Hash of the last content: 32 hexadecimal digits in upper case.</summary>
+    /// <summary>Hash of the content: 32 hexadecimal digits in upper case. It is kept when the content is removed.</summary>
     public string Md5Hash { get; private set; } = "";
 
     /// <summary>The category's number, as sent by servers. An empty string means the default.</summary>

@@ -1,4 +1,6 @@
-/// <summary>Lists game-data files by name. Lookups may also find files of a base map.</summary>
+/// <summary>
+/// Lists game-data files by name. A <see cref="VersionedFilesMap"/> can extend a base map, and then also finds the files of that map.
+/// </summary>
 public abstract partial class IFilesMap : DataAsset
 {
     [Authored] internal List<MetaFile> _files = [];

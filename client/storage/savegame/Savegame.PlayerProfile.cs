@@ -6,7 +6,8 @@ using Zorvik.Network;
 
 namespace Zorvik.Savegame;
 
-// The player's progress on the world map is stored on this device. The profile of the series is stored by the backend.
+// The player's progress on the world map is stored on this device. The KivoPlayerProfile, with the player's name, balances and cars, is stored by the
+// backend.
 public static partial class Savegame
 {
     private const string OpenZones = nameof(QuorZoneProfile);

@@ -42,7 +42,7 @@ public sealed partial class DebugNetwork : DebugPanel
         for (int i = 1; i <= SignedRequests; i++) server.PerformCustomServerRequest(root, $"{i}", Security.Sign, callback: null);
     }
 
-    /// <summary>Activates the league, but cancels the request before it is sent.</summary>
+    /// <summary>Creates a request to activate the league, and cancels it before it is sent.</summary>
     public void CancelRequest() => WithCareer(static career =>
     {
         career.MapProfile.LeagueProfile._Active = false;

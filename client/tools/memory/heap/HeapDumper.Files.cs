@@ -81,7 +81,7 @@ public static partial class HeapDumper
     private static string FormatName(string text) => text.Replace('\n', ' ');
     private static bool IsValidName(string text) => !text.Contains(EndMark, StringComparison.Ordinal);
 
-    /// <summary>An object, and the field that has the reference.</summary>
+    /// <summary>An object, and the name of its field that references another object.</summary>
     public readonly record struct InstanceField(object instance, string field);
 
     public sealed class InstanceFieldEqualityComparer : IEqualityComparer<InstanceField>

@@ -13,7 +13,7 @@ public static partial class HeapDumper
 
     private static readonly Type[] _rejectedTypes = [typeof(object), typeof(string), typeof(DateTime), typeof(HeapDumper), typeof(MemoryManager)];
 
-    /// <summary>The fields to read of each type, its own before the inherited ones.</summary>
+    /// <summary>The fields to read in objects of a type. The type's own fields come before the inherited ones.</summary>
     private static readonly Dictionary<Type, FieldInfo[]> _fields = [];
 
     /// <summary>
