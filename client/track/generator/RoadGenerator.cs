@@ -118,7 +118,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
         TrackTools.ClearProgressBar();
     }
 
-    /// <summary>Returns the scene's first track, except for the track to follow.</summary>
+    /// <summary>Returns the first track in the scene that isn't <see cref="Path"/>.</summary>
     public abstract TTrack? FindTrack();
 
     /// <summary>Closes the existing road, unless the generator is running.</summary>
@@ -129,7 +129,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
 
     public abstract void StopCloseTrack();
 
-    /// <summary>Applies the heights to the existing road.</summary>
+    /// <summary>Sets the heights of the existing road from a curve in <see cref="Slopes"/>.</summary>
     public void ApplySlope() => Apply(ApplySlope);
     public void ApplyScaleRoadSide() => Apply(ApplyScaleRoadSide);
 
