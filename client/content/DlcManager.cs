@@ -5,7 +5,7 @@ using MainMenu = Zorvik.Common.MainMenu.MainMenu;
 
 namespace Zorvik.DLC;
 
-/// <summary>Lists the content that a player owns in addition to the shipped content. Depends on the platform.</summary>
+/// <summary>Lists the extra content that the player owns on the current platform.</summary>
 public interface IOwnedContents
 {
     IReadOnlyList<string> List();
@@ -25,7 +25,7 @@ public sealed class DlcManager : Singleton<DlcManager>
 
     public bool IsDlcClaimed(string uniqueId) => _claimedDlcs.Contains(uniqueId);
 
-    /// <summary>Returns the content that hasn't been claimed. This is the list itself, not a copy, so it changes later.</summary>
+    /// <summary>Returns the content that hasn't been claimed. The list isn't a copy: it changes when content is claimed.</summary>
     public List<string> GetUnclaimedDlcs() => _unclaimedDlcs;
 
     public void ClaimDlc(string uniqueId)

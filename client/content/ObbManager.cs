@@ -55,7 +55,7 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
     /// <summary>Items by the bundle's path in lower case, with forward slashes.</summary>
     public sealed class ItemDictionary : SerializableDictionary<string, Item>;
 
-    /// <summary>Fetches the file before the game begins. The operation's name is empty because it is never displayed.</summary>
+    /// <summary>Fetches the expansion file before the game begins.</summary>
     public sealed class ObbPrefetchOperation(ObbManager manager) : IAsyncOperation
     {
         public override string FormatName => "";
@@ -147,7 +147,7 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
         _stream = null;
     }
 
-    /// <summary>Returns the content of a bundle; null, with one logged error, if it can't be read.</summary>
+    /// <summary>Returns the content of a bundle; null if it can't be read.</summary>
     private byte[]? Read(string assetBundleFilePath)
     {
         if (!GetAssetBundle(assetBundleFilePath, out ulong offset, out int length))

@@ -16,7 +16,7 @@ public sealed class KivoGameSettingsCatalogData : IDatabaseData
     public void OnPostDeserialize(ICatalog catalog) => _description?.OnPostDeserialize(catalog);
 }
 
-/// <summary>The settings of the game outside the world map, for example for duels, advertisements and the tutorial.</summary>
+/// <summary>The game's general settings, for example for duels, advertisements and the tutorial.</summary>
 public sealed partial class KivoGameSettingsCatalog
     : ICatalog<KivoGameSettingsCatalog, KivoGameSettingsCatalogData, KivoGameSettingsCatalogBuilder>
 {

@@ -35,7 +35,7 @@ public sealed class KivoGameSettingsDescription(int uniqueID) : StoredRecord, IU
     /// <summary>Number of wins after which the player may be asked to rate the game.</summary>
     [DtdSerializeField] internal int _requiredWinCountForRating = 3;
 
-    /// <summary>The range of a random factor. At a grid start, it slows the last second of the countdown.</summary>
+    /// <summary>At a grid start, the last second of the countdown runs slower, by a random factor in this range.</summary>
     [DtdSerializeField] internal float _gridStartMinSlowRatio = 0.33f;
     [DtdSerializeField] internal float _gridStartMaxSlowRatio = 0.95f;
     [DtdSerializeField] internal Dictionary<SegmentType, List<float>> _duelAIRivalPIOffset = []; // Stored; nothing reads it.

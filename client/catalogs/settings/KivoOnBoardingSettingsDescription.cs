@@ -14,7 +14,7 @@ public sealed class KivoOnBoardingVehicleSettings : StoredRecord
     public float ExtraAcceleration { get => _extraAcceleration; set => _extraAcceleration = value; }
 }
 
-/// <summary>The races of the tutorial. Each `raceIndex` parameter must be a valid position in the list.</summary>
+/// <summary>The settings of the tutorial's races. Each `raceIndex` must be from 0 to `OnBoardingRacesCount` - 1.</summary>
 public sealed class KivoOnBoardingSettingsDescription : StoredRecord
 {
     private const int None = -1;
@@ -53,7 +53,7 @@ public sealed class KivoOnBoardingSettingsDescription : StoredRecord
     /// <summary>Returns the position of a race in the tutorial, from 0; -1 if the race isn't part of the tutorial.</summary>
     public int GetOnBoardingRaceIndex(int raceUID) => FindOnBoardingRace(raceUID)?.RaceIndex ?? None;
 
-    /// <summary>Returns the tutorial's settings for a race in the catalog; null if the race isn't part of the tutorial.</summary>
+    /// <summary>Returns the tutorial's settings for a race; null if the race isn't part of the tutorial.</summary>
     public OnBoardingRaceSettings? FindOnBoardingRace(int raceUID) => _onBoardingRacesSettings.Find(race => race.RaceUID == raceUID);
 
     // Lists for the backend, in JSON. Nothing sends them.

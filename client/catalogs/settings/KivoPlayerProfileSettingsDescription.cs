@@ -58,7 +58,7 @@ public sealed class KivoPlayerProfileSettingsDescription : StoredRecord
     /// <summary>The countries whose flags players may show.</summary>
     public List<string> AllowedFlagsCountryCodes => GetAllowedFlagsCountryCodes();
 
-    /// <summary>Returns whether the name is the short name of a driver in the series, or violates the profanity rules.</summary>
+    /// <summary>Returns whether the name violates the profanity rules or is the short name of an official driver.</summary>
     public bool IsForbiddenName(string name) =>
         (name.Length == KivoConstants.OFFICIAL_SHORT_NAMES_LENGTH && _forbiddenShortNames.Contains(name))
             || !_baseProfanityRules.IsNameAllowed(name);

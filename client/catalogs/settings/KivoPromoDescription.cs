@@ -25,7 +25,7 @@ public class KivoPromoDescription : StoredRecord
     public int Percentage { get => _percentage; set => _percentage = value; }
     public float DiscountRatio => _percentage / 100f;
 
-    /// <summary>Whether the promotion applies to all offers of the kind. Setting it to false clears `KivoPromoItemDescription`.</summary>
+    /// <summary>Whether the promotion applies to all offers of this kind, not only to `KivoPromoItemDescription`.</summary>
     public bool IsGrouped
     {
         get => _isGrouped;
@@ -38,7 +38,7 @@ public class KivoPromoDescription : StoredRecord
 
     public KivoPromoItemDescription? KivoPromoItemDescription => _kivoItemPromoItemDescription;
 
-    /// <summary>Returns by how many percent a price is lower than the usual one, rounded to a multiple of 5.</summary>
+    /// <summary>Returns the discount on the usual price in percent, rounded to a multiple of 5.</summary>
     public static int ComputeDiscount(decimal price, decimal usual)
     {
         if (usual <= 0m) return 0;
@@ -46,15 +46,14 @@ public class KivoPromoDescription : StoredRecord
         return (less + DiscountStep - 1) / DiscountStep * DiscountStep;
     }
 
-    /// <summary>Returns the discount of an offer compared with the same offer at its usual price; 0 if there is no such offer.</summary>
+    /// <summary>Returns an offer's discount on its usual price, in percent; 0 if the usual price is unknown.</summary>
     public static int ComputeDiscountPercentage(StoreDescription? offer) =>
         offer is { PromotedIAP.Length: > 0, StorePrices.Count: > 0 }
         && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetStore(offer.PromotedIAP) is { StorePrices.Count: > 0 } usual
             ? ComputeDiscount((decimal)offer.StorePrices.First().Value, (decimal)usual.StorePrices.First().Value) : 0;
 
     /// <summary>
-    /// Returns the highest discount among the promoted packs. Only teams and tickets have separate, cheaper packs; everything else uses the
-    /// promotion's percentage.
+    /// Returns the promotion's highest discount in percent. For teams and tickets, the discount follows from the prices of the packs.
     /// </summary>
     public int ComputeRelatedItemsHighestDiscount()
     {

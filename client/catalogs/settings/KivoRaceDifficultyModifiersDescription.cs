@@ -23,7 +23,7 @@ public sealed class KivoRaceDifficultyModifiersDescription : StoredRecord
 
     public bool TryGetTrackPiOffset(int pi, int trackId, out float piOffset) => TryGet(_tracksAiModifiers, trackId, pi, out piOffset);
 
-    /// <summary>Returns the offset for a track, as a fraction of the performance index; 0 for tracks without a modifier.</summary>
+    /// <summary>Returns how much a track changes the rivals' performance index, as a fraction of the index; 0 for no change.</summary>
     public float GetTrackPiCoefficient(int trackId) => _tracksAiModifiers?.GetValueOrDefault(trackId)?.PiCoefficient ?? 0f;
 
     public float GetPiOffset(int pi, SegmentType segment, int trackId)

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.GameSettings;
 
-/// <summary>The penalties for careless driving, in points, and how results are converted to the safety rating that rivals see.</summary>
+/// <summary>The penalties for careless driving, in points, and the settings of the safety rating.</summary>
 public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
 {
     [DtdSerializeField] internal int _uniqueID = -1;
@@ -14,7 +14,7 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     /// <summary>Below this longitudinal acceleration a car counts as having braked.</summary>
     [DtdSerializeField] internal float _minLongitudinalAccelerationAllowedOnCollision = -20f;
 
-    /// <summary>The speeds from which a collision with another car counts as light or hard, and the penalties for the driver at fault.</summary>
+    /// <summary>The minimum speeds of light and hard collisions with another car, and the penalties for the driver at fault.</summary>
     [DtdSerializeField] internal float _opponentMinLightCollisionVelocityInKmph = 10f;
     [DtdSerializeField] internal float _opponentLightCollisionPenalty;
     [DtdSerializeField] internal float _opponentMinHardCollisionVelocityInKmph = 40f;
@@ -34,15 +34,14 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     /// <summary>The road counts as a turn below this radius.</summary>
     [DtdSerializeField] internal float _maxCurvatureToTurn = 300f;
 
-    /// <summary>The maximum angle between a car and the racing line, in degrees. At a larger angle, the car counts as having left the line.</summary>
+    /// <summary>The maximum angle to the racing line, in degrees, at which a car still follows the line.</summary>
     [DtdSerializeField] internal float _maxDeltaAngleFromRacingLineToBeIntrajectory = 15f;
     [DtdSerializeField] internal float _maxDeltaAngleInTurnFromRacingLineToBeIntrajectory = 30f;
     [DtdSerializeField] internal float _wrongWayInitialPenalty = 2f;
     [DtdSerializeField] internal float _wrongWayPenaltyPer100m = 1f;
 
     /// <summary>
-    /// The gain in metres from which a shortcut counts as hard. It rises with the radius of the turn: the `Min` values are for tight turns, the `Max`
-    /// values for wide ones.
+    /// First two values: the radii of a tight and a wide turn. Next two values: the minimum gains of a hard shortcut in these turns. In metres.
     /// </summary>
     [DtdSerializeField] internal float _shortcutCurvatureMin = 40f;
     [DtdSerializeField] internal float _shortcutCurvatureMax = 200f;
@@ -56,7 +55,7 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal List<SerializableKeyframe> _additionnalTimeOnPenlatyFromGainTimeKeyframes = [];
     [DtdSerializeField] internal float _rageQuitPenalty;
 
-    /// <summary>Limits of the throttle after a hard shortcut or collision: their durations in seconds, and the maximum pedal positions.</summary>
+    /// <summary>After a hard shortcut or collision, the throttle is limited for this time in seconds, to this position.</summary>
     [DtdSerializeField] internal float _enginePenaltyTimeForHardShortcut = 2.45f;
     [DtdSerializeField] internal float _enginePenaltyMaxPedalPositionForHardShortcut = 0.65f;
     [DtdSerializeField] internal float _enginePenaltyTimeForHardCollision = 2.45f;
@@ -68,7 +67,7 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _maxSafenessValueCount = 500;
 
     /// <summary>
-    /// The weights of the results, from the newest to the oldest. X is the fraction of the history up to which a weight applies, Y the weight.
+    /// Newer results have more weight. Y is the weight of a section of the history. X is the end of the section, from 0 (newest) to 1 (oldest).
     /// </summary>
     [DtdSerializeField] internal Vector2 _safenessValueCoefficientSection1 = new(0.01f, 1f);
     [DtdSerializeField] internal Vector2 _safenessValueCoefficientSection2 = new(0.015f, 0.9f);
@@ -90,7 +89,7 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal float _qualificationDifficultyFactor = 1f;
     [DtdSerializeField] internal float _raceDifficultyFactor = 2f;
 
-    /// <summary>The weighted average of the results that gives the best rating. Each tier of the rating covers a third of this value.</summary>
+    /// <summary>Players with this average result have the best rating. Each of the three tiers covers a third of this value.</summary>
     [DtdSerializeField] internal float _maxSafenessValue = 30f;
     [DtdSerializeField] internal float _maxSafetyRatingTier1 = 0.4f;
     [DtdSerializeField] internal float _maxSafetyRatingTier2 = 0.7f;

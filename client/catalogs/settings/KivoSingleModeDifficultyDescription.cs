@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.GameSettings;
 
-/// <summary>The difficulty of single races: the player's position on the grid, and the rivals for each track.</summary>
+/// <summary>The difficulty of single races: the player's position on the grid, and the strength of the rivals.</summary>
 public sealed class KivoSingleModeDifficultyDescription : StoredRecord
 {
     private const int None = -1;

@@ -11,7 +11,7 @@ public sealed class KivoSingleModeTrackDifficultySettings : StoredRecord
 
     private const int DefaultTrack = -1;
 
-    /// <summary>The factor that converts the performance indices in settings of version 0 to the current unit.</summary>
+    /// <summary>Converts performance indices from version 0 to the current unit.</summary>
     private const float OldUnitFactor = 8f;
 
     [DtdSerializeField] internal int _trackId = DefaultTrack;

@@ -25,7 +25,7 @@ public sealed class KivoChassisPilotsDictionary(int raceYear) : StoredRecord
 
     public KivoChassisPilotsDictionary Copy() => new(_raceYear) { _dictionary = _dictionary?.ConvertAll(static entry => entry.Copy()) };
 
-    /// <summary>Returns the driver of a car. For an unknown car this is the first driver, and -1 if there are no drivers.</summary>
+    /// <summary>Returns the driver of a car, or the first driver if the car is unknown. Returns -1 if there are no drivers.</summary>
     public int GetPilotUIDFromChassis(int chassisID)
     {
         if (_dictionary is not { Count: > 0 } entries)

@@ -20,7 +20,7 @@ public static class PolishExpression
         ["/"] = static (left, right) => left / right,
     };
 
-    /// <summary>Returns the value of a formula. Angles are in radians. "$0" is the first variable. Invalid formulas throw an exception.</summary>
+    /// <summary>Returns the value of a formula, in which "$0" is the first variable. Angles are in radians.</summary>
     public static float Evaluate(string expression, float[] variables)
     {
         var values = new Stack<float>();

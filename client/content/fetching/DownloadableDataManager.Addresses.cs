@@ -20,16 +20,16 @@ public partial class DownloadableDataManager
     public DownloadableDataTagHash128? GetDownloadableDataTagHash128(DownloadableDataTag tag) => _versioning.GetDownloadableDataTagHash128(tag);
     public void AddDownloadableDataTagDownloaded(DownloadableDataTag tag, ContentHash hash) => _versioning.AddDownloadableDataTagDownloaded(tag, hash);
 
-    /// <summary>Returns the tags of the bundles that this device has downloaded. Tags that no longer exist are omitted.</summary>
+    /// <summary>Returns the tags of all downloaded bundles. Tags that no longer exist are omitted.</summary>
     public IEnumerable<DownloadableDataTag> ListDownloaded() =>
         _versioning.ListDownloadableDataTagsHash128.Select(static record => record.DownloadableDataTag).OfType<DownloadableDataTag>();
 
-    /// <summary>Returns the hash that the tag's bundle must have; none if only the server knows it.</summary>
+    /// <summary>Returns the hash that the tag's bundle must have; none if it isn't known yet.</summary>
     public ContentHash GetHash128(DownloadableDataTag tag) => _versioning.GetHash128(tag, VersionInApplication);
 
     public bool IsCached(DownloadableDataTag tag) => _versioning.IsCached(tag, VersionInApplication);
 
-    /// <summary>Returns whether a bundle can be opened immediately, because it ships with the game or was downloaded.</summary>
+    /// <summary>Returns whether a bundle is on this device: it ships with the game or was downloaded.</summary>
     public bool IsOnDevice(string assetBundleFilePath) =>
         FindDownloadableDataTagByAssetBundleFilePath(assetBundleFilePath) is var tag && (tag.DownloadType == DownloadableDataDownloadType.PreInstalled || IsCached(tag));
 
@@ -69,7 +69,7 @@ public partial class DownloadableDataManager
     /// <summary>Returns a different suffix each time, so that no cache answers instead of the server.</summary>
     public string ComputeSuffix(DownloadableDataTag tag) => DateStamp();
 
-    /// <summary>Returns the URL of a tag's bundle. It contains a double slash, because the server's URL already ends with a slash.</summary>
+    /// <summary>Returns the URL of a tag's bundle. The double slash after the server's URL is intended.</summary>
     public string ComputeDownloadServerUrlForDataTag(DownloadableDataTag tag) =>
         $"{ComputeDownloadServerUrl()}/{GetFolderNamePlatformVersionAssetBundle(Device.Platform, _textureCompression)}/{tag.Path}";
 

@@ -4,7 +4,7 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.DownloadableData;
 
-// There is one operation for each tag that is being downloaded or whose bundle is in use.
+// Each tag has one operation while it is being downloaded or its bundle is in use.
 public partial class DownloadableDataManager
 {
     /// <summary>Real seconds for which the game retries a download that it waits for.</summary>
@@ -26,11 +26,11 @@ public partial class DownloadableDataManager
         remove => _eventDataTagDownloaded.Remove(value);
     }
 
-    /// <summary>Returns whether a tag is being downloaded. Also true while the tag's bundle is in use.</summary>
+    /// <summary>Returns whether a tag is being downloaded or its bundle is in use.</summary>
     public bool IsDownloading(DownloadableDataTag tag) => _downloadDataOperations.ContainsKey(GetKey(tag));
 
     /// <summary>
-    /// Returns whether another download may start. At a time, one silent download and `_simultaneousDownload` visible ones are allowed.
+    /// Returns whether another download may start. One silent and `_simultaneousDownload` visible downloads can run at the same time.
     /// </summary>
     public bool CanAddActiveOperation(bool silent)
     {
@@ -42,9 +42,9 @@ public partial class DownloadableDataManager
 
     public bool HasDownloadableDataOperationError() => _listTagsError.Count > 0;
 
-    /// <summary>Downloads the bundle of a tag to the device. If it is already being downloaded, waits for the same transfer.</summary>
-    /// <param name="silent">Whether no screen shows the download.</param>
-    /// <param name="canCancel">Whether the player can cancel it. The game waits for a download that is neither silent nor cancellable.</param>
+    /// <summary>Downloads the bundle of a tag, or waits for it if it is already being downloaded.</summary>
+    /// <param name="silent">Whether the download is hidden from the player.</param>
+    /// <param name="canCancel">Whether the player can cancel the download. The game waits for visible downloads that can't be cancelled.</param>
     /// <param name="asyncResource">The resource that will be loaded from the bundle.</param>
     public IEnumerator LoadDownloadableData(DownloadableDataTag? tag, bool silent, bool canCancel, AsyncResource? asyncResource = null)
     {
@@ -84,7 +84,7 @@ public partial class DownloadableDataManager
         if (IsHeld(operation)) Finish(key, operation);
     }
 
-    /// <summary>Waits until a resource's bundle is on the device. A downloaded bundle is assigned to the resource.</summary>
+    /// <summary>Waits until a resource's bundle is on the device, and downloads it if necessary.</summary>
     public virtual IEnumerator PreloadAssetBundleRoutine(AsyncResource resource)
     {
         DownloadableDataTag tag = FindDownloadableDataTagByAssetBundleFilePath(resource.FilePath);

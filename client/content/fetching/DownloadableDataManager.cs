@@ -12,7 +12,7 @@ public enum ServerType
     Production = 2,
 }
 
-/// <summary>Downloads bundles that don't ship with the game from the content server. Each of them has a tag.</summary>
+/// <summary>Downloads bundles that don't ship with the game. A tag identifies a bundle.</summary>
 public partial class DownloadableDataManager : DataAsset
 {
     private static DownloadableDataManager? _instance;

@@ -62,9 +62,7 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
     /// <summary>Whether there will be no further attempt.</summary>
     internal bool HasFailedFinally { get; private set; }
 
-    /// <summary>
-    /// The latest of three times on the real clock: the start of the last run, the start of the player's wait, and the last progress.
-    /// </summary>
+    /// <summary>The time on the real clock when data last arrived, or when the wait for data began.</summary>
     internal double LastProgressTime => Math.Max(_waitedFrom, _dowloadableDataRequest?.LastProgressTime ?? 0.0);
 
     /// <summary>Whether no data has arrived in this run.</summary>

@@ -45,16 +45,14 @@ public sealed class DownloadableDataTag
     /// <summary>Name of the tag in lower case, with "#" for each "/".</summary>
     public string Name => _name;
 
-    /// <summary>The bundle's path below the server's folder for a content version. Also the bundle's name in all lists.</summary>
+    /// <summary>The bundle's path in the folder of a content version. Lists of bundles use the path as the bundle's name.</summary>
     public string Path => _path;
 
     /// <summary>The last part of the name if it has several; otherwise empty.</summary>
     public string ShortName => _shortName;
     public DownloadableDataDownloadType DownloadType => _downloadType;
 
-    /// <summary>
-    /// The naming rule by which the end of the path shows the bundle's graphics quality. Bundles with `None` are used at every quality.
-    /// </summary>
+    /// <summary>How the path shows the bundle's graphics quality. Bundles with `None` are used at every quality.</summary>
     public ResourceQualitiesFormatting.Mode QualitiesFormatingMode => _qualitiesFormatingMode;
     public string Guid => _guid;
 
@@ -73,7 +71,7 @@ public sealed class DownloadableDataTag
     }
 }
 
-/// <summary>Stores whether a tag is locked. The hash of a locked tag never comes from the list that ships with the game.</summary>
+/// <summary>Stores whether a tag is locked. For locked tags, the game ignores the hashes that it ships with.</summary>
 [Storable]
 public sealed class DownloadableDataTagLocked
 {
@@ -107,9 +105,7 @@ public sealed class DownloadableDataTagsLockedTarget
     public bool DownloadableDataTagLocked(string name) => GetDownloadableDataTagLocked(name) is { Locked: true };
 }
 
-/// <summary>
-/// For one platform: the version of the downloadable content that the game was built with, and the name of the server's file with the latest version.
-/// </summary>
+/// <summary>For one platform: the content version in this build, and the name of the server's file with the latest version.</summary>
 [Storable]
 public sealed class DownloadableDataVersionInfos
 {

@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.DownloadableData;
 
-/// <summary>The content server's file that names the latest version of the content and may list the checksums of its bundles.</summary>
+/// <summary>The server's file with the latest content version. The file can also contain the checksums of the bundles.</summary>
 public sealed partial class DownloadableDataVersionFile
 {
     private readonly OrderedDictionary<string, uint> _assetBundleNameCRCs = [];
@@ -13,7 +13,7 @@ public sealed partial class DownloadableDataVersionFile
     /// <summary>The folder of this version's bundles. Empty until a file was read.</summary>
     public string VersionAssetBundle => _versionAssetBundle;
 
-    /// <summary>Reads a JSON object, or a text that only consists of the version. Returns false for anything else, such as a web page.</summary>
+    /// <summary>Reads the file, which is a JSON object or only the version. Returns false for other content, such as a web page.</summary>
     public bool SetFromFile(string content)
     {
         JSONNode? json = JSONNode.Parse(content);
@@ -55,7 +55,7 @@ public sealed partial class DownloadableDataVersionFile
     /// <summary>Returns the hash in a manifest; none if the text isn't a manifest.</summary>
     internal static ContentHash ReadHashInManifest(string manifest) => ContentHash.Parse(ReadManifest(manifest, line: 6));
 
-    /// <summary>Returns the text after the colon of a line; null unless the first line identifies a manifest of the supported version.</summary>
+    /// <summary>Returns the value in a line of a manifest; null if the text isn't a supported manifest.</summary>
     private static string? ReadManifest(string manifest, int line)
     {
         string[] lines = manifest.Split('\n');

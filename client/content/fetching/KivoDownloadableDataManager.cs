@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.DownloadableData;
 /// <summary>Downloads the game's circuits.</summary>
 public sealed class KivoDownloadableDataManager : DownloadableDataManager
 {
-    /// <summary>Returns the circuit in a bundle. The bundle's name, up to a "_", is the name of the circuit's level.</summary>
+    /// <summary>Returns the circuit in a bundle. The bundle's name begins with the name of the circuit's level.</summary>
     public static KivoTrack? GetTrack(DownloadableDataTag? tag)
     {
         if (tag is null) return null;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Odr;
 
-// There is one operation for each tag that is being fetched or whose bundles are in use.
+// Each tag has one operation while it is being fetched or its bundles are in use.
 public partial class OdrManager
 {
     private const float SecondsBetweenRetries = 2f;
@@ -17,7 +17,7 @@ public partial class OdrManager
     /// <summary>Tags that were fetched before. For these, the disk is checked first.</summary>
     public OdrTagsDownloaded OdrTagsDownloaded => _odrTagsDownloaded;
 
-    /// <summary>Returns whether another operation may start. Finished operations don't count, even while their bundles are in use.</summary>
+    /// <summary>Returns whether another operation may start. Only running operations count towards the limits.</summary>
     public bool CanAddActiveOperation()
     {
         long size = 0;
@@ -51,10 +51,10 @@ public partial class OdrManager
             yield return LoadOdr(tag, priority: 1f, silent: false, canCancel: false, assetBundleFilePath);
     }
 
-    /// <summary>Fetches a tag and its dependencies. If it is already being fetched, waits for the same operation.</summary>
+    /// <summary>Fetches a tag and its dependencies, or waits for them if they are already being fetched.</summary>
     /// <param name="priority">A tag with twice the priority is fetched four times as fast.</param>
-    /// <param name="silent">Whether no screen shows the operation.</param>
-    /// <param name="canCancel">Whether the player can cancel it. The game waits for an operation that is neither silent nor cancellable.</param>
+    /// <param name="silent">Whether the operation is hidden from the player.</param>
+    /// <param name="canCancel">Whether the player can cancel the operation. The game waits for visible operations that can't be cancelled.</param>
     /// <param name="assetBundlePath">The bundle that will be loaded from the tag.</param>
     public IEnumerator LoadOdr(OdrTag? tag, float priority, bool silent, bool canCancel, string assetBundlePath) =>
         LoadOdr(tag, priority, silent, canCancel, assetBundlePath, []);
@@ -195,9 +195,7 @@ public partial class OdrManager
     /// <summary>Returns whether the operation is still registered. It isn't after all operations have been cancelled.</summary>
     private bool IsHeld(OdrOperation operation) => ReferenceEquals(_requests.GetValueOrDefault(operation.OdrTag.Name.ToLowerInvariant()), operation);
 
-    /// <summary>
-    /// Updates an operation for another caller. It gets the highest priority of all callers, and is visible if any caller wants that.
-    /// </summary>
+    /// <summary>Adapts an operation to another caller that needs the same tag.</summary>
     private static void Join(OdrOperation operation, float priority, bool silent, bool canCancel)
     {
         if (operation.Silent && !silent)

@@ -2,9 +2,7 @@ using EnginePlatform = Engine.Platform;
 
 namespace Zorvik.Odr;
 
-/// <summary>
-/// Fetches content when it is first needed, tag by tag. Content without a tag ships with the game. Only active if `_simulate` is set.
-/// </summary>
+/// <summary>Fetches the content of a tag when it is first needed. Only active if `_simulate` is set.</summary>
 public partial class OdrManager : DataAsset, IAfterLoad
 {
     private static OdrManager? _instance;

@@ -69,7 +69,7 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
 
     public long GetOdrTagDownloadedSize() => (long)(Progress * GetOdrTagSize());
 
-    /// <summary>Returns whether screens show the operation. An operation that only checks whether a tag is available isn't visible.</summary>
+    /// <summary>Returns whether screens show the operation. Checks of the disk aren't shown.</summary>
     public bool IsVisible() => (IsRunning || IsDone) && _odrRequest is not { isCheckingDisk: true }
         && !(_odrAlreadyDownloaded && !Waiting && (_odrRequest is null || _odrRequest.isDone))
         && !Silent && Duration > (CanCancel ? DisplayDelay : BlockingDisplayDelay);

@@ -4,13 +4,13 @@ using Zorvik.Catalogs;
 
 namespace Zorvik.Odr;
 
-/// <summary>Called when the content for a race has been fetched, or the player has cancelled this.</summary>
+/// <summary>Called when the content for a race has been fetched, or when the player has cancelled.</summary>
 public delegate void RaceContentLoaded(bool cancelDownload, IRace race, string levelName, IGameModeData gameModeData);
 
-/// <summary>Called when the content for the performance shop has been fetched, or the player has cancelled this.</summary>
+/// <summary>Called when the content for the performance shop has been fetched, or when the player has cancelled.</summary>
 public delegate void PerformanceShopLoaded(bool cancelDownload, string levelName, IGameModeData? gameModeData);
 
-/// <summary>Fetches content on demand that the player will need next. Derived classes define which tags a race needs.</summary>
+/// <summary>Fetches the content that the player will need next. Derived classes define which tags a race needs.</summary>
 public abstract class OdrProgressionManager : Component
 {
     private static OdrProgressionManager? _instance;
@@ -66,7 +66,7 @@ public abstract class OdrProgressionManager : Component
     public void CancelLoadFromMapElement() => _cancelLoadFromMapElement = true;
     public void RetryLoadFromMapElement() => _retryLoadFromMapElement = true;
 
-    /// <summary>Starts to fetch the content of the tags. If the player waits for it and can cancel, silent requests are cancelled first.</summary>
+    /// <summary>Starts to fetch the content of the tags.</summary>
     public static IAsyncOperationGroup LoadOdrTagsFromList(List<OdrTag> listToStart, float priority, bool silent, bool canCancel)
     {
         OdrManager manager = OdrManager.Instance!;

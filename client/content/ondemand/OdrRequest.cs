@@ -6,7 +6,7 @@ public delegate void OdrRequestCompleteHandler(object handle, string error);
 
 public delegate void OdrRequestConditionallyCompleteHandler(object handle, bool availableOnDisk);
 
-/// <summary>A platform's service that stores a game's content and provides it on request. It answers by calling the handler passed to it.</summary>
+/// <summary>A platform's service that provides a game's content on request.</summary>
 public interface IOnDemandService
 {
     bool IsAvailable { get; }
@@ -15,9 +15,7 @@ public interface IOnDemandService
     void Fetch(object handle, OdrRequestCompleteHandler answer);
 }
 
-/// <summary>
-/// A request for one tag. Without a platform's service, the request is simulated: it takes as long as the manager specifies, and succeeds.
-/// </summary>
+/// <summary>A request for one tag. Without a platform's service, the request is only simulated.</summary>
 public sealed class OdrRequest : IDisposable
 {
     public enum Status

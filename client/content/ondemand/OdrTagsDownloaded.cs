@@ -48,7 +48,7 @@ public sealed class OdrTagsDownloaded
         else OdrProgressionDatas.Add(new OdrTagsDownloadedData(CurrentVersion, odrTagName));
     }
 
-    /// <summary>Reads the list, without tags that no longer exist. If an entry is unreadable, nothing changes and the result is false.</summary>
+    /// <summary>Reads the list, without tags that no longer exist. If an entry is unreadable, returns false and changes nothing.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json is null) return false;

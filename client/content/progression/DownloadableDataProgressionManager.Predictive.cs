@@ -51,7 +51,7 @@ public partial class DownloadableDataProgressionManager
                 if (isThere) _pause = MinRetryDelay;
                 else
                 {
-                    // A tag that could not be downloaded moves to the end of the list, so that the others are tried first.
+                    // Try the other tags first.
                     if (isWanted) _listDownloadableDataTagsPredictive.Add(tag);
                     yield return _pause;
                     _pause = Math.Min(_pause * 2f, MaxRetryDelay);

@@ -72,7 +72,7 @@ public partial class DownloadableDataProgressionManager
 
     protected void OnDownloadingMenuCancel() => _cancelDownloadDataTags = true;
 
-    /// <summary>Continues the download in the background. After a failure there is nothing left to continue, so the download is cancelled.</summary>
+    /// <summary>Continues the download in the background, or cancels it if it has failed.</summary>
     protected void OnDownloadingMenuClose()
     {
         if (Operations is { IsDone: true } && HasError()) _cancelDownloadDataTags = true;

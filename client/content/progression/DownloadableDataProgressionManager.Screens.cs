@@ -3,7 +3,7 @@ using Zorvik.UI.DownloadableData;
 
 namespace Zorvik.DownloadableData;
 
-// The page of downloads, and the banner for silent ones. Both are only in memory while they are visible.
+// The page of downloads, and the banner for silent downloads. Both are only loaded while they are visible.
 public partial class DownloadableDataProgressionManager
 {
     /// <summary>Minimum time for which a banner is visible, in seconds.</summary>

@@ -4,7 +4,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.DownloadableData;
 
-// Determines which tags are needed for races, cars and player levels. Lists only get tags that aren't on the device, each of them once.
+// Determines which tags are needed for races, cars and player levels. Tags that are already on the device aren't added to the lists.
 public partial class DownloadableDataProgressionManager
 {
     private static Catalog? Cars => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();
@@ -54,7 +54,7 @@ public partial class DownloadableDataProgressionManager
 
     protected virtual void FillListDownloadableDataTagsPredictive(List<DownloadableDataTag> tags) => AddDownloadableDataTagsPrefecthToList(tags);
 
-    /// <summary>Returns the tag for a track: the default tag if its bundle ships with the game, null if it isn't in a bundle.</summary>
+    /// <summary>Returns a track's tag. This is the default tag if the track ships with the game, and null if the track isn't in a bundle.</summary>
     protected static DownloadableDataTag? FindTag(ITrack? track) =>
         track is null ? null : FindTag(GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName));
 

@@ -8,9 +8,7 @@ using Zorvik.UI.DownloadableData;
 
 namespace Zorvik.DownloadableData;
 
-/// <summary>
-/// Decides what is downloaded while the game runs: the content of a race before it loads, and silently what the player will need soon.
-/// </summary>
+/// <summary>Downloads what the next race needs, and silently what the player will need soon.</summary>
 public partial class DownloadableDataProgressionManager : Component
 {
     private static DownloadableDataProgressionManager? _instance;
@@ -53,9 +51,7 @@ public partial class DownloadableDataProgressionManager : Component
     protected static DownloadableDataManager? Data => DownloadableDataManager.Instance;
 
     /// <summary>Downloads what a race needs.</summary>
-    /// <param name="loadFinished">
-    /// Called at the end. The first argument is true if content is still missing, for example because the player has cancelled.
-    /// </param>
+    /// <param name="loadFinished">Called at the end. The first argument is true if content is still missing.</param>
     public static void DownloadDataTagsFromIRaceHelper(IRace race, string levelName, IGameModeData gameModeData, RaceContentLoaded loadFinished)
     {
         if (TryGetInstance is { } manager && Data is not null) manager.DownloadDataTagsFromIRace(race, levelName, gameModeData, loadFinished);

@@ -14,8 +14,7 @@ using static GameManager;
 namespace Zorvik.DownloadableData;
 
 /// <summary>
-/// Determines which circuits the player needs. Circuits marked `Prefetch` and those for the player's duels are downloaded automatically, all others
-/// on request.
+/// Determines which circuits the player needs. Circuits for duels and circuits marked `Prefetch` are downloaded automatically, all others on request.
 /// </summary>
 public sealed class KivoDownloadableDataProgressionManager : DownloadableDataProgressionManager
 {
@@ -30,7 +29,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
 
     private bool _waitMenuAnswer, _dialogButtonDownloading;
 
-    /// <summary>A track, and the progress in a league at which players must download it for duels.</summary>
+    /// <summary>A track that players need for duels from a certain progress in their league.</summary>
     [Storable]
     public sealed class TrackUIDLeagueInfos
     {
@@ -52,7 +51,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     private static KivoRacesCatalog? Races => DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
 
     /// <summary>Downloads what the player's next duel may need.</summary>
-    /// <param name="loadFinished">Called at the end, with true if content is still missing, for example because the player has cancelled.</param>
+    /// <param name="loadFinished">Called at the end, with true if content is still missing.</param>
     public static void LoadDownloadableDataTagsDuelHelper(Action<bool> loadFinished)
     {
         if (TryGetInstance is KivoDownloadableDataProgressionManager manager && Data is { Enabled: true }) manager.LoadDownloadableDataTagsDuel(loadFinished);
@@ -68,9 +67,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
         else RoutineManager.Start(DownloadDataTagsFromDuelRoutine(tags, loadFinished));
     }
 
-    /// <summary>
-    /// Adds the tracks of all events that a league may enter, except tracks that a player with this number of cups doesn't need yet.
-    /// </summary>
+    /// <summary>Adds the tracks that a player in this league needs, depending on the number of cups.</summary>
     public void AddDownloadableDataTagMandatoryListFromLeagueTier(int leagueTierMin, int cupPoints, DunvikGameModes gameMode, List<DownloadableDataTag> tags)
     {
         List<KivoRaceEvent> events = [];
@@ -107,7 +104,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
         events.AddRange((Races?.ConstructEventsArray() ?? []).Where(races => races.GameMode == gameMode && races.MinimumLeagueID >= leagueTierMin));
     }
 
-    /// <summary>Returns the progress in a league at which players must download a track for duels; 0 if the track isn't listed.</summary>
+    /// <summary>Returns the league progress, in percent, from which players need a track for duels. Returns 0 if the track isn't listed.</summary>
     public float FindLeagueProgressionPercent(int trackUID) => _TrackInfosToForceDownload.Find(info => info.TrackUID == trackUID)?.LeagueProgressionPercent ?? 0f;
 
     /// <summary>Returns the tracks that can be raced immediately, including those that ship with the game.</summary>
@@ -156,7 +153,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
             AddDownloadableDataTagListFromLeagueTier(ranking.LeagueTier - _leagueDuelThreshold, DunvikGameModes.Duel, tags);
     }
 
-    /// <summary>Returns whether silent downloads may start, which they don't during duels, the tutorial, or the loading of the game.</summary>
+    /// <summary>Returns whether silent downloads may start: not during duels, the tutorial, or the loading of the game.</summary>
     protected override bool CanLaunchPredictiveDownload() =>
         GameManager.TryGetInstance is { CurrentGameLoopState: GameLoopState.Running } game && game.CurrentGameModeType != DunvikGameModes.Duel
         && TutorialManager.TryGetInstance?.IsOnboardingInProgress() != true && base.CanLaunchPredictiveDownload();
@@ -174,9 +171,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     private IEnumerator DownloadDataTagsFromDuelRoutine(List<DownloadableDataTag> tags, Action<bool> loadFinished) =>
         ConfirmAndDownload(tags, tags.Count == 1 ? KivoDownloadableDataManager.GetTrack(tags[0]) : null, DunvikGameModes.Duel, loadFinished);
 
-    /// <summary>
-    /// Downloads tags. Asks the player first, unless one of the tags is already being downloaded. The question stops automatic downloads for now.
-    /// </summary>
+    /// <summary>Asks the player, then downloads the tags. Doesn't ask if one of the tags is already being downloaded.</summary>
     /// <param name="track">The only track; null if there are several.</param>
     private IEnumerator ConfirmAndDownload(List<DownloadableDataTag> tags, KivoTrack? track, DunvikGameModes gameMode, Action<bool> loadFinished)
     {

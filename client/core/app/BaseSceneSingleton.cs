@@ -1,4 +1,6 @@
-/// <summary>A manager in the scene, with one instance for the game or for the level. The policy decides whether a missing one is created.</summary>
+/// <summary>
+/// A manager in the scene, with one instance per game or per level. `AutoCreatePolicy` determines whether a missing manager is created.
+/// </summary>
 public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where T : BaseSceneSingleton<T, AutoCreatePolicy>
 {
     private static readonly bool _isForLevel = typeof(AutoCreatePolicy) == typeof(SingletonNotAutoCreatableForLevel)
@@ -11,10 +13,7 @@ public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where 
 
     private bool _initialized;
 
-    /// <summary>
-    /// The manager, searched for or created if needed. Returns null and logs an error when content should contain the manager but doesn't: check <see
-    /// cref="HasInstance"/> first where it is optional.
-    /// </summary>
+    /// <summary>The manager. A missing manager is created if the policy allows it. Otherwise, an error is logged and null is returned.</summary>
     public static T Instance => _instance != null ? _instance : FindOrCreate()!;
 
     /// <summary>The registered manager or null. Never searches the scenes.</summary>
@@ -63,7 +62,7 @@ public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where 
         if (Enabled) Register();
     }
 
-    /// <summary>Called by the level component on every component below it, before the rest of the level is activated.</summary>
+    /// <summary>Called for all components of a level, before the level is activated.</summary>
     protected virtual void OnLevelPreLoad()
     {
         if (Enabled) Register();
@@ -79,7 +78,7 @@ public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where 
     {
     }
 
-    /// <summary>Logs an error if content has disabled this manager. Managers that must always be enabled call it when they wake.</summary>
+    /// <summary>Logs an error if content has disabled this manager. Called by managers that must always be enabled.</summary>
     protected void ReportIfDisabled()
     {
         if (!Enabled) Logger.LogError(GetType().Name, "Singleton is disabled : this shouldn't happen !");

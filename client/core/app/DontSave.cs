@@ -6,9 +6,7 @@ public static class DontSave
     public const bool Enabled = true;
     public const string TagName = "DontSave";
 
-    /// <summary>
-    /// A tag for the scene objects of tracks. Unlike <see cref="TagName"/>, it doesn't prevent them from being stored. Nothing uses it.
-    /// </summary>
+    /// <summary>A tag for the scene objects of tracks. Nothing uses it.</summary>
     public const string ReloadAfterSaveTagName = "ReloadAfterSave";
 
     public static readonly List<string> AdditionnalTagNames = [];

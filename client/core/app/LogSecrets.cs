@@ -5,8 +5,7 @@ namespace Zorvik.Common;
 /// <summary>Masks passwords, tokens, keys and the user's home folder in texts that leave the device with a log file.</summary>
 public static partial class LogSecrets
 {
-    // Logins are masked as well, because a login is enough to play as its owner. "Session" alone is also an everyday word, so it is only masked
-    // before a quote.
+    // Logins are masked too, because a login is enough to play as its owner. "Session" is also an everyday word, so it only counts before a quote.
     private const string Names =
         """password|passwd|secret|token|api_?key|private_?key|auth_?login|user_?name|session(?:_?id|(?=\\*["']))""";
 
@@ -16,7 +15,7 @@ public static partial class LogSecrets
 
     private const string Header = """((?:authorization|cookies?)(?:\\*["'])?\s*[:=]\s*)[^\r\n]+""";
 
-    /// <summary>The user's home folder. It is replaced by "~", because it contains the name of the user.</summary>
+    /// <summary>Replaced by "~", because the path of the home folder contains the name of the user.</summary>
     private static readonly string _home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
 
     public static string Mask(string text)

@@ -1,6 +1,4 @@
-/// <summary>
-/// Base of the network managers in the scene. Unlike other managers, they aren't registered when a level loads, and don't start the game's services.
-/// </summary>
+/// <summary>Base of the network managers in the scene. They aren't registered when a level loads, and don't start the game's services.</summary>
 public abstract class NetworkSingleton<T> : BaseSceneSingleton<T, SingletonNotAutoCreatable> where T : NetworkSingleton<T>
 {
     protected sealed override void OnLevelPreLoad()

@@ -10,7 +10,7 @@ public interface IPausable
 /// <summary>Notifies registered objects, in the order of registration, when the game is paused or resumed.</summary>
 public sealed class PauseManager : TrueSingleton<PauseManager>
 {
-    // Objects that unregister during a notification are set to null, so that no other one is skipped.
+    // Objects that unregister during a notification are replaced by null, so that the loop doesn't skip the next object.
     private readonly List<IPausable?> _pausableObjects = [];
     private int _activeLoops;
 

@@ -6,7 +6,7 @@ public sealed class SceneUpdateManager : Component
     // Replaced as a whole, so that a frame in progress keeps its handlers.
     private static Action[] _updateEvent = [];
 
-    /// <summary>Raised each frame. Each handler is stored once; subscribing it again moves it to the end.</summary>
+    /// <summary>Raised each frame. Subscribing a handler again only moves it to the end.</summary>
     public static event Action UpdateEvent
     {
         add => _updateEvent = [.. _updateEvent.Where(handler => handler != value), value];

@@ -1,4 +1,4 @@
-/// <summary>Settings with one asset for the whole game. It is created if neither the loaded assets nor the resources contain one.</summary>
+/// <summary>Settings with one asset for the whole game. If there is no asset, it is created.</summary>
 public abstract class SingletonDataAsset<T> : DataAsset where T : SingletonDataAsset<T>, new()
 {
     private static readonly Lock _locker = new();
@@ -20,7 +20,7 @@ public abstract class SingletonDataAsset<T> : DataAsset where T : SingletonDataA
         }
     }
 
-    /// <summary>Makes this asset the instance. If there are several, the one that was enabled last is used.</summary>
+    /// <summary>Makes this asset the instance, and replaces any earlier instance.</summary>
     protected override void OnEnable()
     {
         lock (_locker) _instance = (T)this;

@@ -2,8 +2,7 @@ using System.Reflection;
 using System.Runtime.CompilerServices;
 
 /// <summary>
-/// Marks a type whose static set-up must have run before the first level loads.
-/// A type may also have a static method named StaticConstructor, which the start-up then calls.
+/// Marks a type whose static constructor must run before the first level loads. Static methods named `StaticConstructor` are also called then.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class StaticConstructorAttribute : Attribute

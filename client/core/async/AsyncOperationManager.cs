@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>Runs operations: on their own, inside a routine, or one by one in a queue that is independent of scenes.</summary>
+/// <summary>Runs operations: immediately, inside a routine, or one by one in a queue.</summary>
 [StaticConstructor]
 public sealed class AsyncOperationManager : TrueSingleton<AsyncOperationManager>
 {
@@ -67,16 +67,14 @@ public sealed class AsyncOperationManager : TrueSingleton<AsyncOperationManager>
     /// <summary>Returns a routine that runs the operation. The caller has to step it.</summary>
     public IEnumerator ExecuteOperationRoutine(IAsyncOperation operation) => new OperationRoutine(this, operation);
 
-    /// <summary>
-    /// Removes an operation from the queue and stops it if it is running. An aborted operation counts as successful unless it has an error.
-    /// </summary>
+    /// <summary>Stops an operation and removes it from the queue. An aborted operation without an error counts as successful.</summary>
     public void Aborts(IAsyncOperation operation)
     {
         bool wasRunning = operation.IsRunning;
         RemoveOperation(operation);
         _queuedOperations.Remove(operation);
         RoutineManager.Stop(operation._Routine);
-        // An operation inside another routine is marked as ended, but its body still runs to its end.
+        // An operation inside another routine is only marked as ended. Its body continues.
         if (operation.IsRunning) operation._Stop();
         else if (wasRunning && operation.IsSuccessFull) operation._FireDoneEvent();
     }

@@ -2,7 +2,7 @@ using System.Collections;
 
 public delegate void AsyncOperationEvent(IAsyncOperation operation);
 
-/// <summary>A long task with a name, an end and possibly an error. Its body is a routine: the given one, or <see cref="OnExecute"/>.</summary>
+/// <summary>A long task. Its body is the given routine, or <see cref="OnExecute"/>.</summary>
 public class IAsyncOperation
 {
     private bool _isDone;
@@ -74,13 +74,13 @@ public class IAsyncOperation
         if (_isRunning) Manager.Aborts(this);
     }
 
-    /// <summary>The body of operations without a given routine. Failures are reported with <see cref="_SetError"/> before it ends.</summary>
+    /// <summary>The body of operations without a given routine. It reports failures with <see cref="_SetError"/>.</summary>
     public virtual IEnumerator OnExecute()
     {
         yield break;
     }
 
-    /// <summary>Sets the reason for a failure. It stays until <see cref="Reset"/> or until it is set to null.</summary>
+    /// <summary>Sets the error, which marks the operation as failed. Null removes the error.</summary>
     public void _SetError(string? error)
     {
         if (!string.IsNullOrEmpty(error)) Logger.LogError(FormatName, error);

@@ -1,4 +1,4 @@
-/// <summary>An operation that consists of other operations. While it runs, it removes the ones that have ended.</summary>
+/// <summary>A group of operations that runs as one operation. Finished operations are removed from the group.</summary>
 public abstract class IAsyncOperationGroup : IAsyncOperation
 {
     protected readonly List<IAsyncOperation> _operations = [];

@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>Runs its operations one by one. A failure doesn't stop the others; its error becomes the group's.</summary>
+/// <summary>Runs its operations one by one. If an operation fails, the group takes over the error and continues.</summary>
 public class QueuedAsyncOperations : IAsyncOperationGroup
 {
     private IAsyncOperation? _currentOperation;

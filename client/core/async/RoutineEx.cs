@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>The handle of a running routine: a stack of nested bodies and what the innermost one waits for.</summary>
+/// <summary>A running routine, as a stack of nested bodies. The last entry may be a wait.</summary>
 public sealed class RoutineEx
 {
     private enum Kind : byte
@@ -16,10 +16,7 @@ public sealed class RoutineEx
         Unknown,
     }
 
-    /// <summary>
-    /// A routine body or a wait. The kind is determined once, because waits are checked every frame. Mark is the frame in which a wait ends, or the
-    /// time at which it started.
-    /// </summary>
+    /// <summary>A routine body or a wait. `Mark` is the frame in which the wait ends. For waits in seconds, `Mark` is the start time.</summary>
     private record struct Entry(Kind Kind, object? Data = null, double Mark = 0.0, float Seconds = 0f);
 
     // A stack, with the innermost entry last.
@@ -68,10 +65,7 @@ public sealed class RoutineEx
         if (!_isStepping) Unwind();
     }
 
-    /// <summary>
-    /// Runs one step of the body. Returns false if the body waits now. Yielded bodies start in the same update; other waits are first checked in the
-    /// next update.
-    /// </summary>
+    /// <summary>Runs one step of the body. Returns false if the body now waits until a later update.</summary>
     private bool Advance(IEnumerator body)
     {
         if (!body.MoveNext())
@@ -89,7 +83,7 @@ public sealed class RoutineEx
     private void Push(object? data)
     {
         if (_count == _routines.Length) Array.Resize(ref _routines, _count * 2);
-        // Outside of an update, count from the previous frame, so that a wait of one frame always ends in the next update.
+        // Between updates, `CurrentFrame` is already the number of the next update.
         int frame = RoutineManager.IsUpdating ? RoutineManager.CurrentFrame : RoutineManager.CurrentFrame - 1;
         _routines[_count++] = data switch
         {
@@ -135,7 +129,7 @@ public sealed class RoutineEx
         }
     }
 
-    /// <summary>Ends a body that threw an exception; the enclosing body continues. Marks the operation that the body belongs to as failed.</summary>
+    /// <summary>Ends a body that threw an exception, and marks its operation as failed. The enclosing body continues.</summary>
     private void Drop(Exception error)
     {
         Log.Exception(error);

@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>Steps the game's routines once per frame. They are independent of scenes and run until they end or are stopped.</summary>
+/// <summary>Steps the game's routines once per frame. Routines continue when the scene changes.</summary>
 [StaticConstructor]
 public static class RoutineManager
 {
@@ -20,8 +20,8 @@ public static class RoutineManager
     private static void StaticConstructor() => SceneUpdateManager.UpdateEvent += UpdateRoutines;
 
     /// <summary>
-    /// Starts a routine. Its body yields what it waits for: null for one frame, an int for frames, a float for real seconds, an operation, an engine
-    /// load, another routine or body. The first step runs within this call.
+    /// Starts a routine and runs its first step. The routine yields what it waits for: null (one frame), an int (frames), a float (real seconds), an
+    /// operation, an engine load or another routine.
     /// </summary>
     public static RoutineEx Start(IEnumerator body) => Start(new RoutineEx(body));
 

@@ -16,10 +16,7 @@ public abstract class ByteList<T> : IByteListAggregator<T> where T : struct, Enu
     public override bool Equals(object? otherList) =>
         otherList is ByteList<T> other && Entries.SequenceEqual(other.Entries, EqualityComparer<T>.Default);
 
-    /// <summary>
-    /// Returns a hash that doesn't depend on the entries, because they may change while a collection contains this list. Equal lists may have
-    /// different hashes.
-    /// </summary>
+    /// <summary>Returns a hash that stays the same when the entries change. Equal lists may have different hashes.</summary>
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(Entries);
 
     public override JSONArray ToJSONArray()

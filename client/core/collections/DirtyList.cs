@@ -2,10 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>
-/// A list with a flag for unsent changes, so that only changed parts of a profile are sent. The `_Clean…` methods don't set the flag: they are for
-/// data that needn't be sent, such as data from the server.
-/// </summary>
+/// <summary>A list with a flag for unsent changes. The `_Clean…` methods don't set the flag: they are for changes that needn't be sent.</summary>
 [Storable]
 public class DirtyList<T>
 {

@@ -1,8 +1,7 @@
 namespace Zorvik.Common;
 
 /// <summary>
-/// A pool of arrays, each of which is valid until the next <see cref="FramePoolManager{Context}.Reset"/>. Arrays aren't cleared before they are
-/// reused.
+/// A pool of arrays that are valid until the next <see cref="FramePoolManager{Context}.Reset"/>. Reused arrays still contain old values.
 /// </summary>
 public sealed class FrameArrayPool<T, Context> : IFramePool where Context : class
 {
@@ -19,9 +18,7 @@ public sealed class FrameArrayPool<T, Context> : IFramePool where Context : clas
         public int NextIndex;
     }
 
-    /// <summary>
-    /// Returns an array of at least this size. The sizes of pooled arrays are rounded up, so that meshes of different sizes can share them.
-    /// </summary>
+    /// <summary>Returns an array of at least this size. Sizes are rounded up, so that more arrays can be reused.</summary>
     public static T[] New(int size) => FramePoolManager<Context>.Enabled ? _NewFixed(MemoryTools.NextPowerOfTwoMax(size)) : new T[size];
 
     /// <summary>Returns an array of exactly this size.</summary>

@@ -1,7 +1,7 @@
 namespace Zorvik.Common;
 
 /// <summary>
-/// A pool of objects, each of which is valid until the next <see cref="FramePoolManager{Context}.Reset"/>. Objects are reset before they are reused.
+/// A pool of objects that are valid until the next <see cref="FramePoolManager{Context}.Reset"/>. Objects are reset before they are reused.
 /// </summary>
 public sealed class FrameObjectPool<T, Context> : IFramePool where T : class, IResetable, new() where Context : class
 {
@@ -12,10 +12,7 @@ public sealed class FrameObjectPool<T, Context> : IFramePool where T : class, IR
 
     private FrameObjectPool() => FramePoolManager<Context>.Instance.Pools.Add(this);
 
-    /// <summary>
-    /// Returns a pooled object, which is valid until the next reset. If `frame` is false or pooling is disabled, returns a new object that the caller
-    /// may keep.
-    /// </summary>
+    /// <summary>Returns a pooled object. If `frame` is false, returns a new object that the caller may keep.</summary>
     public static T New(bool frame) =>
         frame && FramePoolManager<Context>.Enabled ? (_instance ??= new FrameObjectPool<T, Context>())._New() : new T();
 

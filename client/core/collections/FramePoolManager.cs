@@ -7,10 +7,7 @@ public interface IFramePool : IResetable
     void Clear();
 }
 
-/// <summary>
-/// The pools for one kind of work, which the type parameter identifies. Their items are valid until the next reset. Only one thread at a time may use
-/// these pools.
-/// </summary>
+/// <summary>The pools for one kind of work, which the type parameter identifies. Only one thread at a time may use them.</summary>
 public sealed class FramePoolManager<Context>
 {
     private static FramePoolManager<Context>? _instance;

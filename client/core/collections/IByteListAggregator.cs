@@ -23,9 +23,7 @@ public abstract class IByteListAggregator<T> where T : struct, Enum
     /// <summary>Returns one entry as text.</summary>
     public abstract string GetString(int index);
 
-    /// <summary>
-    /// Replaces the entries with those of another list. <see cref="Bytes"/> remains the same object, because other objects may share it.
-    /// </summary>
+    /// <summary>Copies the entries of another list. The <see cref="Bytes"/> object isn't replaced, because other objects may share it.</summary>
     public virtual void Clone(IByteListAggregator<T> source)
     {
         T[] entries = [.. source._bytes ?? []];

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Pools objects of one class. They are reset when they are returned; the last one returned is reused first.</summary>
+/// <summary>Pools objects of one class. Objects are reset when they are returned.</summary>
 public class ObjectPool<T>(int initialPoolSize) where T : class, IResetable, new()
 {
     private readonly Stack<T> _stack = new(initialPoolSize);

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>A pair of values that can be changed, and that content can store. Pairs of the same class with equal values are equal.</summary>
+/// <summary>A mutable pair of values. Pairs of the same class with equal values are equal.</summary>
 [Storable]
 public class Pair<TFirst, TSecond>
 {

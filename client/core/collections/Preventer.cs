@@ -6,7 +6,7 @@ public class Preventer<T> : IDeletable
     private readonly HashSet<T> _objectList = [];
     private Listeners<Action<bool>> _changedEvent;
 
-    /// <summary>Raised on every change, always with false. Each listener is called once, even if it subscribed several times.</summary>
+    /// <summary>Raised when an object is added or removed. The argument is always false.</summary>
     public event Action<bool> Changed { add => _changedEvent.Add(value); remove => _changedEvent.Remove(value); }
 
     public void Add(T element)

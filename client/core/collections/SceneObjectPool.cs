@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Pools inactive scene objects below a container. New ones are clones of a template or get a list of components.</summary>
+/// <summary>Pools inactive scene objects below a container. New objects are clones of a template, or have the given components.</summary>
 public class SceneObjectPool
 {
     private readonly Stack<SceneObject> _stack;
@@ -21,7 +21,7 @@ public class SceneObjectPool
     {
     }
 
-    /// <summary>Returns an object without a parent. Pooled objects are activated; a new clone keeps its template's state.</summary>
+    /// <summary>Returns an object without a parent. A new clone is only active if its template is.</summary>
     public SceneObject New()
     {
         if (!_stack.TryPop(out SceneObject? sceneObject)) return Create();

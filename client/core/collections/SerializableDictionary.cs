@@ -3,10 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zorvik.Common;
 
-/// <summary>
-/// A dictionary that content can store: its entries are copied to two parallel lists before storing, and back after loading. Each use needs a named
-/// subclass.
-/// </summary>
+/// <summary>A dictionary that content can store, as two parallel lists. Each use needs a named subclass.</summary>
 [Storable]
 public abstract class SerializableDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IBeforeStore, IAfterLoad where TKey : notnull
 {
@@ -71,7 +68,7 @@ public abstract class SerializableDictionary<TKey, TValue> : IDictionary<TKey, T
         valuesList.AddRange(_dictionary.Values);
     }
 
-    /// <summary>Fills the dictionary from the stored lists. The first of several equal keys is used. Keys without a value are skipped.</summary>
+    /// <summary>Fills the dictionary from the stored lists. For duplicate keys, the first value is used.</summary>
     public void OnAfterDeserialize()
     {
         _dictionary.Clear();

@@ -13,7 +13,7 @@ public enum EasingType
     Elastic = 8,
 }
 
-/// <summary>Eases a linear value from 0 to 1 at its start (in), its end (out) or both.</summary>
+/// <summary>Easing curves for values from 0 to 1. `EaseIn` changes the start of a movement, `EaseOut` the end.</summary>
 public static partial class Easing
 {
     public static float EaseIn(float linearStep, EasingType type)

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Maps a value to another one, such as a speed to an amount of smoke: linearly between a minimum and a maximum, or by a curve.</summary>
+/// <summary>Converts a value, for example a speed to an amount of smoke: linearly between a minimum and a maximum, or with a curve.</summary>
 public class Interpolator : DataAsset
 {
     public enum InterpolatorType
@@ -16,7 +16,7 @@ public class Interpolator : DataAsset
     [Authored] internal float _outcomeForMaxIncome = 1f;
     [Authored] internal AnimationCurve _curve = CreateDefaultCurve();
 
-    /// <summary>The way in which values are mapped. Changing from a curve to another type resets the curve.</summary>
+    /// <summary>How values are converted. Changing the type from `Curve` resets the curve.</summary>
     public InterpolatorType Type
     {
         get => _type;

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>A cosine over time. Its amplitude and its frequency, in cycles per second, depend on an input such as a speed.</summary>
+/// <summary>A cosine over time. Its amplitude and frequency (in Hz) depend on an input, such as a speed.</summary>
 public partial class Oscillator
 {
     private float _minAbscissa;

@@ -14,9 +14,7 @@ public class ShuffleBag<T>
         _shuffleBag = [.. _shuffleValues];
     }
 
-    /// <summary>
-    /// Raised with the number of finished cycles, when a draw starts a new cycle. Each handler is called once, even if it was added several times.
-    /// </summary>
+    /// <summary>Raised when a new cycle starts, with the number of finished cycles.</summary>
     public event Action<int> CycleFinishedEvent { add => _cycleFinishedEvent.Add(value); remove => _cycleFinishedEvent.Remove(value); }
 
     public T[] ShuffleValues => _shuffleValues;

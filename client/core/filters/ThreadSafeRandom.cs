@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>A seeded generator that several threads may share. The order in which they receive the numbers is undefined.</summary>
+/// <summary>A random number generator with a seed, which several threads may use.</summary>
 public class ThreadSafeRandom(int seed) : Random(seed)
 {
     private readonly Lock sync = new();

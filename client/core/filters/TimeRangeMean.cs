@@ -2,9 +2,7 @@ using Zorvik.Common.RingBufferInternals;
 
 namespace Zorvik.Common;
 
-/// <summary>
-/// The mean of the values from the latest frames, over a period of `scanTimeRange` seconds. At more than 60 frames per second, the period is shorter.
-/// </summary>
+/// <summary>The mean over the last `scanTimeRange` seconds. At more than 60 frames per second, the period is shorter.</summary>
 public class TimeRangeMean(float scanTimeRange) : RingBuffer<TimeRangeMean.ValuePerFrame>(Math.Max(1, (int)(scanTimeRange * FramesPerSecond)))
 {
     private const float FramesPerSecond = 60f;

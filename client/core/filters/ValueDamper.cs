@@ -1,9 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>
-/// A value that follows a command with a lag, clamped and optionally limited in velocity and acceleration. Velocity is in the value's unit per
-/// second.
-/// </summary>
+/// <summary>A value that follows a command with a lag. Its velocity (per second) and its acceleration can be limited.</summary>
 public partial class ValueDamper
 {
     // `SerializeVariables` stores these masks: don't change them.

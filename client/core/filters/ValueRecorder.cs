@@ -14,7 +14,7 @@ public class ValueRecorder
     private float _minValue;
     private float _maxValue;
 
-    /// <summary>Creates an empty history whose samples are one time step apart. Both parameters are in seconds.</summary>
+    /// <summary>Creates an empty history. Both parameters are in seconds.</summary>
     public ValueRecorder(float timeInterval, float timeStep)
     {
         _timeInterval = MathF.Max(0f, timeInterval);
@@ -84,9 +84,7 @@ public class ValueRecorder
         foreach (float kept in _values) Include(kept);
     }
 
-    /// <summary>
-    /// Returns the difference between the maximum and the minimum, divided by the latest sample. Returns 1 until the history is full.
-    /// </summary>
+    /// <summary>Returns how much the value has varied, as a fraction of the latest sample; 1 until the history is full.</summary>
     public float GetVariation() => IsValid ? (_maxValue - _minValue) / Value : 1f;
 
     public void Destroy() => _values = [];

@@ -5,7 +5,7 @@ public class Vector3MeanBuffer
 {
     private readonly Vector3[] _valuesBuffer;
 
-    /// <summary>The number of vectors added since the last Clear. Modulo the capacity, it is the index of the next one.</summary>
+    /// <summary>The number of vectors added since the last Clear.</summary>
     private int _ringPosition;
 
     private float _meanFactor = 1f;

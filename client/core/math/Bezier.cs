@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>A cubic Bézier curve from P1 to P4. The parameter runs from 0 to 1, and the curve continues beyond both ends.</summary>
+/// <summary>A cubic Bézier curve from P1 at time 0 to P4 at time 1. Other times continue the curve beyond its ends.</summary>
 public readonly struct Bezier
 {
     private readonly Vector3 _p1, _p2, _p3, _p4;
@@ -32,7 +32,7 @@ public readonly struct Bezier
     /// <summary>Returns the unit direction of travel, or zero where the derivative is zero.</summary>
     public Vector3 GetTangent(float time) => (_coef13 * (time * time) + _coef22 * time + _coef3).Normalized;
 
-    /// <summary>Sets the matrix to the position and direction at a time, with its up axis as close as possible to the world's.</summary>
+    /// <summary>Sets the matrix to the position and direction at a time, with the up axis as vertical as possible.</summary>
     public void GetTransform(ref Matrix4x4 matrix, float time) => matrix.SetLookAt(GetTangent(time), GetPosition(time));
 
     public Matrix4x4 GetTransform(float time)
@@ -52,7 +52,7 @@ public readonly struct Bezier
         _p1 * (6f - 6f * t) + _p2 * (18f * t - 12f) + _p3 * (6f - 18f * t) + _p4 * (6f * t);
 
     /// <summary>
-    /// Returns the curvature radius seen from above: positive in a left-hand bend, negative in a right-hand one, infinite on a straight.
+    /// Returns the curvature radius seen from above. It is positive in left-hand bends, negative in right-hand bends, and infinite on straights.
     /// </summary>
     public float GetCurvatureRadiusXZ(float t)
     {
@@ -60,7 +60,7 @@ public readonly struct Bezier
         return MathF.Sqrt(MathF.Pow(first.X * first.X + first.Z * first.Z, 3f)) / (first.X * second.Z - first.Z * second.X);
     }
 
-    /// <summary>Approximates the length by chords between points at equal time steps. The result is never more than the true length.</summary>
+    /// <summary>Approximates the length as the sum of the distances between points on the curve.</summary>
     public float ComputeLength(int iterationCount)
     {
         if (iterationCount < 1) return 0f;
@@ -75,9 +75,7 @@ public readonly struct Bezier
         return length;
     }
 
-    /// <summary>
-    /// Returns the time at which the curve is nearest to a point. The point is projected onto chords between samples at equal time steps.
-    /// </summary>
+    /// <summary>Returns the time at which the curve is nearest to a point. More iterations give a more exact result.</summary>
     public float ComputeNearestTime(Vector3 point, out float squaredDistance, int iterationCount)
     {
         if (!TryFindNearest(point, iterationCount, out float nearest, out squaredDistance, out _) && iterationCount > 1)
@@ -85,10 +83,8 @@ public readonly struct Bezier
         return nearest;
     }
 
-    /// <summary>
-    /// Finds the nearest point on the curve. Returns false if there are fewer than two samples or all of them are at the same point.
-    /// </summary>
-    /// <param name="length">The distance along the chords from the start to the nearest point.</param>
+    /// <summary>Finds the time at which the curve is nearest to a point. Returns false if all samples are at the same position.</summary>
+    /// <param name="length">The approximate distance along the curve from its start to the nearest point.</param>
     internal bool TryFindNearest(Vector3 point, int iterationCount, out float nearest, out float squaredDistance, out float length)
     {
         nearest = squaredDistance = length = 0f;

@@ -2,10 +2,7 @@ namespace Zorvik.Common;
 
 public static class FloatExtensions
 {
-    /// <summary>
-    /// Returns whether two values are almost equal. Compares their difference, relative to the first value, with the deviation. If only the first
-    /// value is zero, the relative difference counts as 1.
-    /// </summary>
+    /// <summary>Returns whether two values differ by at most `deviation`, as a fraction of the first value.</summary>
     public static bool AlmostEquals(this float value, float otherValue, float deviation)
     {
         if (value != 0f) return MathF.Abs((value - otherValue) / value) <= deviation;
@@ -14,22 +11,17 @@ public static class FloatExtensions
 
     public static float Square(this float value) => value * value;
 
-    /// <summary>
-    /// Returns the inverse of a value that isn't negative. The inverse of 0 is the largest float, because infinity times zero would be NaN.
-    /// </summary>
+    /// <summary>Returns 1 / value, for values that aren't negative. For 0, returns the largest float instead of infinity.</summary>
     public static float GetFiniteInverse(this float value) => MathF.Min(1f / value, float.MaxValue);
 
-    /// <summary>The smoothstep function of shaders, from 0 at a to 1 at b. It falls if a is greater than b.</summary>
+    /// <summary>Returns the smoothstep function of shaders, which rises smoothly from 0 at a to 1 at b.</summary>
     public static float SmoothstepGPU(this float x, float a, float b)
     {
         float t = Maths.Clamp01((x - a) / (b - a));
         return t * t * (3f - 2f * t);
     }
 
-    /// <summary>
-    /// Rounds to the nearest multiple of a step. A value halfway between two multiples is rounded to the even one. Here and in the next two methods,
-    /// a step of 0 returns the value unchanged.
-    /// </summary>
+    /// <summary>Rounds to the nearest multiple of a step. A step of 0 returns the value unchanged.</summary>
     public static float RoundWithDeviation(this float x, float deviation) => deviation == 0f ? x : Maths.RoundToInt(x / deviation) * deviation;
 
     /// <summary>Rounds towards zero to a multiple of a step.</summary>

@@ -7,9 +7,7 @@ public static class Intersection
 
     public static bool EqualWithEpsilon(float first, float second, float epsilon) => epsilon >= 0f && MathF.Abs(first - second) <= epsilon;
 
-    /// <summary>
-    /// Intersects an infinite line with a plane. Returns false if they are parallel or one of the directions doesn't have unit length.
-    /// </summary>
+    /// <summary>Intersects an infinite line with a plane. Returns false if they are parallel. Both directions must have unit length.</summary>
     public static bool TryIntersectLinePlane(
         Vector3 lineStart, Vector3 lineDirection, Vector3 planePoint, Vector3 planeNormal, out Vector3 hitPosition)
     {

@@ -2,7 +2,7 @@ namespace Zorvik.Common;
 
 public static class MathHelper
 {
-    /// <summary>Returns a remainder with the divisor's sign, so that index -1 wraps to the last one. A divisor of 0 returns the dividend.</summary>
+    /// <summary>Returns a remainder that is never negative for positive divisors, so that index -1 becomes the last index.</summary>
     public static int PositiveModulo(int dividend, int divisor) => divisor switch
     {
         0 => dividend,

@@ -1,7 +1,8 @@
 namespace Zorvik.Common;
 
 /// <summary>
-/// Products with vectors. "Post" is matrix × vector, which applies the transform; "pre" is vector × matrix, which inverts a rigid transform.
+/// Products with vectors. `PostMultiply…` (matrix × vector) applies the transform. `PreMultiply…` (vector × matrix) applies the inverse, if the
+/// transform has no scale.
 /// </summary>
 public static partial class Matrix4x4Extensions
 {

@@ -1,8 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>
-/// Gets the axes, position, rotation and scale of a transform, and sets all of them except the scale. The setters don't change row 3.
-/// </summary>
+/// <summary>Gets and sets the axes, position and rotation of a transform. The scale can only be read.</summary>
 public static partial class Matrix4x4Extensions
 {
     private const float MinSquareScale = 0.001f;
@@ -29,7 +27,7 @@ public static partial class Matrix4x4Extensions
 
     public static void AddPosition(this ref Matrix4x4 matrix, Vector3 position) => matrix.SetPosition(matrix.GetPosition() + position);
 
-    /// <summary>Sets the forward axis as given, and makes right and up orthogonal to it. With a zero up vector they stay unchanged.</summary>
+    /// <summary>Sets the forward axis, and makes the other axes orthogonal to it unless `upToOrthogonalize` is zero.</summary>
     public static void SetForward(this ref Matrix4x4 matrix, Vector3 forward, Vector3 upToOrthogonalize)
     {
         SetForwardColumn(ref matrix, forward);
@@ -38,7 +36,7 @@ public static partial class Matrix4x4Extensions
         matrix.SetUp(Vector3.Cross(forward, matrix.GetRight()).Normalized);
     }
 
-    /// <summary>Sets the exact up axis, and the forward axis as close to the ideal one as possible.</summary>
+    /// <summary>Sets the up axis exactly, and the forward axis as close as possible to `idealForward`.</summary>
     public static void SetExactUpIdealForward(this ref Matrix4x4 matrix, Vector3 up, Vector3 idealForward)
     {
         Vector3 exactUp = up.Normalized;
@@ -49,8 +47,7 @@ public static partial class Matrix4x4Extensions
     }
 
     /// <summary>
-    /// Sets the position, and computes the axes from a forward axis and the world's up. The forward axis keeps its length. If it is vertical, the
-    /// right and up axes become zero.
+    /// Sets the position and the forward axis, and keeps the transform upright. If the forward axis is vertical, the other axes become zero.
     /// </summary>
     public static void SetLookAt(this ref Matrix4x4 m, Vector3 zAxis, Vector3 position)
     {
@@ -71,13 +68,13 @@ public static partial class Matrix4x4Extensions
         if (length > float.Epsilon) matrix.SetRight(right / length);
     }
 
-    /// <summary>Returns the lengths of the three axis columns over all four rows. They are never negative.</summary>
+    /// <summary>Returns the lengths of the three axis columns.</summary>
     public static Vector3 GetScale(this in Matrix4x4 m) => new(
         MathF.Sqrt(m.M00 * m.M00 + m.M10 * m.M10 + m.M20 * m.M20 + m.M30 * m.M30),
         MathF.Sqrt(m.M01 * m.M01 + m.M11 * m.M11 + m.M21 * m.M21 + m.M31 * m.M31),
         MathF.Sqrt(m.M02 * m.M02 + m.M12 * m.M12 + m.M22 * m.M22 + m.M32 * m.M32));
 
-    /// <summary>Returns the rotation of the forward and up axes without their scale. A matrix with almost no scale returns the identity.</summary>
+    /// <summary>Returns the rotation without the scale. Returns the identity if the scale is almost 0.</summary>
     public static Quaternion GetRotation(this in Matrix4x4 m)
     {
         Vector3 scale = m.GetScale();
@@ -88,7 +85,7 @@ public static partial class Matrix4x4Extensions
         return MathF.Abs(up.SquareLength - 1f) > UnitLengthTolerance ? Quaternion.LookRotation(forward) : Quaternion.LookRotation(forward, up);
     }
 
-    /// <summary>Replaces rotation and scale by a pure rotation. The quaternion may have any length except zero.</summary>
+    /// <summary>Sets the rotation and removes the scale. The quaternion may have any length except 0.</summary>
     public static void SetRotation(this ref Matrix4x4 matrix, Quaternion q)
     {
         float xx = q.X * q.X, yy = q.Y * q.Y, zz = q.Z * q.Z, ww = q.W * q.W;

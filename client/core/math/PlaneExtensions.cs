@@ -11,8 +11,8 @@ public static class PlaneExtensions
     public static Vector3 GetClosestPlanePoint(this Plane plane, Vector3 inPoint) => plane.ClosestPoint(inPoint);
 
     /// <summary>
-    /// Returns the point where the ray's line meets the plane. If it lies behind the ray's origin, `rayTouched` is false. If the ray is parallel to
-    /// the plane, returns the ray's origin.
+    /// Returns the point where the ray's line meets the plane, or the ray's origin if they are parallel. `rayTouched` is false if the point lies
+    /// behind the origin.
     /// </summary>
     public static Vector3 GetProjectedPoint(this Plane plane, Ray ray, out bool rayTouched)
     {

@@ -8,9 +8,7 @@ public static partial class QuaternionExtensions
 
     public static bool IsFinite(this Quaternion q) => float.IsFinite(q.X) && float.IsFinite(q.Y) && float.IsFinite(q.Z) && float.IsFinite(q.W);
 
-    /// <summary>
-    /// Returns the quaternion with unit length. Doesn't check the length: a zero quaternion gives NaN, which <see cref="IsValid"/> detects.
-    /// </summary>
+    /// <summary>Returns the quaternion with unit length. A zero quaternion gives NaN.</summary>
     public static Quaternion GetNormalized(this Quaternion q)
     {
         float length = MathF.Sqrt(Quaternion.Dot(q, q));

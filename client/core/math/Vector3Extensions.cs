@@ -47,8 +47,8 @@ public static partial class Vector3Extensions
     public static float GetAbsoluteAngle(this Vector3 from, Vector3 to) => MathF.Asin(Vector3.Cross(from, to).Length);
 
     /// <summary>
-    /// Gets the signed angle about an axis; all three vectors must have unit length. It is positive if the cross product points along the axis.
-    /// Returns false if either vector is parallel to the axis.
+    /// Gets the signed angle from one vector to another about an axis. All three vectors must have unit length. Returns false if a vector is parallel
+    /// to the axis.
     /// </summary>
     public static bool TryGetAngle(this Vector3 from, Vector3 to, Vector3 rightHandRotationAxis, out float angle)
     {
@@ -62,8 +62,8 @@ public static partial class Vector3Extensions
     }
 
     /// <summary>
-    /// Gets the angle between a unit vector and a plane, positive on the normal's side, and its rotation axis. Returns false if the vector is
-    /// parallel to the normal.
+    /// Gets the angle between a unit vector and a plane, and the rotation axis. The angle is positive on the normal's side. Returns false if the
+    /// vector is parallel to the normal.
     /// </summary>
     public static bool TryGetAngleFromPlane(this Vector3 vector, Vector3 planeNormal, out float angle, out Vector3 rightHandRotationAxis)
     {

@@ -1,9 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>
-/// Lists the bundle references that belong to a scene object, so that other code can wait for them. Doesn't keep them alive, and releases them when
-/// it is destroyed.
-/// </summary>
+/// <summary>Lists the bundle references of a scene object. They are released when the object is destroyed.</summary>
 public class AsyncRefContainer : Component
 {
     private readonly List<WeakReference<IAsyncRef>> _references = [];

@@ -7,7 +7,7 @@ public sealed partial class AsyncResource
 {
     public bool IsStreamedSceneAssetBundle() => _assetBundle != null && _assetBundle.ContainsScenes;
 
-    /// <summary>Returns the path of the scene in a level's bundle. Logs an error and returns an empty string if there is none.</summary>
+    /// <summary>Returns the path of the scene in a level's bundle. Returns an empty string if there is none.</summary>
     public string GetFirstScenePathFromAssetBundle()
     {
         if (_assetBundle == null) Logger.LogError(nameof(AsyncResource), "This resource has no assetBundle");

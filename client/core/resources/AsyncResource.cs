@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Common;
 
-/// <summary>A content bundle shared by all its users: its loading status, its assets and the references to it.</summary>
+/// <summary>A content bundle that all its users share, with its assets and loading status.</summary>
 public sealed partial class AsyncResource
 {
     private readonly string _filePath;
@@ -26,7 +26,7 @@ public sealed partial class AsyncResource
     public AsyncResourceStatus Status => _status;
     public ContentBundle? AssetBundle => _assetBundle;
 
-    /// <summary>The asset with the bundle's name, if the bundle contains only one asset or is a level without scenes. Otherwise null.</summary>
+    /// <summary>The bundle's main asset, which has the bundle's name; null if there is none.</summary>
     public EngineObject? Asset => _mainAsset;
 
     /// <summary>The main asset and its parts, or all assets after <see cref="LoadAllAssetsAsyncFromAssetBundle"/>.</summary>
@@ -38,13 +38,10 @@ public sealed partial class AsyncResource
 
     public IReadOnlyList<IAsyncRef> ParentRefs => _parentRefs;
 
-    /// <summary>The <see cref="Clock.FixedTime"/> at which the last reference was removed or, before that, this object was created.</summary>
+    /// <summary>The <see cref="Clock.FixedTime"/> at which the last reference was removed. At first, the time of creation.</summary>
     public float _UnrefTime => _unrefTime;
 
-    /// <summary>
-    /// The routine that loads this bundle's dependencies. Null if it hasn't been started, for example while the bundle is open only as a dependency
-    /// of another one.
-    /// </summary>
+    /// <summary>The routine that loads this bundle's dependencies; null if it hasn't been started.</summary>
     internal RoutineEx? DependenciesLoad { get; set; }
 
     public override string ToString() => _filePath;

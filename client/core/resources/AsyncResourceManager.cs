@@ -2,7 +2,7 @@ using System.Collections;
 using Zorvik.DownloadableData;
 using Zorvik.Odr;
 
-/// <summary>The game's resource manager. It also looks for bundles among the downloads and in the expansion file of an Android package.</summary>
+/// <summary>The game's resource manager. Bundles can also come from downloads or from the expansion file of an Android package.</summary>
 public sealed class AsyncResourceManager : IAsyncResourceManager
 {
     /// <summary>Raised when a resource has been loaded. Any thread may subscribe.</summary>

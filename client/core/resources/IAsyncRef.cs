@@ -6,8 +6,8 @@ namespace Zorvik.Common;
 public delegate void LoadDelegate(IAsyncRef reference);
 
 /// <summary>
-/// A reference to a content bundle, which stays open while references exist. Store it in a field: a dropped reference is released as with <see
-/// cref="Unref"/>.
+/// A reference to a content bundle, which stays open while references exist. Store the reference in a field, because a garbage-collected reference no
+/// longer counts.
 /// </summary>
 public sealed class IAsyncRef
 {
@@ -26,7 +26,7 @@ public sealed class IAsyncRef
 
     public IAsyncRef(AsyncRefContainer container) => container.AddReference(this);
 
-    /// <summary>Raised when the reference has changed to another resource and this resource has finished loading, successfully or not.</summary>
+    /// <summary>Raised when the reference's new resource has finished loading, successfully or not.</summary>
     public event LoadDelegate Loaded
     {
         add => _loadedEvent += value;
@@ -42,7 +42,7 @@ public sealed class IAsyncRef
         set => _filePath = value.ToLowerInvariant();
     }
 
-    /// <summary>Whether loaded assets outlive the bundle. Setting it to false has no effect on a resource that is already attached.</summary>
+    /// <summary>Whether loaded assets outlive the bundle. Setting it to false doesn't change a resource that is already attached.</summary>
     public bool PersistantResource
     {
         get => _persistantResource;
@@ -60,7 +60,7 @@ public sealed class IAsyncRef
 
     public override string ToString() => _filePath;
 
-    /// <summary>Returns the routine that attaches this reference to the bundle at its path. It loads the bundle if needed.</summary>
+    /// <summary>Returns a routine that attaches the reference to its bundle, and loads the bundle if needed.</summary>
     public IEnumerator LoadAsync() => Manager.LoadReferenceAsyncRoutine(this);
 
     /// <summary>Releases the bundle. The reference can be loaded again.</summary>

@@ -4,7 +4,7 @@ namespace Zorvik.Common;
 
 public static class IAsyncRefExtensions
 {
-    /// <summary>Gets the asset to clone: the reference's own, or the complete object of a template that contains other templates.</summary>
+    /// <summary>Gets the asset to clone. For a template that contains other templates, this is the complete object.</summary>
     public static bool TryGetCompiledAsset(this IAsyncRef reference, [NotNullWhen(true)] out EngineObject? compiledAsset)
     {
         compiledAsset = reference.Asset;
@@ -16,7 +16,7 @@ public static class IAsyncRefExtensions
         return compiledAsset != null;
     }
 
-    /// <summary>Clones the loaded asset. Returns null if there is none, which is logged, or if it has another type.</summary>
+    /// <summary>Clones the loaded asset. Returns null if there is none or if it has another type.</summary>
     public static T? InstantiateAsset<T>(this IAsyncRef reference) where T : EngineObject
     {
         if (reference.TryGetCompiledAsset(out EngineObject? asset)) return asset is T original ? EngineObject.Clone(original) : null;

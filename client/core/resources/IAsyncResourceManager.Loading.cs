@@ -8,10 +8,7 @@ public abstract partial class IAsyncResourceManager
 {
     private readonly HashSet<string> _loadingPaths = [];
 
-    /// <summary>
-    /// Attaches a reference to the resource at its path and waits until the resource has loaded or failed. Also waits for its dependencies, unless the
-    /// reference excludes them. If there is nothing to wait for, the routine ends in its first step.
-    /// </summary>
+    /// <summary>Attaches a reference to the resource at its path. Waits until the resource and its dependencies have loaded or failed.</summary>
     public IEnumerator LoadReferenceAsyncRoutine(IAsyncRef reference)
     {
         AsyncResource? previous = reference.Resource;
@@ -28,13 +25,13 @@ public abstract partial class IAsyncResourceManager
             if (resource.Status == AsyncResourceStatus.NotLoaded) Start(resource, reference.NoDependency);
             while (resource.Status == AsyncResourceStatus.Loading) yield return null;
 
-            // A bundle that was opened as a dependency of another one doesn't reference its own dependencies yet.
+            // If the bundle was opened as a dependency, it doesn't keep its own dependencies open yet.
             if (resource.Status == AsyncResourceStatus.Loaded && !reference.NoDependency)
             {
                 RoutineEx dependencies = resource.DependenciesLoad ??= RoutineManager.Start(LoadDependencies(resource));
                 while (!dependencies.IsDone) yield return null;
             }
-            // A reference that has changed its bundle in the meantime is notified only of the latest one.
+            // If the reference has changed its bundle in the meantime, only the latest bundle raises the event.
             if (!ReferenceEquals(resource, previous) && ReferenceEquals(reference.Resource, resource)) reference._FireLoadedEvent();
         }
         finally
@@ -50,7 +47,7 @@ public abstract partial class IAsyncResourceManager
         yield break;
     }
 
-    /// <param name="isLeaf">Whether the bundle is a level or contains only one asset. Otherwise its assets are loaded by name.</param>
+    /// <param name="isLeaf">Whether the bundle is a level or contains only one asset.</param>
     protected virtual void PostLoadResource(AsyncResource resource, bool isLeaf)
     {
     }
@@ -68,8 +65,7 @@ public abstract partial class IAsyncResourceManager
 
     private IEnumerator Load(AsyncResource resource, bool noDependency)
     {
-        // If a resource was removed while it was loading, its bundle stays open until loading has finished. A new resource with the same path waits
-        // for that.
+        // An earlier resource with this path may have been removed while it was loading. Wait until its bundle is closed.
         while (!_loadingPaths.Add(resource.FilePath)) yield return null;
         yield return LoadResourceAsyncRoutine(resource, noDependency);
         // The status is still Loading if an exception has ended the routine.
@@ -124,10 +120,7 @@ public abstract partial class IAsyncResourceManager
         yield return LoadMainAsset(resource, url);
     }
 
-    /// <summary>
-    /// Returns whether a dependency is still opening. Dependencies open in parallel, but their assets can be found only when they are open. Bundles
-    /// that depend on each other don't wait.
-    /// </summary>
+    /// <summary>Returns whether the bundle must wait until a dependency is open. Bundles that depend on each other don't wait.</summary>
     private bool IsOpeningAny(string path)
     {
         if (_manifest == null) return false;
@@ -174,13 +167,10 @@ public abstract partial class IAsyncResourceManager
         Fail(resource);
     }
 
-    /// <summary>
-    /// Returns a bundle's version for the cache. It includes the whole address, because the cache identifies a bundle only by the last part of the
-    /// address.
-    /// </summary>
+    /// <summary>Returns a bundle's version for the cache. The version depends on the whole address, because the cache ignores the folder.</summary>
     private ContentHash VersionOf(string url) => ContentHash.Of(Encoding.UTF8.GetBytes($"{AssetBundlesVersion} {url}"));
 
-    /// <summary>Loads the asset that has the bundle's name, if the bundle contains only one asset or, for a level, no scenes.</summary>
+    /// <summary>Loads the bundle's main asset, if there is one.</summary>
     private IEnumerator LoadMainAsset(AsyncResource resource, string url)
     {
         ContentBundle bundle = resource.AssetBundle!;

@@ -15,9 +15,7 @@ public abstract partial class IAsyncResourceManager
     [Authored] internal AssetBundleCompressionMode _assetBundleCompression; // Stored; nothing reads it.
     [Authored] internal string[] _levelPrefixs = []; // Stored; nothing reads it.
 
-    /// <summary>
-    /// How the game's content is built. In both full modes, each level is also a bundle. It contains a scene or a single template.
-    /// </summary>
+    /// <summary>How the game's content is built. In both full modes, each level is also a bundle.</summary>
     public enum BuildMode
     {
         Normal = 0,

@@ -2,9 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Common;
 
-/// <summary>
-/// Loads content bundles for the holders of references. Each bundle is loaded once, and closed soon after its last reference was released.
-/// </summary>
+/// <summary>Loads content bundles. Each bundle is loaded once, and closed soon after its last reference was released.</summary>
 public abstract partial class IAsyncResourceManager : DataAsset
 {
     public const string AsyncResourceManagerResourceFilePath = "Singletons/Singleton_AsyncResourceManager";
@@ -40,7 +38,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
         remove => _preRemoveResourceEvent.Remove(value);
     }
 
-    /// <summary>The manager from the game's resources. Null if content lacks it; no bundle can be loaded then.</summary>
+    /// <summary>The manager from the game's resources; null if content has no manager.</summary>
     public static IAsyncResourceManager Instance
     {
         get
@@ -65,9 +63,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
         return resource;
     }
 
-    /// <summary>
-    /// Loads every reference that is registered on an object or its children, and waits until all have finished, successfully or not.
-    /// </summary>
+    /// <summary>Loads all bundle references of an object and its children. Waits until they have finished, successfully or not.</summary>
     public static IEnumerator WaitLoaded(SceneObject sceneObject)
     {
         AsyncRefContainer[] containers = sceneObject.GetComponentsInChildren<AsyncRefContainer>(includeInactive: true);
@@ -85,7 +81,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
                 if (container == null) continue;
                 foreach (IAsyncRef? reference in container.ResourceRefs)
                 {
-                    // A reference without a resource was released in the meantime, for example by a car whose parts were merged.
+                    // The resource is null if the reference was released in the meantime.
                     if (reference?.Resource is not { Status: AsyncResourceStatus.Loading }) continue;
                     isLoading = true;
                     yield return null;
@@ -101,10 +97,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
         if (HasInstance) _instance!.RemoveUnusedResources(IdleTime);
     }
 
-    /// <summary>
-    /// Closes at most one bundle: the first one without references, if it has been idle for longer than the given seconds. The others wait for later
-    /// calls.
-    /// </summary>
+    /// <summary>Closes at most one bundle that has had no references for longer than the given seconds.</summary>
     public void RemoveUnusedResources(float unusedTime)
     {
         _removedResourcesPaths.Clear();
@@ -119,7 +112,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
         RaiseRemoved();
     }
 
-    /// <summary>Unloads a resource even if there are references to it. One that is still loading is unloaded when it has finished.</summary>
+    /// <summary>Unloads a resource, even if there are references to it. A resource that is still loading is unloaded when it has finished.</summary>
     public bool RemoveResource(string filePath)
     {
         if (!_resourcesMap.TryGetValue(filePath, out AsyncResource? resource)) return false;
@@ -140,7 +133,7 @@ public abstract partial class IAsyncResourceManager : DataAsset
         RaiseRemoved();
     }
 
-    /// <summary>Logs all resources on the first call, and then once per minute if it is called every frame.</summary>
+    /// <summary>Logs all resources once per minute. Must be called every frame.</summary>
     public void UpdateCheckResourceLog()
     {
         _timeSinceLastResourceCheckDebug += Clock.FrameTime;

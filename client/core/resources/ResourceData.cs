@@ -3,8 +3,8 @@ using System.Collections;
 namespace Zorvik.AsyncResources;
 
 /// <summary>
-/// Loads an asset from a bundle, such as an image or a model. Load the next asset through the same object: the old bundle is released when the new
-/// one has loaded. If loads overlap, only the latest one calls its callback.
+/// Loads one asset at a time, such as an image or a model. The old bundle is released when the new bundle has loaded. If loads overlap, only the last
+/// load calls its callback.
 /// </summary>
 public class ResourceData : IDeletable
 {
@@ -14,7 +14,7 @@ public class ResourceData : IDeletable
     private EngineObject? _loadedAsset;
     private int _lastLoad;
 
-    /// <summary>Whether the last load requested a named asset of a bundle, and the bundle hasn't failed to load.</summary>
+    /// <summary>Whether the last load was for a named asset. False if the bundle failed to load.</summary>
     public bool HasLoadedBundle => _hasLoadedBundle;
     public bool IsLoading => _isLoading;
     public IAsyncRef? ResourceRef => _resourceRef;
@@ -23,15 +23,14 @@ public class ResourceData : IDeletable
         path.BundlePath.Length == 0 ? Load(path.AssetPath, null, callback, data) : Load(path.BundlePath, path.AssetPath, callback, data);
 
     /// <summary>
-    /// Loads a bundle with a single asset. Passes the asset, or the first of its parts that has the requested type, to the callback. If there is
-    /// none, the callback isn't called.
+    /// Loads a bundle with a single asset and passes the asset to the callback. Without a suitable asset, the callback isn't called.
     /// </summary>
     public IEnumerator LoadAssetRoutine<T>(string path, Action<T?, object?>? callback, object? data) where T : EngineObject =>
         Load(path, null, callback, data);
 
     /// <summary>
-    /// Loads one asset of a bundle and passes it to the callback, or null if the bundle can't be loaded. If only the asset is missing, the callback
-    /// isn't called.
+    /// Loads one asset of a bundle and passes it to the callback. Passes null if the bundle can't be loaded. If only the asset is missing, the
+    /// callback isn't called.
     /// </summary>
     public IEnumerator LoadAssetRoutine<T>(string bundlePath, string assetPath, Action<T?, object?>? callback, object? data)
         where T : EngineObject => Load(bundlePath, assetPath, callback, data);
