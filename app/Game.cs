@@ -30,9 +30,7 @@ internal static class Game
 
     private const int MaxReports = 50;
 
-    /// <summary>
-    /// The delay before the first progress line, and the interval between lines if the output is redirected and a line can't be overwritten.
-    /// </summary>
+    /// <summary>The delay before the first progress line, and the interval between lines when the output is redirected.</summary>
     private const int BuildNoticeDelayMilliseconds = 1000, LineMilliseconds = 10_000;
 
     /// <summary>How long to wait for a game that was just closed and is still saving.</summary>
@@ -56,10 +54,7 @@ internal static class Game
         if (start is not null) UseWhenStarted(start);
     }
 
-    /// <summary>
-    /// Uses services that start in the background, so that they don't delay the first frame. Requests wait for them. If the start fails, for
-    /// example because the disk is full, the next request tries again.
-    /// </summary>
+    /// <summary>Uses services that are still starting in the background. Requests wait until the services have started.</summary>
     private static void UseWhenStarted(ServiceStart start)
     {
         WebTransfer.DefaultHandler = new ServiceHandler(start);
@@ -86,10 +81,7 @@ internal static class Game
         }
     }
 
-    /// <summary>
-    /// Starts the game with the services of another player, the host. Progress there is stored separately, but the player's settings and finished
-    /// tutorials are copied.
-    /// </summary>
+    /// <summary>Starts the game with the services of another player, the host. Progress is stored separately for each host.</summary>
     public static void Join(GameOptions options, ServerInvitation server)
     {
         string folder = Path.Combine(Device.PersistentFolder, PersonalSettings.JoinedFolder, server.Fingerprint);
@@ -142,14 +134,14 @@ internal static class Game
         });
     }
 
-    /// <summary>Builds the content of a packed game, which may be for another system. Returns the exit code.</summary>
+    /// <summary>Builds the content of a packed game for Linux or Windows. Returns the exit code.</summary>
     public static int MakeContent(string folder, string system)
     {
         Engine.Platform platform = system.StartsWith("win", StringComparison.Ordinal) ? Engine.Platform.WindowsPlayer : Engine.Platform.LinuxPlayer;
         return AssetsBuilder.Build(folder, platform, ShowProgress).Failed.Count == 0 ? 0 : 1;
     }
 
-    /// <summary>Prints the progress. The first start and updates build a lot of content before there is a window.</summary>
+    /// <summary>Prints the progress of the content build, which runs before the window opens.</summary>
     private static void ShowProgress(int ready, int all)
     {
         if (Environment.TickCount64 < _nextProgress) return;
@@ -210,7 +202,7 @@ internal static class Game
         {
             GameLoop.Ended -= End;
             (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector, Club.Invitation, Club.GuestTest) = (WebTransfer.CreateNetwork(), null, null, null);
-            // Save first: a system that is shutting down may end the process while the guests are still being notified.
+            // Save first: when the system shuts down, it may not wait until the services have ended.
             Preferences.Save();
             services.End?.Invoke();
         }
@@ -220,9 +212,7 @@ internal static class Game
     /// <param name="GuestTest">Returns whether other players are connected.</param>
     private sealed record StartedServices(HttpMessageHandler Handler, IDuelConnector? Duels, ServerInvitation? Invitation, Action? End, Func<bool>? GuestTest = null);
 
-    /// <summary>
-    /// Starts the services in the background. If the start fails, the next request tries again; there is only one attempt at a time.
-    /// </summary>
+    /// <summary>Starts the services in the background. If the start fails, the next request tries again.</summary>
     private sealed class ServiceStart(Func<StartedServices> make)
     {
         private readonly Lock _lock = new();
@@ -251,7 +241,7 @@ internal static class Game
             }
             catch (Exception error)
             {
-                // Each request tries to start the services again, so log an error only if it differs from the last one.
+                // Each request tries again, so log repeated errors only once.
                 if (_lastError != error.Message) Log.Error($"The services can't start: {error.Message}", error);
                 _lastError = error.Message;
                 throw;

@@ -20,7 +20,7 @@ return args switch
 static int Play(string[] args, ServerInvitation? server)
 {
     if (!args.All(static arg => arg is "--full-screen" or "--web-server" or "--no-server" or "--host" or "--sandbox")) return Explain();
-    // In a terminal, log lines would push the host's invitation out of sight. So only debug builds write them there.
+    // Release builds don't log to a terminal, so that the host's invitation stays in sight.
     Log.ToConsole = Device.IsDebugBuild || Console.IsOutputRedirected;
     bool hasOwnConsole = OwnConsole.IsOwnConsole;
     AppDomain.CurrentDomain.UnhandledException += (_, crash) => ReportCrash((Exception)crash.ExceptionObject, hasOwnConsole);

@@ -26,7 +26,7 @@ internal static partial class SelfCheck
             Await("speed", () => duel.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 20f);
             InputDriver.Release(Key.UpArrow);
             SaveScreenshot("lesson-driving");
-            // Mark this duel as over, so that the next start leads to the main menu, where the other tutorials begin.
+            // Mark this duel as over, so that the next start leads to the main menu.
             TutorialManager.Instance.SetOutRaceState();
         });
     }

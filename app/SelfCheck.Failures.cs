@@ -7,7 +7,7 @@ using static GameManager;
 
 namespace Kivo;
 
-// Checks failures while the game starts: each must show a dialog with a working way out.
+// Checks that failures during the start are explained in a dialog, and that the buttons of the dialog work.
 internal static partial class SelfCheck
 {
     private const string Site = "https://www.example.com";
@@ -46,11 +46,11 @@ internal static partial class SelfCheck
         }, "[KivoInitializerGameContext] Obsolete hardware", "[GraphicsQualityManager]");
         Fail("damaged game data is detected and repaired", () =>
         {
-            // Start as a new player. An existing player's folder contains a copy of the data, with which the game could continue.
+            // Start as a new player, because an existing player's folder contains an intact copy of the data.
             Start("new-player");
             string database = Path.Combine(Device.ReadOnlyFolder, "Configs", "Database", "Database.db");
             byte[] content = File.ReadAllBytes(database);
-            // Replace the file instead of changing it, because other checkouts on this machine may share it.
+            // Replace the file instead of changing it, because the machine's content store links to the same file.
             SafeFile.Write(database, content[..(content.Length / 2)]);
             try
             {
@@ -107,7 +107,7 @@ internal static partial class SelfCheck
         (links.GamePageUrl, links.CompatibleDevicesUrl, links.SupportOldDeviceEmail) = ($"{Site}/download", $"{Site}/devices", "support@example.com");
     }
 
-    /// <summary>Presses a button that opens a web page or mail. The dialog must stay open, because the game can't continue.</summary>
+    /// <summary>Presses a button that opens a web page or mail, and checks that the dialog stays open.</summary>
     private static void PressForPage(string button, string address)
     {
         string opened = Path.Combine(_folder, "opened");

@@ -59,7 +59,7 @@ internal static partial class SelfCheck
         Try("Escape in the main menu asks whether to quit", () =>
         {
             QuitGamePopup question = Scenes.FindComponent<QuitGamePopup>()!;
-            // The Escape key only asks players whether to quit if they have left the tutorial league.
+            // In the tutorial league, the Escape key doesn't ask whether to quit.
             KivoPlayerProfile.Current!.Ranking.LeagueTier = KivoConstants.TUTORIAL_LEAGUE - 1;
             InputDriver.Tap(Key.Escape);
             Await("the question", () => question.IsOpen);

@@ -10,9 +10,7 @@ namespace Kivo;
 /// <summary>Plays the game automatically in its real window, and counts the steps that succeed.</summary>
 internal static partial class SelfCheck
 {
-    /// <summary>
-    /// The maximum time from the splash screen to the menu in seconds. The target is 8, but software rendering on a shared machine may take longer.
-    /// </summary>
+    /// <summary>The maximum time from the splash screen to the menu in seconds. The target is 8, but test machines may be slower.</summary>
     private const double MaxStartSeconds = 20.0;
 
     private const double MaxFrameSeconds = 0.25;
@@ -208,7 +206,7 @@ internal static partial class SelfCheck
         }
     }
 
-    /// <summary>Runs a frame. The game's clock follows the real time, unless a frame takes longer than <see cref="MaxFrameSeconds"/>.</summary>
+    /// <summary>Runs a frame. The game's clock advances by the real time, but at most by <see cref="MaxFrameSeconds"/>.</summary>
     private static void Step()
     {
         long now = Stopwatch.GetTimestamp();
@@ -217,7 +215,7 @@ internal static partial class SelfCheck
         GameLoop.Step(Math.Min(seconds, MaxFrameSeconds));
     }
 
-    /// <summary>Returns whether the race is running and the pause menu has closed. While it closes, it ignores keys.</summary>
+    /// <summary>Returns whether the race is running and the pause menu has closed. A closing menu ignores keys.</summary>
     private static bool IsDriving() => GameManager.Instance.CurrentGameLoopState == GameLoopState.Running && Scenes.FindComponent<UIPauseMenu>() is null;
 
     private static void RunFor(double seconds)
@@ -237,7 +235,7 @@ internal static partial class SelfCheck
         if (Array.TrueForAll(pixels, pixel => pixel.Equals(pixels[0]))) _errors.Add($"{file} is empty");
     }
 
-    /// <summary>Clicks the main button of a panel. Another element may still cover it for some frames.</summary>
+    /// <summary>Clicks the main button of a panel as soon as no other element covers it.</summary>
     private static void Press(SceneObject panel)
     {
         var button = (UiRect)panel.GetComponentInChildren<Button>()!.Transform;
@@ -251,7 +249,7 @@ internal static partial class SelfCheck
         InputDriver.Click(place);
     }
 
-    /// <summary>Checks that real input events arrive through the system. Most other events are simulated by the input driver.</summary>
+    /// <summary>Checks that the game receives real input events. Most other checks simulate them.</summary>
     private static void UseRealDevices()
     {
         // The window is centred on the virtual screen.

@@ -6,7 +6,7 @@ using EnginePlatform = Engine.Platform;
 
 namespace Zorvik.Assets;
 
-// Content that the game downloads from its services. The build writes a list of it for the game, and a file with the version that the services offer.
+// Lists the content that players download, and stores its version.
 internal sealed partial class AssetsBuild
 {
     private const int VersionLength = 12;
@@ -18,8 +18,7 @@ internal sealed partial class AssetsBuild
         .Where(static bundle => bundle.Arrival != DownloadableDataDownloadType.PreInstalled).OrderBy(static bundle => bundle.Name, StringComparer.Ordinal);
 
     /// <summary>
-    /// Returns the path of another piece's download with this file name, or null if there is none. Only one of the two would remain in the player's
-    /// downloads.
+    /// Returns the path of another piece's download with this file name, or null. Downloads with the same file name overwrite each other.
     /// </summary>
     public string? FindDownload(string shortName, string except) => _state.Pieces.Where(piece => piece.Key != except)
         .SelectMany(static piece => piece.Value.Bundles)

@@ -40,7 +40,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         _isCodeUnchanged = code == _state.Code;
         string[] gone = [.. _state.Pieces.Keys.Except(pieces.Select(NameOf))];
         foreach (string name in gone) RemovePiece(name);
-        // Don't report progress for unchanged code, because hardly anything is built. Only the check may take seconds on a slow computer.
+        // Don't report progress for unchanged code, because hardly anything is built.
         if (_isCodeUnchanged) progress = null;
         else children?.Start(IsMissing);
         foreach (Type piece in children?.Order(pieces) ?? pieces)
@@ -118,7 +118,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         }
     }
 
-    /// <summary>Opens those of the bundles that contain shared assets. Other pieces refer to these assets without requesting them.</summary>
+    /// <summary>Opens the shared assets among these bundles. Pieces use shared assets without requesting them.</summary>
     private void OpenShared(List<string> bundles)
     {
         foreach (Type piece in pieces)
@@ -142,7 +142,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
         }
     }
 
-    /// <summary>Returns whether neither the folder nor the store has the piece as the current code builds it.</summary>
+    /// <summary>Returns whether the current version of the piece is missing in both the folder and the store.</summary>
     private bool IsMissing(Type piece)
     {
         string name = NameOf(piece), fingerprint = _fingerprint.Of(piece);

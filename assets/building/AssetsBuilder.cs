@@ -33,9 +33,7 @@ public static class AssetsBuilder
         return Build(folder, AllPieces, ContentStore.Shared, new ChildBuilds(), progress);
     }
 
-    /// <summary>
-    /// Builds one piece for the machine's store and returns the exit code. If it fails, the parent process builds the piece itself.
-    /// </summary>
+    /// <summary>Builds one piece for the machine's store, in a child process. Returns the exit code.</summary>
     public static int BuildPiece(string name, string platform)
     {
         Log.ToConsole = false;

@@ -4,7 +4,7 @@ using Zorvik.DownloadableData;
 
 namespace Zorvik.Assets;
 
-/// <summary>The state of the last build: its results and their inputs. Stored in the content folder.</summary>
+/// <summary>The results and inputs of the last build. Stored in the content folder.</summary>
 internal sealed class BuildState
 {
     public const string FileName = "build.json";
@@ -54,7 +54,7 @@ internal sealed class PieceState
     /// <summary>Other pieces whose assets this piece refers to, with the hashes of their output.</summary>
     public SortedDictionary<string, string> Uses { get; set; } = new(StringComparer.Ordinal);
 
-    /// <summary>Files that the piece has written, relative to the content folder, with the hashes of their content.</summary>
+    /// <summary>Paths of the written files, relative to the content folder, with the hashes of their content.</summary>
     public SortedDictionary<string, string> Outputs { get; set; } = new(StringComparer.Ordinal);
     public List<BundleState> Bundles { get; set; } = [];
 

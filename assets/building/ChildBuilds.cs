@@ -9,8 +9,7 @@ using Zorvik.Assets.Sounds;
 namespace Zorvik.Assets;
 
 /// <summary>
-/// Builds the slowest pieces in child processes, because the engine is single-threaded. The children put them into the machine's store, and the
-/// build takes them from there. A piece that a child couldn't build is built as usual.
+/// Builds the slowest pieces in child processes, because the engine is single-threaded. The build then takes them from the machine's store.
 /// </summary>
 internal sealed class ChildBuilds
 {
@@ -21,8 +20,7 @@ internal sealed class ChildBuilds
     private static readonly TimeSpan _maxDuration = TimeSpan.FromMinutes(5);
 
     /// <summary>
-    /// The pieces that take more than two seconds to build. None of them uses another one. Pieces that the rest of the content uses come first. The
-    /// others follow, the slowest first.
+    /// Pieces that take more than two seconds to build. They don't use each other. First come the pieces that other content uses, then the slowest.
     /// </summary>
     private static readonly Type[] _slowPieces =
     [
@@ -39,14 +37,14 @@ internal sealed class ChildBuilds
         // The memory in use is unknown before the first collection.
         GC.Collect();
         GCMemoryInfo memory = GC.GetGCMemoryInfo();
-        // Building a circuit keeps two processors busy. With fewer than four processors, the child processes would cost more time than they save.
+        // A child process keeps up to two processors busy. A single child process would cost more time than it saves.
         int children = (int)Math.Min(Environment.ProcessorCount / 2, (memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes) / MemoryPerChild);
         if (children < 2) return;
         var free = new SemaphoreSlim(children);
         foreach (Type piece in _slowPieces.Where(isMissing)) _builds[piece] = Build(piece, free);
     }
 
-    /// <summary>Returns the pieces that have no child process first, then the others as they are completed.</summary>
+    /// <summary>Returns the pieces without a child process first, then the others in the order of their completion.</summary>
     public IEnumerable<Type> Order(IEnumerable<Type> pieces) =>
         pieces.Except(_builds.Keys).Concat(Task.WhenEach(_builds.Values).ToBlockingEnumerable().Select(static build => build.Result));
 

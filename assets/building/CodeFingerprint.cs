@@ -7,9 +7,8 @@ using System.Text;
 namespace Zorvik.Assets;
 
 /// <summary>
-/// Detects changes to the code behind a piece of content. The hash covers the compiled instructions of the piece's class, and all code in the game's
-/// own assemblies that they reach. Of components and data assets, it covers only the stored fields, the initial values and the members that the build
-/// calls. Other members, such as hooks, only run in the game. The engine's own code is covered by <see cref="BundleWriter.Version"/>.
+/// Detects changes to the code that creates a piece of content. Code that only runs in the game doesn't count. Changes to the engine aren't detected:
+/// they need a new <see cref="BundleWriter.Version"/>.
 /// </summary>
 internal sealed class CodeFingerprint
 {
@@ -22,10 +21,7 @@ internal sealed class CodeFingerprint
     private static readonly Dictionary<short, OpCode> _opCodes = typeof(OpCodes).GetFields(BindingFlags.Public | BindingFlags.Static)
         .Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value);
 
-    /// <param name="ReachedWith">
-    /// Members that are only included together with another member: an override if its base method is called, a manager's members if the manager is
-    /// created.
-    /// </param>
+    /// <param name="ReachedWith">Members that are only included if another member is, for example an override together with its base method.</param>
     private sealed record Node(string Hash, IReadOnlyCollection<MemberInfo> Reached, IReadOnlyCollection<(MemberInfo Other, MemberInfo Reached)> ReachedWith);
 
     private readonly Dictionary<MemberInfo, Node> _nodes = [];
@@ -153,7 +149,7 @@ internal sealed class CodeFingerprint
         }
     }
 
-    /// <summary>Returns the manager that the member requires. Returns null if there is none, or if the manager is created automatically.</summary>
+    /// <summary>Returns the manager that the member requires, or null. Managers that are created automatically don't count.</summary>
     private static Type? FindManager(MemberInfo member)
     {
         for (Type? type = member is MethodInfo ? member.DeclaringType : null; type is not null; type = type.BaseType)

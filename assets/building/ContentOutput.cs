@@ -28,7 +28,7 @@ public sealed class ContentOutput
     }
 
     /// <summary>
-    /// Creates a content bundle with one asset, which is named like the last part of the path. The parts are loaded together with the asset.
+    /// Creates a content bundle with one asset, which is named like the bundle's file. The parts are loaded together with the asset.
     /// </summary>
     public void Bundle(string path, EngineObject asset, params ReadOnlySpan<EngineObject> parts) =>
         Bundle(path).Add(Path.GetFileNameWithoutExtension(path).ToLowerInvariant(), asset, parts);
@@ -65,9 +65,7 @@ public sealed class ContentOutput
         return content;
     }
 
-    /// <summary>
-    /// Returns an asset of another piece by its name in that piece. This piece's bundles refer to the asset in the other piece's bundle.
-    /// </summary>
+    /// <summary>Returns an asset of another piece. This piece only stores a reference to the asset.</summary>
     public T From<TPiece, T>(string assetName) where TPiece : ContentPiece where T : class
     {
         PieceState other = _build.EnsureBuilt(typeof(TPiece));
@@ -77,9 +75,7 @@ public sealed class ContentOutput
         throw new KeyNotFoundException($"{typeof(TPiece).Name} has no {typeof(T).Name} named {assetName}");
     }
 
-    /// <summary>
-    /// Writes everything to the folder. Unchanged files keep their date. All resources are closed first, because Windows can't replace open files.
-    /// </summary>
+    /// <summary>Writes all output to the folder. Closes the resources first, because Windows can't replace open files.</summary>
     internal void Save(string folder)
     {
         foreach ((BundleWriter writer, string file, bool isListed, DownloadableDataDownloadType arrival) in _bundles)
@@ -106,9 +102,7 @@ public sealed class ContentOutput
         }
     }
 
-    /// <summary>
-    /// Returns the text file that the game reads before it downloads a bundle: the check sum is in the second line, the hash in the sixth.
-    /// </summary>
+    /// <summary>Returns the text file that the game reads before it downloads a bundle. The check sum is in line 2, the hash in line 6.</summary>
     private static byte[] TextManifest(BundleWriter writer) => System.Text.Encoding.ASCII.GetBytes(
         $"ManifestFileVersion: 0\nCRC: {writer.CheckSum}\nHashes:\n  AssetFileHash:\n    serializedVersion: 2\n    Hash: {writer.Hash}\n");
 

@@ -19,7 +19,7 @@ public static class ContentPaths
     public static string ResourcesOf(string piece) => $"{ContentFolder.ResourcesFolder}/{piece}";
 
     /// <summary>
-    /// Returns whether only another platform uses this file. A platform can have several folders with the same prefix, such as Linux and LinuxPlayer.
+    /// Returns whether only another platform uses this file. The current platform may have several folders, such as Linux and LinuxPlayer.
     /// </summary>
     public static bool IsForOtherPlatform(string file) =>
         file.StartsWith(Platforms, StringComparison.Ordinal) && !file.StartsWith(OwnPlatform, StringComparison.Ordinal);

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Zorvik.Assets;
 
 /// <summary>
-/// Stores built pieces from all folders of this machine, so that other copies of the project, its tests and tools don't have to build them again.
-/// Pieces that haven't been used for some days are deleted.
+/// Shares built pieces between all content folders of this machine, so that each piece is only built once. Pieces that haven't been used for some
+/// days are deleted.
 /// </summary>
 internal sealed class ContentStore(string folder)
 {
@@ -16,7 +16,7 @@ internal sealed class ContentStore(string folder)
         Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } caches ? caches
             : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache"), "kivo", "content"));
 
-    /// <summary>Returns the stored builds of a piece that were made by the same code. They differ in their inputs.</summary>
+    /// <summary>Returns the stored builds of a piece with this fingerprint. They were made from different inputs.</summary>
     public IEnumerable<(PieceState State, string Place)> Find(string piece, string fingerprint)
     {
         string places = GetFolder(piece, fingerprint);
@@ -25,10 +25,7 @@ internal sealed class ContentStore(string folder)
             if (Read(place) is { } state) yield return (state, place);
     }
 
-    /// <summary>
-    /// Links the files of a stored build into a content folder. Returns false if they have been deleted in the meantime, or if one is damaged. A
-    /// damaged build is deleted from the store.
-    /// </summary>
+    /// <summary>Links the files of a stored build into a content folder. Returns false if files are missing or damaged.</summary>
     public static bool TryRestore(PieceState state, string place, string contentFolder)
     {
         try
@@ -50,7 +47,7 @@ internal sealed class ContentStore(string folder)
         }
     }
 
-    /// <summary>Adds a built piece to the store. If this fails, the piece must be built again for other content folders.</summary>
+    /// <summary>Adds a built piece to the store. Errors are ignored, because the store only saves time.</summary>
     public void Store(string piece, PieceState state, string contentFolder)
     {
         string places = GetFolder(piece, state.Fingerprint), place = Path.Combine(places, state.OutputHash), beside = $"{place}.{Guid.NewGuid():N}";
@@ -67,7 +64,7 @@ internal sealed class ContentStore(string folder)
         }
     }
 
-    /// <summary>Returns an unused path for a folder beside the pieces. The clean-up deletes its content if the caller doesn't.</summary>
+    /// <summary>Returns an unused path for a temporary folder. A later clean-up deletes content that remains there.</summary>
     public string NewWorkFolder() => Path.Combine(folder, $"work.{Guid.NewGuid():N}");
 
     public void CleanUp()
@@ -120,7 +117,7 @@ internal sealed class ContentStore(string folder)
     private static void Link(string from, string to)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(to)!);
-        // Another game may be reading the file. It must find either the old or the new one.
+        // Replace the file in one step, because another game may be reading it.
         string beside = $"{to}.{Guid.NewGuid():N}";
         if (!OperatingSystem.IsLinux() || MakeLink(from, beside) != 0) File.Copy(from, beside);
         SafeFile.Replace(beside, to);

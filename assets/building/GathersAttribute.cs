@@ -3,8 +3,7 @@ using System.Reflection;
 namespace Zorvik.Assets;
 
 /// <summary>
-/// Marks a method that collects the static members of an interface from all classes that implement it. The classes are sorted by their static
-/// property "Order", which is 0 by default, and then by name.
+/// Marks a method that uses all implementations of an interface. They are sorted by their static property "Order" (0 by default), then by name.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 internal sealed class GathersAttribute(Type kind) : Attribute

@@ -1,9 +1,6 @@
 namespace Zorvik.Assets;
 
-/// <summary>
-/// Assets that many pieces use, such as fonts and icons. They are stored once, as built-in resources of this piece, and all other pieces refer to
-/// them.
-/// </summary>
+/// <summary>Assets that many pieces use, such as fonts and icons. They are stored once, and other pieces refer to them.</summary>
 public abstract class SharedAssets : ContentPiece
 {
     /// <summary>The assets by resource path. Must return the same objects each time.</summary>

@@ -1,9 +1,6 @@
 namespace Zorvik.Assets.Cars;
 
-/// <summary>
-/// The body of a single-seater: cell, engine and its cover, sidepods, floor and suspension. The first submesh wears the livery, the second is bare
-/// carbon.
-/// </summary>
+/// <summary>Builds the body of a single-seater. The first submesh shows the livery, the second is bare carbon.</summary>
 internal static class CarBody
 {
     public const int Painted = 0, Bare = 1;

@@ -4,8 +4,8 @@ using Zorvik.Kivo.Race;
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
-/// The driver model that all cars share, with hands on the steering wheel. Its animator has one state, from full left lock through the centre to full
-/// right lock. The game stops it at the wheel's current position.
+/// The driver model of all cars. Its only animation moves the arms from full left lock to full right lock. The game shows the frame that matches the
+/// steering wheel.
 /// </summary>
 internal sealed class CarDriver : ContentPiece
 {
@@ -27,8 +27,7 @@ internal sealed class CarDriver : ContentPiece
     public static readonly Vector3 Head = new(0f, 0.81f, -0.02f);
 
     /// <summary>
-    /// Fractions of the screen's height. A driver who appears smaller than ArmsHeight has no arms, and one who appears smaller than MinHeight is
-    /// hidden.
+    /// The driver's arms are hidden below the first height, the whole driver below the second. Both are fractions of the screen's height.
     /// </summary>
     private const float ArmsHeight = 0.03f, MinHeight = 0.006f;
 
@@ -137,7 +136,7 @@ internal sealed class CarDriver : ContentPiece
         }
     }
 
-    /// <summary>Returns the elbow's position, on the given side of the arm. Also works if the hand is out of reach.</summary>
+    /// <summary>Returns the position of the elbow, which bends towards the given side.</summary>
     private static Vector3 ElbowBetween(Vector3 shoulder, Vector3 hand, Vector3 side)
     {
         Vector3 way = hand - shoulder;

@@ -1,9 +1,8 @@
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
-/// The lamps of a car: white ones at the front of the sidepods, red ones below the rear wing and on its end plates, and a white reversing lamp. The
-/// channels of the vertex colour contain the brightness: the red one while braking, the green one at night, the blue one in reverse gear. An alpha of
-/// 1 makes the glass red.
+/// The lamps of a car. Vertex colours contain the brightness: red while braking, green at night, blue in reverse gear. An alpha of 1 makes the glass
+/// red.
 /// </summary>
 internal static class CarLamps
 {

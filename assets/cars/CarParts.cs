@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Cars;
 
-/// <summary>The parts of the cars as listed in the catalog: the nodes of each car, and a bundle for each part and level of detail.</summary>
+/// <summary>The parts of the cars in the catalog. Each part has a bundle for each level of detail.</summary>
 internal sealed class CarParts : ContentPiece
 {
     public override void Build(ContentOutput content)

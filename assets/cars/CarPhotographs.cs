@@ -6,7 +6,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>The camera that takes the menus' images of the player's cars, and images of all other cars from the same angle.</summary>
+/// <summary>Images of all cars for the menus, and the camera with which the game photographs the player's own cars.</summary>
 internal sealed class CarPhotographs : ContentPiece
 {
     private const float View = 15.8f;

@@ -2,12 +2,12 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Images of every car of the season: from above with the nose to the right, from the front, and at an angle for the shop.</summary>
+/// <summary>Images of every car of the season: from above, from the front, and at an angle for the shop.</summary>
 internal sealed class CarPictures : ContentPiece
 {
     private const int Width = 420, Height = 168, FrontHeight = 240;
 
-    /// <summary>The camera for views from above is so far away that there is almost no perspective.</summary>
+    /// <summary>The camera is far above the car, so that there is almost no perspective.</summary>
     private const float CameraDistance = 40f, ViewHeight = 2.3f, FrontView = 17.4f;
 
     public override void Build(ContentOutput content)

@@ -2,9 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>
-/// The ambient shadow below a car, darkest at the tyres. Sun shadows fall beside a car and are soft, so without this one the car would seem to float.
-/// </summary>
+/// <summary>The ambient shadow below a car. Without it, the car would seem to float.</summary>
 internal static class CarShade
 {
     // In metres.
@@ -51,7 +49,7 @@ internal static class CarShade
         for (int row = 0; row < length; row++)
             for (int column = 0; column < width; column++)
             {
-                // The centre of the image is the car's origin, which isn't exactly halfway between Back and Front.
+                // The centre of the image is the car's origin, not the middle between Back and Front.
                 float x = Maths.Lerp(-HalfWidth, HalfWidth, (column + 0.5f) / width), z = ((row + 0.5f) / length - 0.5f) * (Front - Back);
                 byte dark = (byte)MathF.Round(DarknessAt(new Vector2(x, z)) * 255f);
                 pixels[row * width + column] = new Color32(dark, dark, dark, 255);

@@ -22,7 +22,7 @@ internal sealed record CarShape
 
     public int FrontFlaps { get; init; } = 3;
 
-    /// <summary>How far the front wing rises from its centre outwards, and how far the centre of the rear wing is below its ends.</summary>
+    /// <summary>How much higher the ends of the front wing are than its centre. Then the same for the rear wing.</summary>
     public float FrontWingRise { get; init; } = 0.05f;
     public float RearWingDip { get; init; } = 0.07f;
 }

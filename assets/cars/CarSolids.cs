@@ -1,12 +1,12 @@
 namespace Zorvik.Assets.Cars;
 
-/// <summary>A cross-section of a hull at a position along the car: a box with round corners, whose width differs between foot and shoulder.</summary>
+/// <summary>A cross-section of a hull: a box with round corners. Its width may change from the foot to the shoulder.</summary>
 internal readonly record struct Cut(float Z, float Low, float High, float FootHalf, float ShoulderHalf, float Round)
 {
     /// <summary>Distance from the car's centre line.</summary>
     public float X { get; init; }
 
-    /// <summary>Depth of the opening at the top, and half of its width. Where the depth is 0, the opening is closed.</summary>
+    /// <summary>Depth of the opening at the top, and half of its width. A depth of 0 closes the opening.</summary>
     public float Hole { get; init; }
     public float HoleHalf { get; init; }
 }
@@ -22,7 +22,7 @@ internal static class CarSolids
         return car.Loft(outlines, caps: caps, soft: 40f);
     }
 
-    /// <summary>Adds a surface with a thickness over a row of cross-sections, offset to the inside and open at the bottom.</summary>
+    /// <summary>Adds a shell inside a row of cross-sections. The shell is open at the bottom.</summary>
     public static MeshBuilder AddShell(this MeshBuilder car, int steps, float inside, float thickness, ReadOnlySpan<Cut> cuts)
     {
         var outlines = new Vector3[cuts.Length][];
@@ -65,7 +65,8 @@ internal static class CarSolids
         return car.Loft(faces, soft: 25f);
     }
 
-    /// <summary>Adds a symmetrical horizontal plate. The right half of its outline consists of x and z, from front to rear.</summary>
+    /// <summary>Adds a symmetrical horizontal plate.</summary>
+    /// <param name="rightHalf">The right half of the outline as x and z, from front to rear.</param>
     public static MeshBuilder AddBoard(this MeshBuilder car, float low, float high, params ReadOnlySpan<Vector2> rightHalf)
     {
         int count = rightHalf.Length;

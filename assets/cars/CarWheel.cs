@@ -16,7 +16,7 @@ internal static class CarWheel
         int around = GetCornerCount(detail);
         Matrix4x4 turned = Matrix4x4.Rotate(Quaternion.Euler(0f, 0f, -90f * side));
 
-        // From the inner rim over the tread to the outer rim. The profile is turned around a vertical axis; its top becomes the wheel's outer side.
+        // The tyre's profile, from the wheel's inner side to its outer side. x is the distance from the axle.
         Vector2[] tread = detail == 2
             ? [new(rim, -half), new(radius, -half), new(radius, half), new(rim, half)]
             : [new(rim, -half * 0.86f), new(rim + 0.03f, -half), new(radius - 0.05f, -half), new(radius - 0.012f, -half * 0.84f),
@@ -44,7 +44,7 @@ internal static class CarWheel
         }
         return wheel.Build("Wheel");
 
-        // The blurred look of fast spokes. It has zero opacity, because the wheel's shader shows it when needed.
+        // The blurred look of fast spokes. It is transparent until the wheel's shader shows it.
         void Blur()
         {
             ReadOnlySpan<(float Radius, float Accent)> rings = [(0.2f, 0.42f), (0.178f, 0.24f), (0.14f, 0.3f), (0.105f, 0.2f), (0.075f, 0f)];
@@ -57,8 +57,7 @@ internal static class CarWheel
             Vector2 At(float radius) => new(radius, half * Maths.Lerp(0.81f, 0.93f, (radius - 0.085f) / 0.111f) + 0.007f);
         }
 
-        // The surface is only visible from one side. List the points from bottom to top to make it visible from outside, and from the rim to the
-        // centre to make it visible from above.
+        // Turns a profile around the axle. The order of the points decides from which side the surface is visible.
         void Lathe(params Vector2[] profile)
         {
             var part = new MeshBuilder();

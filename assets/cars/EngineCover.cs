@@ -39,7 +39,7 @@ internal sealed class EngineCover : ContentPiece
         sounds._soundSettings = content.Data<PartOpenerSoundSettings>("Speeds of covers");
     }
 
-    /// <summary>Adds the template of the markers that the close-up view shows at the handles of a car.</summary>
+    /// <summary>Adds the template for the markers at a car's handles. The close-up view shows them.</summary>
     public static void AddMarkers(SceneObject car)
     {
         Canvas board = UiKit.Screen("Mark");

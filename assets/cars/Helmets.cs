@@ -8,10 +8,7 @@ internal sealed class Helmets : ContentPiece
 {
     private const int Around = 28, SheetSize = 256, VisorRows = 6, VisorColumns = 14;
 
-    /// <summary>
-    /// Size of the texture's corner that colours the visor, as a fraction. The rest of the texture shows the helmet from the side and leaves this
-    /// corner unused.
-    /// </summary>
+    /// <summary>Size of the texture's corner that colours the visor, as a fraction of the texture.</summary>
     private const float VisorCorner = 0.04f;
 
     /// <summary>Half of the visor's angle around the head in degrees, and its vertical range in metres.</summary>

@@ -3,8 +3,7 @@ using SkiaSharp;
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
-/// Paints a livery on a texture with views of the car from above and from both sides, and maps it to the body. Each face of the body shows one of
-/// these views.
+/// Paints a livery on a texture with three views of the car: from above and from both sides. Each face of the body shows one of the views.
 /// </summary>
 internal static class LiverySheet
 {
@@ -14,8 +13,8 @@ internal static class LiverySheet
         + 2 * SideRows;
 
     /// <summary>
-    /// A face shows the view from above if it points upwards, is near the car's centre line and belongs to the nose. On cars with a stripe, it
-    /// needn't belong to the nose.
+    /// Limits for the faces that show the view from above: how far they point upwards, their distance from the car's centre line, and the start of
+    /// the nose.
     /// </summary>
     private const float MinUpwardNormal = 0.62f, Middle = 0.2f, NoseFrom = 1.97f;
 
@@ -50,7 +49,7 @@ internal static class LiverySheet
             using var restore = new SKAutoCanvasRestore(canvas);
             canvas.Translate(NumberSize * (isTop ? 1.5f : 0.5f), NumberSize * 0.5f);
             canvas.Scale(Scale, -Scale);
-            // On the nose the number is read from the front. In the texture the car's right side is above its left, as if seen from below.
+            // On the nose, the number is read from the front. The texture contains a mirrored view from above.
             if (isTop) canvas.RotateDegrees(90f);
             canvas.Scale(isTop ? -1f : 1f, -1f);
             Lettering.Write(canvas, $"{number}", 0f, 0f, isTop ? _numbers[0].Height : _numbers[1].Height, color);
@@ -62,7 +61,7 @@ internal static class LiverySheet
     public static Texture Paint(Livery livery, float fineness = 1f) =>
         Paint($"livery {livery.Team}", fineness, (canvas, view) => Draw(canvas, livery, view));
 
-    /// <param name="draw">Draws each view. In metres: x towards the nose, y up. In the view from above, y points to the car's right side.</param>
+    /// <param name="draw">Draws each view, in metres. x points to the nose, y up. In the view from above, y points to the car's right side.</param>
     public static Texture Paint(string name, float fineness, Action<SKCanvas, View> draw)
     {
         Texture sheet = Picture.Draw(name, (int)(Width * fineness), (int)(Rows * fineness), canvas =>
@@ -82,9 +81,7 @@ internal static class LiverySheet
     }
 
     /// <summary>Returns the rectangle of the texture that shows a part of the car. Positions and sizes are in metres.</summary>
-    /// <param name="across">
-    /// The middle of the part: its distance to the right of the car's centre in the view from above, its height in the side views.
-    /// </param>
+    /// <param name="across">Centre of the part: its distance to the right in the view from above, its height in the side views.</param>
     /// <param name="along">Size in the direction of the nose.</param>
     public static Rect GetTexturePosition(View view, float z, float across, float along, float high)
     {

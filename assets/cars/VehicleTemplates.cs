@@ -42,7 +42,7 @@ internal sealed class VehicleTemplates : ContentPiece
         FourWheelsShadowDynamicBlob shadow = car.GetOrAdd<FourWheelsShadowDynamicBlob>();
         // Only the shadow of the player's car is updated every frame; the others take turns.
         shadow._updateTimeSliced = type != ShadowActorType.Player;
-        // Beyond the end distance, the car is in the sun's general shadow map. A short transition makes the change less visible.
+        // Beyond the end distance, the sun's shadow map takes over. Fade over 5 m to hide the change.
         shadow._startFadeDistanceInMeters = shadow._endFadeDistanceInMeters - 5f;
         (shadow._shadowMaterial, shadow._shadowActorType) = (shade, type);
         (shadow._baseScale, shadow._minOcclusionPower) = (CarShade.Scale, 1f);
@@ -136,7 +136,7 @@ internal sealed class VehicleTemplates : ContentPiece
         return car;
     }
 
-    /// <summary>Creates a car that is destroyed after it has been photographed, so merging its meshes isn't worthwhile.</summary>
+    /// <summary>Creates a car for a single photograph. Merging its meshes isn't worthwhile.</summary>
     private static SceneObject MakePhotographedCar()
     {
         var car = new SceneObject("Photographed car");

@@ -20,7 +20,7 @@ internal sealed class WheelDirt : ContentPiece
         new() { _material = TrackSurface.Gravel.Name, _texture = content.From<WheelDirt, Texture>(Dust) },
     ];
 
-    /// <summary>Draws a texture that covers the tyre's circumference, and its width from the inner to the outer side.</summary>
+    /// <summary>Draws the dirt on a tyre. x runs around the tyre, y from its inner to its outer side.</summary>
     private static Texture Draw(string name, Color main, Color second, float cover) => CircuitMaterials.Smooth(Picture.Compute(name, 256, 64,
         (around, across) =>
         {

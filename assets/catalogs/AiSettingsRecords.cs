@@ -6,35 +6,32 @@ using Zorvik.Kivo.Catalogs.AiSettings;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Creates the AI driver's settings, which all cars share. Settings that aren't listed here keep their defaults.</summary>
+/// <summary>Creates the settings of the AI drivers. Settings that aren't listed here keep their defaults.</summary>
 internal static class AiSettingsRecords
 {
     /// <summary>The ID of settings that have only one entry, and of the rivals' driving settings.</summary>
     private const int DefaultId = 1;
 
-    /// <summary>Driving settings for cars that another player's game controls. They may have to corner faster than an AI driver would.</summary>
+    /// <summary>Driving settings for cars that another player's game controls. These cars may be faster in corners than AI drivers.</summary>
     private const int RemoteCarId = 2;
 
     /// <summary>Driving settings for the driving aids.</summary>
     private const int DrivingAidId = 3;
 
-    /// <summary>The priorities of the states. The start has the highest one, because no other state may drive the car then.</summary>
+    /// <summary>The priorities of the states. During the start, no other state may drive the car.</summary>
     private const int StartPriority = 400, NetworkPriority = 300, RecoveryPriority = 200, DrivingAidPriority = 100;
 
-    /// <summary>Added to the priority of overtaking while a driver overtakes, so that they don't abort the manoeuvre.</summary>
+    /// <summary>Added to the priority of overtaking once a driver has begun, so that they finish the manoeuvre.</summary>
     private const int OvertakingBonus = 10;
 
-    // Lateral speeds in m/s, for the return to the racing line and for avoidance. On straights, the return is ten times slower. If rivals returned
-    // faster, their cars couldn't follow the path in corners: they would lose speed and hit other cars that brake there. Remote cars return faster,
-    // to keep up with their position in the game that controls them.
+    // Lateral speeds in m/s, for the return to the racing line and for avoidance. If rivals returned faster, they couldn't follow their path in
+    // corners.
     private const float ReturnToLineSpeed = 0.7f, RemoteReturnSpeed = 7f, AvoidanceSpeed = 3f;
 
-    /// <summary>
-    /// How quickly the path of the driving aid leads from the player's car back to the racing line, in m/s for each metre ahead of the car.
-    /// </summary>
+    /// <summary>How quickly the driving aid returns to the racing line, in m/s for each metre ahead of the car.</summary>
     private const float DrivingAidReturnSpeed = 0.1f;
 
-    // Priorities by a time or a speed. An unknown value is the largest possible number, so the curves end with 0.
+    // Priorities by a time or a speed. The curves must end with 0, because an unknown value is passed as the largest possible number.
     private static readonly AnimationCurve _byTimeToContact = AnimationCurve.Linear((-0.5f, 0f), (0f, 1f), (2f, 0.9f), (6f, 0f));
     private static readonly AnimationCurve _byClosingSpeed = AnimationCurve.Linear((-1f, 0f), (2f, 1f), (30f, 1f), (90f, 0f));
     private static readonly AnimationCurve _byTimeToSideBySide = AnimationCurve.Linear((-10f, 0f), (0f, 1f), (1f, 1f), (20f, 0f));
@@ -68,8 +65,8 @@ internal static class AiSettingsRecords
     }
 
     /// <summary>
-    /// Creates the driving settings of rivals. They brake as late and as hard as the player can, and are slowest at the apex. If they were slow
-    /// before the corner, the player would pass them there.
+    /// Creates the driving settings of rivals. They brake as late and as hard as the player can. Otherwise, the player would pass them before each
+    /// corner.
     /// </summary>
     private static DrivingSettings BuildRival()
     {
@@ -79,8 +76,7 @@ internal static class AiSettingsRecords
         (rival._brakingPointsDistanceMultiplier, rival._simplifiedBrakingDistanceCoef) = (1.8f, 0.75f);
         // In the simplified simulation, cars can brake with additional drag. Rivals don't need it.
         rival._simplifiedBrakingExtraAeroDampingScaleRange = Vector2.Zero;
-        // Far from the player, cars slide along the racing line and never lose time. This factor slows them down, so that their lap times stay the
-        // same.
+        // Far from the player, a simpler simulation moves the cars. This factor keeps their lap times the same.
         rival._fakedVelocityCoef = 0.8f;
         return rival;
     }
@@ -97,12 +93,11 @@ internal static class AiSettingsRecords
     };
 
     /// <summary>
-    /// Creates the settings of the path that an AI driver follows. It reaches 120 m ahead and has spare nodes for tight corners, where the nodes are
-    /// closer together.
+    /// Creates the settings of the path that an AI driver follows. There are spare nodes for tight corners, where the nodes are closer together.
     /// </summary>
     private static PathfindingSettings BuildPath() => new(DefaultId)
     {
-        // Beyond the invalidation distance, a car that has slid past its path gets a new one. Otherwise it would keep turning back to the old path.
+        // A car that slides past its path by the invalidation distance gets a new path. Otherwise, it would turn back.
         _pathMaxSize = 48, _pathDistance = 120f, _maxDistanceBetweenNodes = 5f, _pathInvalidationDistance = 25f,
     };
 
@@ -111,15 +106,12 @@ internal static class AiSettingsRecords
         _steeringDistanceByCurvatureRadiusCurve = AnimationCurve.Linear((10f, 8f), (50f, 13f), (200f, 18f), (1000f, 24f)),
         _steeringDistanceCoefByVelocityCurve = AnimationCurve.Linear((0f, 0.6f), (30f, 0.9f), (90f, 1.8f)),
         _steeringDistanceChangeSpeed = 30f,
-        // The target must move sideways faster than the path usually does. Otherwise a car that follows the path well would count as off the path.
+        // The target must be able to follow a path that moves sideways. Otherwise, the car would count as off its path.
         _vehicleTargetChangeSpeed = 6f,
         _pidDerivative = 0.15f,
     };
 
-    /// <summary>
-    /// Creates the safety distances between cars. They leave room for late reactions: under full braking, a delay of a tenth of a second costs some
-    /// metres. These add up in a row of cars.
-    /// </summary>
+    /// <summary>Creates the safety distances between cars. They leave room for late reactions, which add up in a row of cars.</summary>
     private static RaceAvoidanceSettings BuildDistances() => new(DefaultId) { _followSafetyDistance = 12f, _clrSamplingPeriod = 0.1f };
 
     private static AvoidanceMapSettings BuildMaps()
@@ -131,8 +123,7 @@ internal static class AiSettingsRecords
     }
 
     /// <summary>
-    /// Creates the states of the AI driver, with transitions between all of them. Normal driving must be last, because the last state's settings
-    /// apply to the whole driver.
+    /// Creates the states of the AI driver. Normal driving must be last, because the settings of the last state apply to the whole driver.
     /// </summary>
     private static AiStateMachineDescription BuildStates(GeneralAiSettingsContainer all)
     {
@@ -144,10 +135,10 @@ internal static class AiSettingsRecords
                 _workName = "Overtaking", _activeStatePriority = OvertakingBonus, _minTtcToStartOvertake = 2.5f, _ttcPriorityCoef = 30f,
                 _clrPriorityCoef = 30f, _ttcPriorityCurve = _byTimeToContact,
                 _clrPriorityCurve = _byClosingSpeed, _siTimeOngoingPriorityCurve = _byTimeToSideBySide,
-                // Seconds before the contact at which a driver who is still behind the other car slows down: for a small overlap and for a full one.
+                // Seconds before a contact at which an overtaking driver slows down. First value: for a small overlap of the cars. Second value: for
+                // a full overlap.
                 _overtakingReducedCautionDistanceCoefRange = new Vector2(1f, 2.5f),
-                // Cars that are slower by more than 30 m/s may be passed anywhere. A smaller limit would include rivals that brake for a corner: they
-                // are up to 20 m/s slower than the car behind.
+                // Cars that are more than 30 m/s slower may be passed anywhere. A smaller limit would include cars that brake for a corner.
                 _minAvoidanceOvertakingDeltaSpeed = -30f,
             },
             new KivoBlockingStateSettings(++id)
@@ -179,7 +170,7 @@ internal static class AiSettingsRecords
             };
             state._drivingSettings = all.GetDrivingSettings(driving);
             state._lateralDistanceDecreaseSpeed = back;
-            // Rivals release the brakes gradually as they approach the wanted speed. With full braking until the end, they would become too slow.
+            // Rivals release the brakes gradually. Otherwise, they would become slower than the wanted speed.
             if (driving == DefaultId) (state._speedChangeEmergencyCoef, state._maxBrakingDecelerationCoef) = (0f, 0.3f);
             state._lateralFastMoveSpeed = AvoidanceSpeed;
             state._pathMinAvoidanceInfluence = 10f;
@@ -195,10 +186,7 @@ internal static class AiSettingsRecords
         return machine;
     }
 
-    /// <summary>
-    /// Creates the settings for keeping a car at its position in the game that controls it. Tuned with recorded laps of players and AI drivers: on
-    /// average, the car is 1 to 4 m away from that position.
-    /// </summary>
+    /// <summary>Creates the settings with which a car follows its position in another player's game. The average distance is 1 to 4 m.</summary>
     private static FollowNetworkTargetStateSettings BuildNetwork(int id) => new(id)
     {
         _workName = "Network", _activeStatePriority = NetworkPriority, _deltaDistanceTrustThreshold = 5f,

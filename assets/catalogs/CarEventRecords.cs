@@ -9,7 +9,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Creates the events around one car. The car changes each month, and can also be bought.</summary>
+/// <summary>Creates the monthly events. Each event is about one car, which players can also buy.</summary>
 internal sealed class CarEventRecords : IPurchaseEntries
 {
     private const int FirstYear = 2026, Months = 36;

@@ -11,7 +11,7 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>The services' rules for duels.</summary>
 internal static class DuelRecords
 {
-    /// <summary>The longer players wait, the larger the allowed difference in cups. In the end they get any rival, or an AI rival.</summary>
+    /// <summary>The longer players wait, the larger the allowed difference in cups.</summary>
     private static readonly MatchThreshold[] _thresholds = [new(3f, 300), new(6f, 1000), new(9f, int.MaxValue)];
 
     public static DuelRules Build()
@@ -67,7 +67,7 @@ internal static class DuelRecords
         };
     }
 
-    /// <summary>Returns the limits for plausible times. No sector is shorter than an eighth of a lap.</summary>
+    /// <summary>Returns the shortest plausible times for the race and for one sector.</summary>
     private static MinDuelTimes GetMinTimes(KivoRace race)
     {
         long lap = Array.Find(SeriesCircuits.All, circuit => SeriesIds.Circuits + circuit.Id == race.TrackUID)!.MinLapTime.Ticks;

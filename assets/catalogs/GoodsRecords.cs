@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>The services' rules for the entries of the purchase catalog: prices, contents and restrictions.</summary>
 internal static class GoodsRecords
 {
-    /// <summary>Limits how often points can be exchanged for tickets, because the offer is meant for players who need a few more.</summary>
+    /// <summary>How often a player can exchange points for tickets.</summary>
     private const int TicketOffersPerDay = 3;
 
     private const int MaxMinutes = 1000;
@@ -17,9 +17,7 @@ internal static class GoodsRecords
     /// <summary>How often a player can replace the daily events.</summary>
     private const int RerollsPerDay = 10;
 
-    /// <summary>
-    /// Returns the rules for all entries with a price, and for those that members of the club or participants of a car event receive.
-    /// </summary>
+    /// <summary>Returns the rules for all entries with a price, and for the rewards of the club and of car events.</summary>
     public static Dictionary<string, GoodsRules> Build(PurchaseDescription catalog, KivoShopPromoSettingsDescription promotions) =>
         catalog.GetPurchasableItems().Where(static entry => PricesOf(entry).Count > 0 || entry is SocialActionDescription or TierDescription).ToDictionary(static entry => entry.UniqueID, entry => Describe(catalog, entry, promotions));
 
@@ -44,7 +42,7 @@ internal static class GoodsRecords
             MaxPerDay = entry switch
             {
                 StoreDescription when entry.HasTag(ServerTag.KivoTickets) && !isOnce => TicketOffersPerDay,
-                // With a daily limit the backend counts the purchases, so that the career's services can check what was paid for.
+                // The daily limit makes the backend count the purchases. The career's services need this number.
                 DailyEventRetryDescription => MaxMinutes,
                 DailyEventRerollDescription => RerollsPerDay,
                 _ => 0,
@@ -84,7 +82,9 @@ internal static class GoodsRecords
     private static IEnumerable<IShopPackDescription> Packs(PurchaseDescription catalog, TaggedPurchasable entry) =>
         entry is StoreDescription offer ? offer.Items.Select(catalog.GetCustom).OfType<IShopPackDescription>() : entry is IShopPackDescription pack ? [pack] : [];
 
-    /// <summary>Returns the contents of an entry, and of the entries in it. Opens each one only once, in case a bundle contains itself.</summary>
+    /// <summary>
+    /// Returns the contents of an entry and of all entries in it. Each entry is opened only once, in case a bundle contains itself.
+    /// </summary>
     private static IEnumerable<RewardPack> Open(PurchaseDescription catalog, string id, HashSet<string> opened)
     {
         if (!opened.Add(id)) yield break;
@@ -93,7 +93,7 @@ internal static class GoodsRecords
         yield return new RewardPack
         {
             KivoTickets = Sum(Consumable.KivoTicket), ResourcePoints = Sum(Consumable.ResourcePoint), Experience = Sum(Consumable.XP),
-            // Packs don't become items that the player owns, except the new season's pack: the game checks later whether the player has it.
+            // Players don't own packs as items. The exception is the new season's pack, because the game checks later whether the player has it.
             Items = entry is ItemDescription and not (BundleDescription or ConsumableDescription or CustomDescription) || id == ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID
                 ? new() { [$"{entry.Type}"] = [id] } : [],
         };

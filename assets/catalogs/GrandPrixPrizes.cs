@@ -13,7 +13,7 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
     /// <summary>Bronze, silver and gold.</summary>
     private const int TierCount = 3;
 
-    /// <summary>Points between two tiers of a grand prix, and between two tiers of a season for each of its grands prix.</summary>
+    /// <summary>Points between two tiers. The second value is for seasons, and is multiplied by the number of grands prix.</summary>
     private const int PointsPerTier = 15_000, SeasonPointsPerTier = 10_700;
 
     private sealed record Prize(int Tickets, int Points, int Regular = 0, int Rare = 0, int Epic = 0)
@@ -44,10 +44,7 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
     /// <summary>Returns the price for entering a grand prix, in tickets.</summary>
     public static int GetEntryCost(int league) => league >= 7 ? 1 : league >= 3 ? 2 : 3;
 
-    /// <summary>
-    /// Returns a season's tiers with the rewards at its end, the best one first. The best tier of a season has the number 0, the best tier of a grand
-    /// prix the number 3.
-    /// </summary>
+    /// <summary>Returns the tiers of a season, the best tier first. The best tier has the number 0, not 3 as in a grand prix.</summary>
     /// <param name="count">Number of grands prix in the season.</param>
     /// <param name="hasEnd">If false, the tiers only sort the players and have no rewards.</param>
     public static List<GPEventRewardsWithCondition> OfSeason(int count, bool hasEnd) => _ofSeasons.GetOrAdd((count, hasEnd), static season =>

@@ -9,8 +9,7 @@ using Zorvik.Localization;
 namespace Zorvik.Assets.Catalogs;
 
 /// <summary>
-/// Creates the seasons of grands prix. Each grand prix consists of a qualifying and a race in two parts. Better leagues have stricter times. Equal
-/// data shares one object, so that it is stored only once.
+/// Creates the seasons of grands prix. Each grand prix consists of a qualifying and a race in two parts. Equal data is stored only once.
 /// </summary>
 internal static class GrandPrixRecords
 {
@@ -56,7 +55,7 @@ internal static class GrandPrixRecords
     private static List<PoolMappingData> DescribePools(Func<int, int> getCost) => [.. Enumerable.Range(0, SeriesLeagues.Count)
         .Select(league => new PoolMappingData { _id = league, _entryCost = getCost(league), _localization = new LocalizedString($"GP_POOL_{league}") })];
 
-    /// <summary>Returns the pool of each league. Leagues that are better than the given one share its pool.</summary>
+    /// <summary>Returns the pool of each league. The given league shares its pool with all better leagues.</summary>
     private static GPEventLeagueIdToLeaguePoolId GetLeaguePools(int best) => _leaguePools.GetOrAdd(best, static first => new GPEventLeagueIdToLeaguePoolId
     {
         _leagueIdToLeaguePoolIds = [.. Enumerable.Range(0, SeriesLeagues.Count).Select(league => new LeagueIdLeaguePoolId { leagueId = league, leaguePoolId = Math.Max(league, first) })],

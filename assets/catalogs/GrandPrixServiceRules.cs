@@ -22,7 +22,7 @@ internal sealed class GrandPrixServiceRules
     private readonly Dictionary<int, GPEventSessionDescription> _sessions = SeriesCircuits.All
         .SelectMany(static circuit => GrandPrixRecords.BuildSessions(new KivoRace(SeriesIds.GrandPrixRaces + circuit.Id), circuit)).ToDictionary(static session => session.UniqueID);
 
-    /// <summary>The JSON texts of the tables in <see cref="_tiers"/>, in the same order. They serve to store equal tables only once.</summary>
+    /// <summary>The JSON texts of the tables in <see cref="_tiers"/>, in the same order. Used to store equal tables only once.</summary>
     private readonly List<string> _tierTexts = [];
     private readonly List<List<GrandPrixTier>> _tiers = [];
 

@@ -77,7 +77,7 @@ internal sealed class GrandPrixTexts : IScreenTexts
             "%%championshipName%%: Sieh, was deine Saison gebracht hat.", "%%championshipName%%: mira qué te ha dado tu temporada.", "%%championshipName%%: guarda che cosa ti ha portato la stagione."),
     ];
 
-    /// <summary>Returns the names of the open season, the special seasons and the monthly ones, and the descriptions of some of them.</summary>
+    /// <summary>Returns the names of all seasons, and descriptions for some of them.</summary>
     private static IEnumerable<GameText> NameSeasons()
     {
         yield return new GameText("GP_SEASON_OPEN", "Open season", "Saison ouverte", "Offene Saison", "Temporada abierta", "Stagione aperta");

@@ -1,7 +1,7 @@
 namespace Zorvik.Assets.Catalogs;
 
 /// <summary>
-/// The entries that one area of the game, such as the grands prix, adds to the purchase catalog. They are added after the general ones.
+/// Adds the entries of one area of the game, such as the grands prix, to the purchase catalog. The general entries are added first.
 /// </summary>
 internal interface IPurchaseEntries
 {

@@ -2,9 +2,7 @@ using Database;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>
-/// The catalog of one area of the game, such as the world map. It is empty in the start level and filled from the database that is part of the game.
-/// </summary>
+/// <summary>The catalog of one area of the game, such as the world map. It starts empty, and the game fills it from its database.</summary>
 internal interface IStartCatalog
 {
     /// <summary>The empty catalog. The getter is called only once.</summary>

@@ -7,7 +7,7 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Rules for players' names and appearances, used by the game and checked by the services.</summary>
 internal static class IdentityRecords
 {
-    /// <summary>Parts of harmless names and words that contain a forbidden word. They are replaced with a blank before the check.</summary>
+    /// <summary>Harmless parts of names that contain a forbidden word. The check ignores them.</summary>
     private static readonly string[] _allowedFragments =
     [
         "CUNTHOR",
@@ -27,13 +27,12 @@ internal static class IdentityRecords
     ];
 
     /// <summary>
-    /// Replacements before the check: offensive words become a forbidden word, allowed fragments a blank, and digits and symbols the letters that
-    /// they stand for.
+    /// Replacements that are made before the check, in this order. The offensive words come first, because they contain allowed fragments.
     /// </summary>
     private static readonly (string Letter, string[] Spellings)[] _spellings =
         [("FUCK", _forbiddenFragments), (" ", _allowedFragments), ("A", ["4", "@"]), ("E", ["3", "€"]), ("I", ["1", "!"]), ("O", ["0"]), ("S", ["5", "$"]), ("T", ["7"])];
 
-    /// <summary>Forbidden names, because they suggest a member of staff. This list and the next one must be sorted by length.</summary>
+    /// <summary>Names that are forbidden because they suggest a member of staff. This list and the next one must be sorted by length.</summary>
     private static readonly List<string> _names = ["KIVO", "ADMIN", "ZORVIK", "SUPPORT", "MODERATOR"];
 
     private static readonly List<string> _parts =

@@ -10,18 +10,15 @@ using Type = Purchase.SpecializedPackType;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>
-/// Rewards on the path through the leagues, and the description of each league. A won duel brings about 30 cups. At first there is a reward for about
-/// every three won duels, later for every ten to twenty.
-/// </summary>
+/// <summary>Rewards on the path through the leagues, and the description of each league. A won duel brings about 30 cups.</summary>
 internal sealed class LeaguePath : IPurchaseEntries, IScreenTexts
 {
     /// <param name="Amount">Tickets, points or experience. For an item: its value in points, if the player already owns it.</param>
     private sealed record Gift(int Cups, Type Type, int Amount = 0, string Item = "", int Regular = 0, int Rare = 0, int Epic = 0, int Legendary = 0);
 
     /// <summary>
-    /// The rewards of the path. Players' data refers to them by index, so add new ones at the end, regardless of their cups. No reward may have the
-    /// lowest or the highest number of cups of a league.
+    /// The rewards of the path. Add new rewards at the end, because players' data refers to them by index. No reward may have the lowest or the
+    /// highest number of cups of a league.
     /// </summary>
     private static readonly Gift[] _gifts =
     [

@@ -10,7 +10,7 @@ internal static class LeagueRecords
 {
     private const int LevelCount = 60, LevelsPerDeck = 15;
 
-    /// <summary>Total experience at which level 2 begins, and the exponent with which the totals of later levels grow.</summary>
+    /// <summary>Total experience at which level 2 begins, and the growth exponent for later levels.</summary>
     private const double FirstLevel = 60.0, Growth = 1.55;
 
     public static KivoLeagueCatalogData Build()

@@ -7,7 +7,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Assets.Catalogs;
 
-// The path through the career. The stars that a region requires can be won in the previous ones, with any car.
+// The path through the career. Players can win the stars for a region in the previous regions, with any car.
 internal sealed partial class MapRecords
 {
     private const int IdsPerCup = 10;
@@ -46,7 +46,7 @@ internal sealed partial class MapRecords
     /// <summary>Additional points for each new star of a race.</summary>
     private static readonly int[] _newStars = [5, 15, 25];
 
-    /// <summary>The championship that requires a car from the dealer, so it isn't part of the main path.</summary>
+    /// <summary>This championship requires a car from the dealer, so it isn't part of the main path.</summary>
     private const int GuestCup = 5;
 
     /// <summary>Positions of the main path's championships, in the order in which they unlock.</summary>

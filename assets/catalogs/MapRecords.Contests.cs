@@ -18,16 +18,12 @@ internal sealed partial class MapRecords
         (DailyEventRarity.Epic, 420, 1, 0.08f), (DailyEventRarity.Legendary, 600, 2, 0.03f),
     ];
 
-    /// <summary>
-    /// Offset of a contest's icon from its circuit. The camera aims at the icon, and the open panel covers everything left of it, so the icon must be
-    /// left of the circuit.
-    /// </summary>
+    /// <summary>Offset of a contest's icon from its circuit. With the icon on the left, the open panel doesn't cover the circuit.</summary>
     private static readonly Vector3 _contestOffset = new(-18f, 0f, 14f);
 
     /// <summary>
-    /// The weekly time trials, which take turns. The map closes the view of a contest when its icon and all of its circuits are off the screen, so
-    /// the circuits are adjacent. "Aside" is the icon's offset from the first circuit. The camera aims at the icon, from where all circuits should be
-    /// in view.
+    /// The weekly time trials, which take turns. "Aside" is the offset of the icon from the first circuit. All circuits should be in view when the
+    /// camera aims at the icon.
     /// </summary>
     private static readonly (string Name, int District, int[] Circuits, int Slide, Vector3 Aside)[] _contests =
     [
@@ -35,9 +31,7 @@ internal sealed partial class MapRecords
         ("Desert Time Trial", 1, [4, 5], 4, new(-18f, 0f, 22f)), ("Glacier Time Trial", 1, [6], 0, _contestOffset),
     ];
 
-    /// <summary>
-    /// Each district is a group of contests for players with a similar number of stars. These are the lowest and the highest number.
-    /// </summary>
+    /// <summary>The lowest and the highest number of stars for each district. A district is a group of contests.</summary>
     private static readonly (int Least, int Most)[] _districts = [(0, 29), (30, 999)];
 
     /// <summary>Contests that count for the leagues, with their first day in the season.</summary>
@@ -47,10 +41,7 @@ internal sealed partial class MapRecords
     /// <summary>The competitions with their names, first days in the season and durations in days.</summary>
     public static IEnumerable<(string Name, int Day, int Days)> LeagueCompetitions => _rankedContests.Select(static each => (each.Name, each.Day, each.Days));
 
-    /// <summary>
-    /// Points from which players are promoted, and below which they are relegated. The highest league's points for promotion and the lowest league's
-    /// points for relegation only scale the progress bar.
-    /// </summary>
+    /// <summary>Points from which players are promoted, and below which they are relegated.</summary>
     private static readonly (float Up, float Down)[] _leagues =
         [(60f, 0f), (90f, 20f), (120f, 35f), (150f, 50f), (180f, 65f), (210f, 80f), (240f, 95f), (300f, 110f)];
 

@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Rejects a purchase catalog with duplicate IDs, missing items or invalid prices, or with purchases that create money.</summary>
+/// <summary>Rejects a purchase catalog with errors, such as duplicate IDs, or with purchases that create money.</summary>
 internal static class PurchaseChecks
 {
     /// <summary>Maximum number of units per purchase. Prices are checked from one up to this number.</summary>

@@ -35,7 +35,7 @@ internal sealed record CarPartPlan(CatalogPartTypeUID Type, PartTypeGraphicDomai
             new("Frame", "SpoilerFrame", CarSkin.Painted, static (car, level) => CarWings.Rear(car.Shape, car.Livery.Pattern, level)),
             new("Frame", "Lamps", CarSkin.Lamps, static (car, level) => CarLamps.Build(car.Shape, level))),
 
-        // The middle piece has "Body" in its name, so that the game includes the nose when it measures the car's body for collisions.
+        // The name of the middle piece contains "Body", so that the nose counts in collisions.
         new(CatalogPartTypeUID.FrontBumper, PartTypeGraphicDomain.Frame,
             new("H_FrontBumperLeft", "BumperLeft", CarSkin.Painted,
                 static (car, level) => CarWings.FrontHalf(car.Shape, car.Livery.Pattern, -1f, level)),

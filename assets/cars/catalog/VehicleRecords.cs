@@ -5,10 +5,7 @@ using Zorvik.Kivo.Customization;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>
-/// Creates the records of the cars: a description for each shape and each car that is sold, and the models for teams, players and the academy. Each
-/// model allows only one livery.
-/// </summary>
+/// <summary>Creates the descriptions and models of all cars. Each model allows only one livery.</summary>
 internal static class VehicleRecords
 {
     private const int PartsPerCar = 10, PaintsPerCar = 10;
@@ -46,7 +43,7 @@ internal static class VehicleRecords
     /// <summary>Returns the team's car that players can buy.</summary>
     public static int ModelOf(TeamPlan team) => SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam + SeriesIds.CarsPerTeam - 1;
 
-    /// <summary>Returns a catalog with all cars, for callers that don't need the rest of the database.</summary>
+    /// <summary>Returns a catalog that only contains the cars.</summary>
     public static Catalog MakeCatalog()
     {
         Catalog catalog = CarMakers.MakeCatalog();

@@ -5,8 +5,8 @@ namespace Zorvik.Assets.Cars;
 using Engine = Zorvik.Vehicle.Engine;
 
 /// <summary>
-/// Fills in the data of a modern single-seater of the top class. The simulation has no load transfer: the tyres' share of weight and downforce is
-/// constant. To compensate, the rear tyres have more traction than real ones, and the brakes slow the front wheels more than the rear ones.
+/// Describes a modern single-seater. The simulation has no load transfer. To compensate, the rear tyres have extra traction, and the front wheels
+/// brake harder than the rear ones.
 /// </summary>
 internal static class CarDescriber
 {
@@ -37,7 +37,7 @@ internal static class CarDescriber
     {
         car.StartMass = numbers.Mass.Start;
         car.EndMass = numbers.Mass.End;
-        // A solid box with the car's moments of inertia. The car's mass is concentrated near its centre.
+        // The size of a solid box with the same moments of inertia as the car.
         car.StartInertiaTensorSize = new Vector3(1.7f, 0.9f, 3.9f);
         car.EndInertiaTensorSize = new Vector3(1.7f, 0.9f, 3.75f);
         car.MinVelocityInKmph = -60f;
@@ -73,7 +73,7 @@ internal static class CarDescriber
         engine._startingTime = 0.8f;
         engine._stallingTime = 0.6f;
         engine._limiterTime = 0.05f;
-        // Keys take effect gradually, like a real foot. With instant full throttle, the wheels would spin at low speeds.
+        // With keys, the throttle opens gradually. Otherwise, the wheels would spin at low speeds.
         engine._pedalPressingTimeCurve = AnimationCurve.Linear((0f, 0.3f), (120f, 0.22f), (250f, 0.12f));
         engine.DriveShaftAnchor.Inertia = 0.08f;
 
@@ -109,7 +109,7 @@ internal static class CarDescriber
         foreach (GearBoxGear gear in (ReadOnlySpan<GearBoxGear>)[GearBoxGear.Input, GearBoxGear.Idler, GearBoxGear.Output])
             gearBox.SetGearInertia(gear, 0.004f);
 
-        // Engine revolutions per wheel revolution, so that the top speed is reached at the red line.
+        // Engine revolutions per wheel revolution in the highest gear. The car reaches its top speed at the red line.
         float highest = FindHighest(numbers.TopGearVelocity.Start), highestAtBest = FindHighest(numbers.TopGearVelocity.End);
         gearBox.SetRatioRange(GearBoxRatio.Final, FinalRatio, FinalRatio);
         gearBox.SetRatioRange(GearBoxRatio.Reverse, -highest / 0.25f / FinalRatio, -highest / 0.25f / FinalRatio);
@@ -233,10 +233,10 @@ internal static class CarDescriber
             AnimationCurve.Linear((0f, 0f), (30f, 10f), (120f, 6f), (300f, 8f));
         car.NormalContext.StabilityAssistanceCoefficientAgainstAbsSteeringControlPositionCurve = AnimationCurve.Constant(1f);
 
-        // Seconds in which the player can return to the track without help, and seconds in which the car fades in after a reset.
+        // Seconds that the player has to return to the track, then seconds in which the car fades in after a reset.
         car.BackOnTrackContext.ActivationTime = 3f;
         car.BackOnTrackContext.DeactivationTime = 1.5f;
-        // After the reset the car stands still. Otherwise it would roll on in neutral before the player notices.
+        // After a reset, the car stands still. Otherwise, it would roll on in neutral.
         car.BackOnTrackContext.InitialLongitudinalVelocity = 0f;
 
         // During a contact and shortly afterwards, opponents have more grip, so that a light touch doesn't end their race.
@@ -271,7 +271,7 @@ internal static class CarDescriber
         return AnimationCurve.Smooth(keys);
     }
 
-    /// <summary>Creates a curve over the speed in km/h that grows with its square: this value at 100, and four times as much at 200.</summary>
+    /// <summary>Creates a curve that grows with the square of the speed in km/h.</summary>
     private static AnimationCurve BySquare(float valueAt100Kmph)
     {
         const float last = 400f;

@@ -14,17 +14,14 @@ internal readonly record struct Tuned(float Bare, float End)
     public static implicit operator Tuned((float Bare, float End) values) => new(values.Bare, values.End);
 }
 
-/// <summary>
-/// The data that distinguishes the game's cars from each other. Everything else is the same for all of them, because the racing rules leave little
-/// freedom.
-/// </summary>
+/// <summary>The data in which the game's cars differ. Everything else is the same for all cars.</summary>
 internal sealed record CarNumbers(string Name)
 {
     /// <summary>Mass including the driver, in kg.</summary>
     public Tuned Mass { get; init; } = (796.5f, 710f);
 
     /// <summary>
-    /// The front axle's share of the weight and of the downforce. The greater its share of the downforce, the better the car turns in at speed.
+    /// The front axle's share of the weight and of the downforce. With more downforce at the front, the car turns in better at speed.
     /// </summary>
     public float FrontWeight { get; init; } = 0.46f;
     public float FrontDownforce { get; init; } = 0.455f;
@@ -43,7 +40,7 @@ internal sealed record CarNumbers(string Name)
     /// <summary>Maximum power in horsepower, including the turbo.</summary>
     public Tuned Power { get; init; } = (990f, 1340f);
 
-    /// <summary>The turbo's share of the power, and the seconds that its pressure needs to return when the throttle is pressed again.</summary>
+    /// <summary>The turbo's share of the power, and the seconds that the turbo needs to build up pressure.</summary>
     public float TurboShare { get; init; } = 0.25f;
     public float TurboLag { get; init; } = 0.25f;
 

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>A car alone on an infinite plane, without a body or model. It runs as fast as it can be computed.</summary>
+/// <summary>Simulates a single car on an infinite plane, without waiting for real time.</summary>
 internal sealed class CarTestBench : IDisposable
 {
     /// <summary>In metres: high above any other objects, because some steps search for the ground.</summary>

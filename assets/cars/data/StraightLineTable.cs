@@ -2,10 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>
-/// Measures a car's performance on a straight line at each speed. AI drivers use it to predict how long they can accelerate and where they have to
-/// brake.
-/// </summary>
+/// <summary>Measures how a car accelerates and slows down on a straight line. AI drivers use the measurements to decide when to brake.</summary>
 internal static class StraightLineTable
 {
     private const float SpacingInKmph = 10f;
@@ -66,9 +63,7 @@ internal static class StraightLineTable
         return passings;
     }
 
-    /// <summary>
-    /// Slows the car down from its top speed to a standstill, by braking or rolling. Returns when and where it passed each of the speeds.
-    /// </summary>
+    /// <summary>Slows the car down from its top speed to a standstill. Returns the time and distance at which it passed each speed.</summary>
     private static Passing[] SlowDown(CarTestBench bench, List<Passing> velocities, float brakePedal)
     {
         var passings = new Passing[velocities.Count];

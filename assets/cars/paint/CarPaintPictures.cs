@@ -72,7 +72,7 @@ internal sealed class CarPaintPictures : ContentPiece
             }
         });
 
-    /// <summary>Draws the sticker's shape. Transparent pixels are white too, because stickers would otherwise have dark borders.</summary>
+    /// <summary>Draws the sticker's shape. Transparent pixels are white too, which prevents dark borders.</summary>
     private static Texture DrawShape(CarSticker sticker)
     {
         Texture shape = Draw(sticker, static _ => Color.White);

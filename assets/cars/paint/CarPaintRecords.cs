@@ -6,7 +6,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Assets.Cars.Paint;
 
-/// <summary>The liveries and stickers of the academy's car, for the game that offers them and for the services that check them.</summary>
+/// <summary>The liveries and stickers of the academy's car, as records for the game and the services.</summary>
 internal sealed class CarPaintRecords : IAreaRules, IScreenTexts, IPurchaseEntries
 {
     public static GameText[] Texts =>

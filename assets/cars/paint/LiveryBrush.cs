@@ -3,12 +3,12 @@ using SkiaSharp;
 namespace Zorvik.Assets.Cars.Paint;
 
 /// <summary>
-/// Draws one view of a livery in its three colours. In metres: x towards the nose, y up from the road. The view from above is only used for the nose;
-/// its y points to the car's right side.
+/// Draws one view of a livery in its three colours. Positions are in metres: x points to the nose, y up from the road. In the view from above, y
+/// points to the car's right side.
 /// </summary>
 internal sealed class LiveryBrush(SKCanvas canvas, LiverySheet.View view)
 {
-    /// <summary>The colours that stand for a livery's three colour slots in its mask. On the car, the player's paints replace them.</summary>
+    /// <summary>The colours of a livery's three slots in its mask. On the car, the player's paints replace them.</summary>
     private static readonly Color[] _slots = [Color.Red, Color.Green, Color.Blue];
 
     public bool IsNose => view == LiverySheet.View.Top;

@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Cars.Paint;
 /// <summary>The fonts for names and numbers on cars, with all capital letters of Latin names.</summary>
 internal sealed class StickerLetters : ContentPiece
 {
-    // Width and height of a character and the gap between characters, in pixels, and the number of characters in a row of the texture.
+    // Width, height and gap of the characters in pixels, and the number of characters in a row of the texture.
     private const int Width = 48, Height = 72, Gap = 2, Columns = 12;
     private const float CapHeight = 48f, MaxWidth = Width - 2f;
 

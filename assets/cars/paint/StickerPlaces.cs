@@ -4,9 +4,7 @@ using View = Zorvik.Assets.Cars.LiverySheet.View;
 
 namespace Zorvik.Assets.Cars.Paint;
 
-/// <summary>
-/// The sticker positions on the academy's car. Each is twice as wide as it is high, seen from the side or, on the nose, from the front.
-/// </summary>
+/// <summary>The sticker positions on the academy's car. Each position is twice as wide as it is high.</summary>
 internal static class StickerPlaces
 {
     /// <summary>The IDs of characters start far above those of the positions.</summary>
