@@ -5,7 +5,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Shop;
 
-/// <summary>Temporary discounts: messages on the whole screen, a panel in the cash shop, and a banner below the header.</summary>
+/// <summary>The screens that announce temporary discounts: full-screen messages, a panel in the cash shop and a banner.</summary>
 internal sealed class DiscountScreens : ContentPiece
 {
     public const string SinglePack = "GUI/Prefabs/Common/FullscreenMessages/SinglePack", MultiplePacks = "GUI/Prefabs/Common/FullscreenMessages/MultiplePacks";
@@ -61,7 +61,7 @@ internal sealed class DiscountScreens : ContentPiece
         var message = UiKit.Root<PromotionalSinglePackContent>("Discount");
         (message._defaultBehaviourOnEnable, message._contextLess) = (MenuEnableBehaviour.Show, true);
         UiKit.Shape(message, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().BlocksPointers = true;
-        // The template is in a box of its own, because a menu activates its direct children.
+        // A menu activates its direct children. Inside this box, the template stays inactive.
         message._discountPanelTemplate = AddPanel(UiKit.Box(message, "Template").Fill());
         return message;
     }

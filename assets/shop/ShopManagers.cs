@@ -18,7 +18,7 @@ internal sealed class ShopManagers : IStartManagers
         start.Managers.AddComponent<ShopPushHandler>();
         // Offers are only announced in the main menu.
         start.Managers.AddComponent<DiscountManager>()._blacklistedGameModes = [.. Enum.GetValues<GameManager.DunvikGameModes>().Where(static mode => mode != GameManager.DunvikGameModes.MainMenu)];
-        // The manager is on the canvas for its menu, because it creates the menu beside itself.
+        // The manager creates its menu beside itself, so it must be on the canvas.
         UiKit.Box(start.Screen("Cash shop", ScreenOrders.CashShop), "Manager").SceneObject.AddComponent<CashShopManager>();
     }
 }

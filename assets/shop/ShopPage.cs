@@ -52,7 +52,7 @@ internal sealed class ShopPage : IMenuArea
     private static void AddNames(UiRect box, ShopMenuPanel panel)
     {
         HorizontalLayout row = UiKit.Row(box, 14f).At(UiAnchor.TopLeft, UiStyle.Margin, -NamesTop, 3f * NameWidth + 28f, NamesHeight);
-        // The bar stays inactive until its tabs exist, because it sets their colours when it is activated.
+        // The bar colours its tabs when it is activated, so the tabs must exist first.
         row.SceneObject.SetActive(false);
         var bar = row.SceneObject.AddComponent<ShopTabsColorManager>();
         bar._colors = new ShopTabColors
@@ -113,7 +113,7 @@ internal sealed class ShopPage : IMenuArea
         return tab;
     }
 
-    /// <summary>Adds the packs of tickets on the left and of points on the right, with the smaller packs above.</summary>
+    /// <summary>Adds the tab with the ticket packs on the left and the point packs on the right.</summary>
     private static ConsumableShopTab AddMoney(HorizontalLayout pages, ShopMenuPanel panel)
     {
         const int columns = 4;
@@ -142,9 +142,7 @@ internal sealed class ShopPage : IMenuArea
         return column;
     }
 
-    /// <summary>
-    /// Adds a slot that covers a part of the column's height. The range is given in fractions, from 0 at the bottom to 1 at the top.
-    /// </summary>
+    /// <summary>Adds a slot between two heights of the column, where 0 is the bottom and 1 the top.</summary>
     private static T Slot<T>(Component column, float from, float to) where T : IShopTileSlot, new()
     {
         UiRect place = UiKit.Box(column, "Slot");

@@ -9,7 +9,7 @@ internal sealed class ShopPictures : ContentPiece
 {
     private const int Width = 320, Height = 220, Sizes = 4, Chip = 0;
 
-    /// <summary>The number of tickets, or of chips that stand for points, in the image of each size.</summary>
+    /// <summary>How many tickets or chips each image shows, from the smallest size to the largest.</summary>
     private static readonly int[] _heaps = [2, 4, 7, 12];
 
     private static readonly (string Name, Action<SKCanvas> Draw)[] _boxes =

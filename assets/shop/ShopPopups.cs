@@ -108,7 +108,7 @@ internal static class ShopPopups
         Image cup = UiKit.Shape(league, UiShapes.Disc, UiStyle.Gold, "League").At(UiAnchor.TopRight, 0f, -8f, 84f, 84f);
         league._leagueCupText = UiKit.Text(cup, new TypeStyle(UiStyle.Digits, 50f), "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
         league._eliteLayer = UiKit.Shape(cup, UiShapes.Ring, UiStyle.Accent, "Elite").Fill(-8f, -8f, -8f, -8f).SceneObject;
-        // The list has room for tickets and three kinds of parts, also in the elite league.
+        // Four rewards fit into the list: tickets and three kinds of parts.
         league._list = league.RewardList(league._eliteMaxRewardToDisplay = 4, itemWidth: 144f).At(UiAnchor.MiddleCenter, 0f, -10f, 780f, RewardRow.ItemHeight);
         league._promoUI = Promo(league).At(UiAnchor.BottomCenter, 0f, 8f, 420f, 50f);
         return league;

@@ -258,7 +258,7 @@ internal sealed class ShopTiles : ContentPiece
         Still(ground, ShopPictures.PathOf("PARTBOX")).At(UiAnchor.TopCenter, 0f, -24f, 250f, 172f);
         UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, FooterHeight + 24f, 380f, 54f).WithText("SHOP_FREE_BOX");
         Finish(tile);
-        // Players pay for the box by watching an ad, so it has an ad button instead of a price.
+        // Players pay for this box by watching an ad, so it needs no price.
         EngineObject.DestroyNow(tile._footer!.SceneObject);
         tile._footer = null;
         tile._dailyBoxAdButton = Films.AddButton(tile, KivoAdType.DailyGift, 340f).At(UiAnchor.BottomCenter, 0f, Edge, 360f, FooterHeight);
@@ -326,7 +326,7 @@ internal sealed class ShopTiles : ContentPiece
         next.Navigation = Free;
         Finish(tile);
         tile._footer!.Button.AsPayButton(next);
-        // The slides end above the dots, so move this footer up to cover the slide's own footer.
+        // The dots are at the bottom. Move the footer above them, where it covers the slide's own footer.
         ((UiRect)tile._footer!.Transform).AnchoredPosition += new Vector2(0f, DotsHeight);
         return tile;
     }
@@ -352,7 +352,7 @@ internal sealed class ShopTiles : ContentPiece
     {
         UiRect box = UiKit.Box(parent, "Picture");
         box.SizeDelta = new Vector2(width, height);
-        // The box stays inactive until the image exists, because the loader checks its references when it is activated.
+        // The loader checks its references when it is activated, so the image must exist first.
         box.SceneObject.SetActive(false);
         var picture = box.SceneObject.AddComponent<AsyncSpriteLoader>();
         picture._image = UiKit.Shape(box, null, Color.White, "Image").Fill();

@@ -64,7 +64,7 @@ internal static class TeamWindow
     {
         UiRect place = UiKit.Box(parent, "Team").Sized(SlideWidth, SlideHeight);
         place.SizeDelta = new Vector2(SlideWidth, SlideHeight);
-        // Keyboard navigation must not reach hidden teams. `ShopPopupTeamSection` makes the visible one selectable once all are loaded.
+        // Keeps keyboard navigation away from hidden teams. `ShopPopupTeamSection` makes the visible team selectable.
         place.SceneObject.AddComponent<CanvasGroup>().Interactable = false;
         var slide = place.SceneObject.AddComponent<TeamShopSlide>();
         slide._carPack = AddCar(place, slide);
@@ -132,7 +132,7 @@ internal static class TeamWindow
         return button;
     }
 
-    /// <summary>Adds the buttons for buying and for collecting a free pack, and the label of owned packs, all in the same place.</summary>
+    /// <summary>Adds two buttons and a label in the same place. A pack shows only one of them at a time.</summary>
     private static (SceneObject Buy, SceneObject Free, SceneObject Owned) Buttons(Component ground, IShopPack pack, float width)
     {
         ButtonClassic buy = AddButton(ground, pack.OnBuyButtonClicked, "OFFER_BUY", width), free = AddButton(ground, pack.OnFreeButtonClicked, "OFFER_FREE", width);

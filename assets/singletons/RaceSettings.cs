@@ -9,7 +9,7 @@ internal sealed class RaceSettings : ContentPiece
     {
         // Makes cars about 4 km/h faster on a long straight: enough to catch up, but not to win.
         Add<CatchUpBoostSettings>(static settings => (settings._aeroDampingCoefficient, settings._extraTorqueScale) = (-0.04f, 0.03f));
-        // Makes cars about 15 km/h faster on a long straight. With even less downforce, the wheels would spin at speeds of up to 250 km/h.
+        // Makes cars about 15 km/h faster on a long straight. With even less downforce, their wheels would spin.
         Add<DRSSettings>(static settings =>
             (settings._aeroDampingCoefficient, settings._aeroLoadCoefficient, settings._extraTorqueScale) = (-0.2f, -0.3f, 0.02f));
         // Without any loss of energy, a broken wheel would bounce on the spot for minutes.

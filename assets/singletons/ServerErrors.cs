@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Assets;
 
-/// <summary>Messages for the most common status codes of a server's response. The others are reported as unknown errors.</summary>
+/// <summary>Messages for the most common status codes of servers. Other codes are reported as unknown errors.</summary>
 internal sealed class ServerErrors : SharedAssets
 {
     private static readonly (HttpStatus Code, string Message)[] _messages =

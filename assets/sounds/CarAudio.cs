@@ -1,11 +1,11 @@
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>All sounds of a car, as events controlled by the simulation's values. Shared by all cars.</summary>
+/// <summary>All sounds of a car. The simulation controls them with values such as revs and speed.</summary>
 internal sealed class CarAudio : ContentPiece
 {
     private const float Idle = 4000f, MaxRevs = 12600f;
 
-    /// <summary>The revs for which there is a sound of the engine. In between, neighbouring sounds are blended.</summary>
+    /// <summary>The revs per minute that have their own engine sound. Between two of them, both sounds are blended.</summary>
     private static readonly float[] _revs = [4200f, 6200f, 8600f, 11400f];
 
     public override void Build(ContentOutput content)
@@ -49,7 +49,7 @@ internal sealed class CarAudio : ContentPiece
         return new SoundEventBuilder("Starter").Loop(motor.Loop(0.1f).Normalize(0.7f).ToClip("starter"), 0.4f).Build(content);
     }
 
-    /// <summary>Returns the volume over the revs: loudest at the sound's own revs, silent at those of its neighbours.</summary>
+    /// <summary>Returns a sound's volume by revs: 1 at its own revs, 0 at the revs of its neighbours.</summary>
     private static (float, float)[] Window(int i)
     {
         var window = new List<(float, float)>();
@@ -141,7 +141,7 @@ internal sealed class CarAudio : ContentPiece
     private static Wave Whine() => Wave.Make(2f, 1150f, Tone.Triangle).Mix(Wave.Make(2f, 1725f), 0.5f).Mix(Wave.Make(2f, 2300f),
         0.3f).Loop(0.1f).Normalize(0.6f);
 
-    /// <summary>Creates ten knocks per second, as for wheels on a kerb's ribs at about 100 km/h.</summary>
+    /// <summary>Creates the knocks of wheels on a kerb: ten per second, as at about 100 km/h.</summary>
     private static Wave Ribs()
     {
         Wave rib = Wave.Make(0.08f, time => 130f - 500f * time).WithDecay(0.045f).Mix(Wave.Noise(0.05f, 16).LowPass(900f).WithDecay(0.02f), 0.6f);

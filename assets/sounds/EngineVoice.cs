@@ -1,17 +1,11 @@
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>
-/// The sound of a six-cylinder engine at constant revs. Each stroke excites the exhaust, which resonates at fixed frequencies. The clip contains a
-/// whole number of revolutions, so it loops seamlessly.
-/// </summary>
+/// <summary>The sound of a six-cylinder engine at constant revs, as a seamless loop. Each ignition makes the exhaust resonate.</summary>
 internal static class EngineVoice
 {
     private const int Cylinders = 6;
 
-    /// <summary>
-    /// The ignition times of the cylinders, as fractions of a cycle of two revolutions. They are slightly uneven between the banks, which makes the
-    /// engine growl.
-    /// </summary>
+    /// <summary>When each cylinder fires, as a fraction of two revolutions. The slightly uneven times make the engine growl.</summary>
     private static readonly float[] _strokes = [0f, 0.158f, 1f / 3f, 0.491f, 2f / 3f, 0.825f];
 
     /// <summary>The resonances of the exhaust: frequency, sharpness, strength under load and without.</summary>
@@ -28,7 +22,7 @@ internal static class EngineVoice
         float[] sound = new float[length];
         foreach ((float frequency, float sharpness, float loaded, float free) in _pipes)
         {
-            // Filters two repetitions and keeps the second, so that the resonance at the end of the loop continues at its beginning.
+            // Only the second repetition is kept. It begins with the resonance of the first, so it loops seamlessly.
             float[] ringing = [.. new Wave([.. knocks, .. knocks]).BandPass(frequency, sharpness).Samples[length..]];
             for (int i = 0; i < length; i++) sound[i] += ringing[i] * (isLoaded ? loaded : free);
         }

@@ -8,14 +8,10 @@ internal sealed class SoundMixers : SharedAssets
 
     public static readonly SoundGroup Game = Make("Game"), Menus = Make("Menus"), Music = Make("Music", MusicVolume);
 
-    /// <summary>
-    /// The mixer parameter with the volume of ambient sounds, which decreases as the player gets faster. They are silent until a race sets it.
-    /// </summary>
+    /// <summary>Mixer parameter for the volume of ambient sounds. They get quieter as the player gets faster.</summary>
     public const string SurroundingsVolume = "SurroundingsVolume";
 
-    /// <summary>
-    /// The mixer parameter with the volume of passing sounds, which increases as the player gets faster. They are silent until a race sets it.
-    /// </summary>
+    /// <summary>Mixer parameter for the volume of passing sounds. They get louder as the player gets faster.</summary>
     public const string PassingVolume = "PassingVolume";
 
     /// <summary>Ambient sounds of a circuit.</summary>
@@ -37,7 +33,7 @@ internal sealed class SoundMixers : SharedAssets
         return new SoundGroup { Name = name, Mixer = mixer };
     }
 
-    /// <summary>Creates a group for some of the game's sounds, with its own volume. The group is silent until a race sets the volume.</summary>
+    /// <summary>Creates a group within the game's sounds. It is silent until a race sets its volume.</summary>
     private static SoundGroup MakePart(string name, string volume)
     {
         Game.Mixer!.Define(volume, SoundMixer.Silence);

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>The sounds around a circuit: wind, birds in green landscapes, and the air noise of objects that a car passes.</summary>
+/// <summary>The sounds around a circuit: wind, birds, and the air noise at objects that a car passes.</summary>
 internal sealed class Surroundings : SharedAssets
 {
     /// <summary>Marks the places along a road where a close object is audible in passing.</summary>

@@ -9,9 +9,7 @@ public enum Tone
     Square,
 }
 
-/// <summary>
-/// A mono sound. Each operation returns a new one, so that parts can be mixed in many ways. Times are in seconds, frequencies in hertz.
-/// </summary>
+/// <summary>An immutable mono sound. Times are in seconds, frequencies in hertz.</summary>
 public sealed partial class Wave
 {
     public const int Rate = 48_000;
@@ -67,7 +65,7 @@ public sealed partial class Wave
         });
     }
 
-    /// <summary>Makes the sound start loudly and die away. After the given time, a tenth of it is left.</summary>
+    /// <summary>Makes the sound fade out. After the given time, a tenth of its volume is left.</summary>
     public Wave WithDecay(float time) =>
         Gain(at => MathF.Pow(0.1f, at / time) * Math.Min(1f, at * 1000f) * Math.Min(1f, (Duration - at) * 200f));
 

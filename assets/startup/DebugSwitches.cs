@@ -7,7 +7,7 @@ internal sealed class DebugSwitches : ContentPiece
 {
     public override void Build(ContentOutput content) => content.Resource(nameof(DunvikDebugSettings), content.Data<DunvikDebugSettings>(nameof(DunvikDebugSettings), settings =>
     {
-        // How distant rivals are simulated, and how cars follow the positions that other games report. Races and duels are tuned with these values.
+        // How distant rivals and the cars of remote players move. Races and duels are tuned with these values.
         settings._noFakeSimulation = false;
         (settings._positionLerpCoefficient, settings._controlledRemotelyPositionLerpCoefficient) = (0.05f, 0.05f);
         (settings._rotationLerpCoefficient, settings._controlledRemotelyRotationLerpCoefficient) = (0.05f, 0.1f);

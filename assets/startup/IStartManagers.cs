@@ -1,8 +1,7 @@
 namespace Zorvik.Assets.Startup;
 
 /// <summary>
-/// Adds an area's managers and canvases, which exist as long as the game runs. They are activated after the start level's own screens: before the
-/// game manager if their order is below 0, otherwise after it.
+/// Adds an area's managers and canvases, which exist as long as the game runs. If the order is below 0, they are activated before the game manager.
 /// </summary>
 internal interface IStartManagers
 {

@@ -2,9 +2,7 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.Startup;
 
-/// <summary>
-/// Creates the scene of a mode. The game expects a single root object, named like the scene, with which it can deactivate everything.
-/// </summary>
+/// <summary>Creates the scene of a mode. The game expects a single root object with the scene's name.</summary>
 public static class LevelRoot
 {
     public static SceneObject Make<TMode>(string scene) where TMode : IGameMode => new(scene, typeof(LevelBehaviour), typeof(TMode));

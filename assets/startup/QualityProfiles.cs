@@ -31,9 +31,7 @@ internal static class QualityProfiles
     private sealed record Row(GraphicsQualityMode Mode, int Megabytes, int Cores, AntialisingMode Samples, ShaderQualityMode Shaders, Effects Effects,
         ReflectionManagerUpdateMode Reflections, int ReflectionSize)
     {
-        /// <summary>
-        /// Hot air behind cars. Views on a shared screen keep it when they lose other effects, because it only covers a few pixels.
-        /// </summary>
+        /// <summary>Hot air behind cars. Shared screens keep this effect, because it only covers a few pixels.</summary>
         public bool HasHaze { get; } = Effects >= Effects.All;
     }
 
@@ -51,7 +49,7 @@ internal static class QualityProfiles
             ReflectionManagerUpdateMode.Dynamic, ReflectionSize: 256),
     ];
 
-    /// <summary>Makers of graphics cards, recognized by a word in the card's name. The last matching model determines the quality.</summary>
+    /// <summary>Makers of graphics cards. The tag is a word in the names of their cards. The last matching model determines the quality.</summary>
     private static readonly (string Name, string Tag, (string Words, GraphicsQualityMode Mode)[] Models)[] _cards =
     [
         ("No card", "llvmpipe", [("", GraphicsQualityMode.Low)]),
@@ -97,8 +95,7 @@ internal static class QualityProfiles
         level.AddComponent<GraphicsQualityLevel>()._levelType = type;
 
     /// <summary>
-    /// Creates the profiles for one or several players. On a shared screen the world is drawn once for each player, and reflections are only captured
-    /// around one of them.
+    /// Creates the profiles for one to four players. Shared screens have fewer effects, because they draw the world once for each player.
     /// </summary>
     private static MultiPlayerGraphicsQualityProfile ForAll(Row row, CarQuality cars) => Data<MultiPlayerGraphicsQualityProfile>($"Quality {row.Mode}", all =>
     {
@@ -116,9 +113,7 @@ internal static class QualityProfiles
         all._profiles.Add((int)MultiPlayerMode.FourPlayers, quarters);
     });
 
-    /// <param name="ofHeight">
-    /// A view's fraction of the screen's height. At half the height, objects can be as simple as at twice the distance.
-    /// </param>
+    /// <param name="ofHeight">Height of a view as a fraction of the screen's height. Smaller views need less detail.</param>
     private static GraphicsQualityProfile Profile(Row row, CarQuality cars, string views, float ofHeight) => Data<GraphicsQualityProfile>($"Quality {row.Mode}, {views}", profile =>
     {
         profile._graphicQualityMode = row.Mode;
@@ -132,8 +127,7 @@ internal static class QualityProfiles
         profile._opponentsInReflection = row.Effects >= Effects.All;
         // For the floor in menus. At low resolutions, thin lights would look like beads.
         profile._planarReflectionResolution = row.Shaders switch { ShaderQualityMode.Low => 256, ShaderQualityMode.Medium => 512, _ => 1024 };
-        // At high quality, each car has its own shadow map. In the one for the whole scene, its shadow would be blurred, and hardly visible with a
-        // low sun.
+        // At high quality, each car has its own shadow map. The scene's shadow map would blur the shadows of cars.
         profile._playerVehicleShadow = profile._opponentVehicleShadow = row.Shaders >= ShaderQualityMode.High
             ? GraphicsQualityProfile.ActorShadowMode.Realtime : GraphicsQualityProfile.ActorShadowMode.Blob;
         profile._vehicleShadowResolution = 1024;
@@ -145,7 +139,7 @@ internal static class QualityProfiles
         profile._maxGhostCount = profile._maxAiOpponentCount = MaxRivals;
         profile._maxTransparentGhost = 4;
         (profile._trackFrontBlockVisibility, profile._trackBackBlockVisibility) = (12, 8);
-        // The engine still synchronises frames with the display, except while a level loads, because waiting would slow down the loading.
+        // The engine itself synchronises frames with the display, except while a level loads.
         profile._vSyncCount = VSyncMode.NoSync;
         profile._postEffectsProfile._defaultProfile = Data<PostEffectsGraphicsProfile>($"Effects {row.Mode}, {views}", effects =>
         {

@@ -2,8 +2,6 @@ namespace Zorvik.Assets;
 
 public static class Release
 {
-    /// <summary>
-    /// Increases with each release. Hosts that don't support older games list the accepted versions, and players are told about the update.
-    /// </summary>
+    /// <summary>Must increase with each release. Hosts list the versions that they accept.</summary>
     public const string Version = "1.2.1";
 }

@@ -26,8 +26,7 @@ using static GameManager;
 namespace Zorvik.Assets.Startup;
 
 /// <summary>
-/// Everything that exists as long as the game runs: managers, and the canvases above everything else. Objects are activated in the order in which
-/// they are added here, and the game manager needs those before it.
+/// The managers and canvases that exist as long as the game runs. Their order matters: the game manager needs the objects that are added before it.
 /// </summary>
 internal sealed class StartLevel : ContentPiece
 {
@@ -37,7 +36,7 @@ internal sealed class StartLevel : ContentPiece
         SceneObject data = Child(level, "Data");
         StartData.AddManagers(data);
         QualityProfiles.AddManager(data);
-        // Races don't release any resources, and checking all the time would cost a tenth of their performance.
+        // Searching for unused resources all the time would cost races a tenth of their performance.
         data.AddComponent<GarbageManager>()._onlyWhenResourcesRemoved = true;
         data.AddComponent<AnalyticsManager>();
         data.AddComponent<FontManager>()._default = UiStyle.Body;

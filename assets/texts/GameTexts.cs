@@ -63,7 +63,7 @@ internal static partial class GameTexts
     private static IEnumerable<GameText> OfScreens() => new GathersAttribute(typeof(IScreenTexts))
         .All<GameText[]>(nameof(IScreenTexts.Texts)).SelectMany(static texts => texts);
 
-    /// <summary>Matches the blanks before punctuation in French and German texts, at which lines must not break.</summary>
+    /// <summary>Matches the spaces before punctuation in French and German texts. Lines must not break there.</summary>
     [GeneratedRegex(" (?=[!?:;…])")]
     private static partial Regex BlankBeforeMark();
 }

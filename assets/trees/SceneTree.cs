@@ -36,9 +36,7 @@ public static class SceneTree
         return at;
     }
 
-    /// <summary>
-    /// Returns the descendant at this path. Game code finds many objects by name, so a missing one must fail during the build and not in a race.
-    /// </summary>
+    /// <summary>Returns the descendant at this path. A missing object must fail the build, not a race.</summary>
     public static SceneObject FindRequired(this SceneObject at, string path) =>
         (at.Transform.Find(path) ?? throw new KeyNotFoundException($"{at.Name} has no {path}")).SceneObject;
 }

@@ -34,8 +34,8 @@ internal sealed class TutorialBuilder
 
     /// <summary>Shows a text from one event until another, usually at the top of the screen.</summary>
     /// <param name="about">The object that gets a frame.</param>
-    /// <param name="before">An event for which the next step waits after this text.</param>
-    /// <param name="isBelow">Whether the text is at the bottom, because it would cover its subject at the top.</param>
+    /// <param name="before">An event that must happen before the next step begins, or null.</param>
+    /// <param name="isBelow">Whether the text is at the bottom of the screen instead.</param>
     /// <param name="longest">Seconds of driving after which the text is hidden; 0 for no limit.</param>
     public void AddText(string text, TutorialConditionData? from, TutorialConditionData until, TutorialHighlightAnchorType about = TutorialHighlightAnchorType.NONE,
         bool isBelow = false, string path = TutorialPanels.Words, TutorialConditionData? before = null, float longest = 0f)
@@ -49,11 +49,11 @@ internal sealed class TutorialBuilder
         if (before is null) gone._validationConditionType = TutorialConditionType.Auto;
     }
 
-    /// <summary>Reports the player's progress to the analytics services when the most recently added step is completed.</summary>
+    /// <summary>Reports progress to the analytics services when the player completes the step that was added last.</summary>
     public void TrackProgress(OnboardingStepTracking reached) => Data._tutorialSteps[^1]._trackingId = (int)reached;
 
     /// <summary>
-    /// Starts the tutorial in the main menu once another one is completed. Until the player completes it, it starts again each time the menu opens.
+    /// Starts the tutorial in the main menu after another tutorial. It repeats whenever the menu opens, until the player completes it.
     /// </summary>
     public TutorialBuilder StartAutomaticallyAfter(int lesson)
     {
@@ -61,9 +61,7 @@ internal sealed class TutorialBuilder
         return this;
     }
 
-    /// <summary>
-    /// Starts the tutorial on an event. Unlike onboarding tutorials, it doesn't count as completed when players leave the tutorial league.
-    /// </summary>
+    /// <summary>Starts the tutorial on an event, also after the player has left the tutorial league.</summary>
     public DynamicTutorialData StartOn(TutorialConditionData trigger)
     {
         (Data._triggerCondition, Data._isOnBoardingTutorial) = (trigger, false);

@@ -56,7 +56,7 @@ internal sealed class TutorialPanels : ContentPiece
         panel._panel = shown.SceneObject;
         panel._group = shown.SceneObject.AddComponent<CanvasGroup>();
         (panel._headerSceneObject, panel._headerText) = Line(shown, UiAnchor.TopCenter, 0f, -210f, 1180f);
-        // The lower text is to the right of the menu page's description, and above its buttons.
+        // Here, the lower text doesn't cover the description and the buttons of menu pages.
         (panel._footerSceneObject, panel._footerText) = Line(shown, UiAnchor.BottomRight, -UiStyle.Margin, PageBar.Height + UiStyle.ButtonHeight + 40f, 1080f);
         panel._frame = UiKit.Box(shown, "Frame");
         UiRect border = UiKit.Box(panel._frame, "Border").Fill(-8f, -8f, -8f, -8f);
@@ -84,7 +84,7 @@ internal sealed class TutorialPanels : ContentPiece
         }
     }
 
-    /// <summary>Creates a text that covers the research page's blueprints, so that the rest of the page stays visible.</summary>
+    /// <summary>Creates a text that only covers the blueprints of the research page.</summary>
     private static SceneObject MakeAside(string name)
     {
         SceneObject made = MakeTextPanel();
@@ -100,7 +100,7 @@ internal sealed class TutorialPanels : ContentPiece
         return made;
     }
 
-    /// <summary>Creates a text beside the title of the leagues screen, because the path of leagues needs the rest of the screen.</summary>
+    /// <summary>Creates a text beside the title of the leagues screen, where it doesn't cover the leagues.</summary>
     private static SceneObject MakeBesideLeagues()
     {
         const float height = 66f;
@@ -112,7 +112,7 @@ internal sealed class TutorialPanels : ContentPiece
         return made;
     }
 
-    /// <summary>Creates a text, and an animated card that shows how to move a part from the list to the car's first slot.</summary>
+    /// <summary>Creates a text and an animated card. The card shows how to move a part into the car's first slot.</summary>
     private static SceneObject MakeFitting()
     {
         SceneObject panel = MakeAside("Fitting");

@@ -2,12 +2,12 @@ using Zorvik.Assets.Texts;
 
 namespace Zorvik.Assets.Tutorial;
 
-/// <summary>Texts of the tutorials. Placeholders such as %%clutch%% are replaced by the names of the player's current controls.</summary>
+/// <summary>Texts of the tutorials. Placeholders such as %%clutch%% become the names of the player's controls.</summary>
 internal sealed class TutorialTexts : IScreenTexts
 {
     public static GameText[] Texts =>
     [
-        // Must be correct before and after the lights change, because it is shown until shortly after the start.
+        // This text stays visible when the lights turn green. It must be correct before and after.
         new("LESSON_CLUTCH", "Hold %%clutch%% and %%throttle%%, then release %%clutch%% when the lights turn green",
             "Maintenez %%clutch%% et %%throttle%% jusqu'au feu vert, puis relâchez %%clutch%%",
             "Halte %%clutch%% und %%throttle%%, bis die Ampel grün ist. Dann lass %%clutch%% los", "Mantén %%clutch%% y %%throttle%% hasta la luz verde. Luego suelta %%clutch%%",

@@ -11,7 +11,7 @@ using static GameManager;
 
 namespace Zorvik.Assets.Tutorial;
 
-/// <summary>The tutorials for new players, and their manager. Players' devices store the IDs, so none may be reused.</summary>
+/// <summary>The tutorials for new players. Players' devices store the IDs of tutorials, so never reuse an ID.</summary>
 internal sealed class Tutorials : IStartManagers
 {
     private const int FirstDuel = 1, SecondDuel = 2, ThirdDuel = 3, FirstResearch = 4, Leagues = 5, FewerAids = 6, FirstImprovement = 7;
@@ -82,13 +82,12 @@ internal sealed class Tutorials : IStartManagers
     }
 
     /// <summary>
-    /// Explains the blueprint that the player won in the first duel, and how to fit its part to the car. Players may leave this tutorial at any time,
-    /// for example to race.
+    /// Explains the blueprint from the first duel, and how to fit its part to the car. Players may leave this tutorial at any time.
     /// </summary>
     private static DynamicTutorialData MakeFirstResearch(StartParts start)
     {
         TutorialBuilder lesson = new TutorialBuilder(start.Content, FirstResearch, "First research").StartAutomaticallyAfter(FirstDuel);
-        // Onboarding tutorials count as completed once the player has left the tutorial league, but a player without a part still needs this one.
+        // Players who leave the tutorial league skip all onboarding tutorials, but they may still need this one.
         lesson.Data._isOnBoardingTutorial = false;
         lesson.AddText("LESSON_BLUEPRINT", lesson.Condition<StartGameModeCheckData>(), lesson.Condition<ResearchBlueprintCheckData>(),
             TutorialHighlightAnchorType.firstResearchSlot, isBelow: true, before: lesson.Condition<ResearchFinishedCheckData>());
@@ -133,9 +132,7 @@ internal sealed class Tutorials : IStartManagers
         return lesson.StartOn(lesson.Condition<RaceCountCheckData>());
     }
 
-    /// <summary>
-    /// Asks for the player's name, if they completed the tutorials on another host or quit before they were asked. Players with a name aren't asked.
-    /// </summary>
+    /// <summary>Asks for the player's name, unless they already have one.</summary>
     private static DynamicTutorialData MakeName(StartParts start)
     {
         TutorialBuilder lesson = new TutorialBuilder(start.Content, TutorialManager.NameTutorialId, "Name").After(FirstDuel);

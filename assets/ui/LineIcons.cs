@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>Icons for the styles of the racing line: raised and coloured, flat and coloured, single-coloured, or none.</summary>
+/// <summary>Icons for the styles of the racing line.</summary>
 public static class LineIcons
 {
     private const int Width = 192, Height = 112, Arrows = 4;

@@ -23,7 +23,7 @@ public static partial class UiKit
     {
         Image face = Panel(parent, isMain ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: text);
         T button = Control<T>(face);
-        // The moving text is centred in its own box, so that it returns to the centre after the button was resized.
+        // The box keeps the moving text centred when the button is resized.
         UiRect room = Box(face, "Words").Fill(UiStyle.Gap, 0f, UiStyle.Gap);
         Label words = Text(room, UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill();
         (button._rectToMove, button._moveDirection, button._moveOffset) = (words.UiRect, Vector3.Down, PressDepth);
@@ -69,7 +69,7 @@ public static partial class UiKit
         }
     }
 
-    /// <summary>Plays a sound for a press, and a soft tick when a direction is pressed while the control is selected.</summary>
+    /// <summary>Plays a sound when the control is pressed, and a soft tick when the player presses a direction.</summary>
     public static T WithSound<T>(this T control, UISoundAction pressed) where T : Component
     {
         (control.GetComponent<UISoundPlayer>() ?? control.SceneObject.AddComponent<UISoundPlayer>())._parameters =
@@ -97,9 +97,7 @@ public static partial class UiKit
         return Control<ButtonClassic>(face).OnClick(pressed).WithSound(UISoundAction.Navigate).WithTouchArea();
     }
 
-    /// <summary>
-    /// Adds a control that shows one of several texts, with an arrow on each side. While it is selected, left and right change the text.
-    /// </summary>
+    /// <summary>Adds a control for choosing one of several texts with two arrows, or by pressing left and right.</summary>
     public static HorizontalNavigationSelectable Picker(Component parent, params string[] entries)
     {
         Image face = Panel(parent, UiStyle.Ink, UiStyle.Slant, name: "Picker");

@@ -27,7 +27,7 @@ public static partial class UiKit
     public static Canvas FocusFrame(int order)
     {
         Canvas screen = Screen("Focus", order);
-        // Inactive until the manager is set up, because the manager clones the frame as soon as it is active.
+        // The manager clones the frame when it is activated, so the frame must be set up first.
         screen.SceneObject.SetActive(false);
         Image face = Shape(screen, UiShapes.Focus, UiStyle.Gold, "Frame").OutsideLayout();
         var frame = face.SceneObject.AddComponent<UIFocusableHighlighter>();
@@ -53,9 +53,7 @@ public static partial class UiKit
         return mark;
     }
 
-    /// <summary>
-    /// Lets a gamepad button press a control, and shows that button's icon at the control's corner. Hidden while the player uses keys.
-    /// </summary>
+    /// <summary>Adds a gamepad shortcut for a button, with an icon at its corner. The icon is hidden while the player uses the keyboard.</summary>
     public static MultiplatformButtonShortcut Shortcut(ButtonClassic target)
     {
         Image picture = Shape(target, null, Color.White, "Shortcut").At(UiAnchor.TopRight, 14f, 18f, 56f, 56f).OutsideLayout();
@@ -64,11 +62,11 @@ public static partial class UiKit
         return shortcut;
     }
 
-    /// <summary>Shows the gamepad's button for an action, highlighted while it is held. Hidden while the player uses keys.</summary>
+    /// <summary>Shows which gamepad button triggers an action. The icon is hidden while the player uses the keyboard.</summary>
     public static Image PadButton(Component parent, InputActionType action)
     {
         Image picture = Shape(parent, null, _unlit, $"{action}");
-        // Inactive until the component is set up, because the component looks up its image as soon as it is active.
+        // The component must be set up before it is activated.
         picture.SceneObject.SetActive(false);
         var button = picture.SceneObject.AddComponent<MultiplatformButton>();
         (button._buttonImage, button._actionType, button._highlightWhenPressed, button._highlightColor) = (picture, action, true, Color.White);
@@ -76,10 +74,7 @@ public static partial class UiKit
         return picture;
     }
 
-    /// <summary>
-    /// Adds a loading indicator that rotates around its pivot while it is shown. For a place in a corner, add a box there and let the indicator fill
-    /// it: this keeps the pivot in the centre.
-    /// </summary>
+    /// <summary>Adds a rotating loading indicator. Its pivot must stay in the centre. To place it in a corner, let it fill a box there.</summary>
     public static Image Spinner(Component parent, Color? color = null)
     {
         Image arc = Shape(parent, UiShapes.Arc, color ?? UiStyle.Text, "Waiting");

@@ -42,9 +42,7 @@ public static partial class UiKit
         return view;
     }
 
-    /// <summary>
-    /// Adds a vertical list of any length. It only has rows for the visible items, and the game fills each row when its item appears.
-    /// </summary>
+    /// <summary>Adds a vertical list of any length. It only has rows for the visible items.</summary>
     /// <param name="template">The row that is cloned. The caller adds its content.</param>
     public static GridLayoutGroupDynamic LongList(Component parent, out UiRect template, float height, float spacing = 8f) =>
         Rows<GridLayoutGroupDynamic>(parent, out template, height, spacing);
@@ -71,7 +69,7 @@ public static partial class UiKit
     public static GridLayoutGroupDynamic LongRow(Component parent, out UiRect template, float width, float spacing = UiStyle.SmallGap) =>
         Grid<GridLayoutGroupDynamic>(Scroller<ScrollView>(parent, isVertical: false), out template, isVertical: false, new Vector2(width, 0f), spacing);
 
-    /// <summary>Adds a list of items with different sizes and types, which scrolls to the selected one.</summary>
+    /// <summary>Adds a list whose items may differ in size and type. It scrolls to the selected item.</summary>
     /// <param name="streams">Whether only visible items exist.</param>
     public static ScrollRectList ItemList(Component parent, bool isVertical = true, bool streams = true)
     {
@@ -92,7 +90,7 @@ public static partial class UiKit
         return template;
     }
 
-    /// <summary>Creates a read-only row. Keys can select it, so that the list scrolls, but a press has no effect.</summary>
+    /// <summary>Creates a row that does nothing when pressed. Keys can still select it to scroll the list.</summary>
     /// <param name="ground">Highlighted while the row is selected.</param>
     public static T ReadOnlyRow<T>(UiRect place, Image ground) where T : ScrollRectItem, new()
     {
@@ -113,7 +111,7 @@ public static partial class UiKit
 
     private static TweenParameters SmoothScrolling => new() { _duration = UiStyle.GlideSeconds, _easeType = Ease.OutCubic };
 
-    /// <summary>Aligns a rectangle with the parent's top over its full width, or with its left side over its full height.</summary>
+    /// <summary>Places a rectangle at the start of a list: at the top with full width, or on the left with full height.</summary>
     private static UiRect FromStart(UiRect rect, bool isVertical, float length)
     {
         rect.Pivot = isVertical ? new Vector2(0.5f, 1f) : new Vector2(0f, 0.5f);

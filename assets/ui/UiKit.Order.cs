@@ -3,9 +3,7 @@ namespace Zorvik.Assets.Ui;
 // Navigation with keys and gamepads.
 public static partial class UiKit
 {
-    /// <summary>
-    /// Connects the controls of the column's rows for keys and gamepads. Automatic navigation would skip some of the controls that share a row.
-    /// </summary>
+    /// <summary>Lets keys and gamepads reach all controls of a column. Automatic navigation would skip some controls that share a row.</summary>
     public static void ConnectRows(this VerticalLayout column) => ConnectRows([.. column.Transform]);
 
     /// <inheritdoc cref="ConnectRows(VerticalLayout)"/>
@@ -25,7 +23,7 @@ public static partial class UiKit
         Selectable? At(int row, int place) => rows.ElementAtOrDefault(row) is { } found ? found[Math.Min(place, found.Length - 1)] : null;
     }
 
-    /// <summary>Connects two rows that are side by side, so that keys move from one to the other.</summary>
+    /// <summary>Lets keys move between two rows that are side by side.</summary>
     public static void Join(Component left, Component right)
     {
         Selectable[] first = [.. ControlsOf(left.Transform)], second = [.. ControlsOf(right.Transform)];
@@ -38,7 +36,7 @@ public static partial class UiKit
         first[^1].Navigation = first[^1].Navigation with { SelectOnRight = second[0] };
     }
 
-    /// <summary>Returns the outermost controls of an object. Scroll bars are skipped, because selecting the rows scrolls the list.</summary>
+    /// <summary>Returns the outermost controls of an object, without scroll bars. Lists scroll to the selected row anyway.</summary>
     private static IEnumerable<Selectable> ControlsOf(Transform place) =>
         place.GetComponent<Selectable>() is { } control ? control is ScrollBar ? [] : [control] : place.SelectMany(ControlsOf);
 }

@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Ui;
 
 public static partial class UiKit
 {
-    /// <summary>The smallest fraction of its size to which a text is scaled down if it doesn't fit.</summary>
+    /// <summary>Long texts are scaled down to fit, but not below this scale.</summary>
     private const float MinTextScale = 0.55f;
 
     /// <summary>IDs of all texts that screens use, so that the build can detect missing ones.</summary>
@@ -22,9 +22,7 @@ public static partial class UiKit
         return target;
     }
 
-    /// <summary>
-    /// Shows a text with its own translations in the target's label, for screens that are shown before the game's texts are loaded.
-    /// </summary>
+    /// <summary>Shows a text that contains its own translations. Use it on screens that appear before the game's texts are loaded.</summary>
     internal static T WithText<T>(this T target, GameText text) where T : Component
     {
         Label label = LabelOf(target);

@@ -35,7 +35,7 @@ public static partial class UiKit
         return box;
     }
 
-    /// <summary>Places a point of the rectangle, such as its top right corner, relative to the same point of its parent.</summary>
+    /// <summary>Aligns the rectangle with a corner, a side or the centre of its parent, and moves it by `x` and `y`.</summary>
     public static T At<T>(this T target, UiAnchor anchor, float x, float y, float width, float height) where T : Component
     {
         var point = new Vector2((int)anchor % 3 * 0.5f, 1f - (int)anchor / 3 * 0.5f);

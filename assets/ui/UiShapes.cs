@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>White shapes in one texture, which are tinted where they are used. Only Sample has colours of its own.</summary>
+/// <summary>White shapes in one texture. Each image that uses a shape gives it a colour.</summary>
 public static class UiShapes
 {
-    /// <summary>Units per pixel of the borders. The texture contains the corners at three times their size on the screen.</summary>
+    /// <summary>Screen units per pixel of a border. Corners are three times as large in the texture as on the screen.</summary>
     public const float BorderScale = 1f / 3f;
 
     private const float LineWidth = 14f;
@@ -80,7 +80,7 @@ public static class UiShapes
         canvas.DrawRoundRect(7.5f, 7.5f, 229f, 195f, 30f, 30f, Pen(15f));
         using SKPaint gap = Ink();
         gap.BlendMode = SKBlendMode.DstOut;
-        // The gap is further left than the button, because slanting the frame moves the gap to the right.
+        // Slanting the frame later moves this gap to the right, to the icon of the gamepad button.
         canvas.DrawCircle(151f, 63f, 99f, gap);
     }
 

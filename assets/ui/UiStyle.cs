@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Ui;
 
-/// <summary>Colours, fonts and measures of all screens. Units are those of a 1920 x 1080 canvas.</summary>
+/// <summary>Colours, fonts and measures of all screens, for a canvas of 1920 x 1080 units.</summary>
 public static class UiStyle
 {
     /// <summary>Slant of panels and buttons in degrees.</summary>
@@ -26,14 +26,14 @@ public static class UiStyle
         Accent = Color.FromHex(0xF2432F), AccentBright = Color.FromHex(0xFF6A4D), Gold = Color.FromHex(0xFFC23D),
         Good = Color.FromHex(0x3DD68C), Sky = Color.FromHex(0x38B6E8);
 
-    // In Debian's version of Inter Display, only the heaviest weight is complete: the others lack half of a slanted K.
+    // Only use the heaviest weight of Inter Display. In Debian's version, half of the slanted K is missing in the other weights.
     public static readonly Font
         Display = Font.Make("Inter Display, Inter", 900, slanted: true, letterSpacing: -0.01f),
         Strong = Font.Make("Inter", 800, slanted: true, letterSpacing: -0.015f),
         Body = Font.Make("Inter", 500),
         Digits = Font.Make("Inter", 800, slanted: true, letterSpacing: -0.015f, equalDigits: true);
 
-    /// <summary>Styles for the titles of screens, windows and panels, and for buttons, body text, small print and numbers.</summary>
+    /// <summary>`Heading` is for the titles of panels, and `Action` for buttons.</summary>
     public static readonly TypeStyle
         Title = new(Display, 84f), WindowTitle = new(Display, 56f), Heading = new(Strong, 40f), Action = new(Strong, 30f),
         Plain = new(Body, 26f), Small = new(Body, 21f), Number = new(Digits, 34f);

@@ -4,9 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>
-/// The images for offers that sell the car of an event at a discount. Each car has one for the offer's panel and one for the map's banner.
-/// </summary>
+/// <summary>Images for the discounted cars of events. Each car has an image for the offer and a banner for the map.</summary>
 internal sealed class CarEventOffer : ContentPiece
 {
     public static string ImageOf(TeamPlan team) => $"Lent{ChampionshipSlides.CarOf(team)}";

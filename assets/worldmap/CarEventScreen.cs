@@ -6,16 +6,13 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The screen for the tiers of an event around one car, and the map's buttons for the event and for its test drive.</summary>
+/// <summary>The screen of an event for one car, and the map's buttons for the event and its test drive.</summary>
 internal static class CarEventScreen
 {
     private const float Top = SceneHeader.Height + 28f, StripTop = Top + 150f, StripHeight = 690f, PanelWidth = 440f, Below = 1100f;
     private const float TileWidth = 330f, TileHeight = 580f, TileEdge = 20f, TileInner = TileWidth - 2f * TileEdge, LowerPart = 392f;
 
-    /// <summary>
-    /// Position and size of the buttons for the event and its test drive, between the map's shortcuts and the hints for gamepads. SlideSeconds also
-    /// applies to the event's screen.
-    /// </summary>
+    /// <summary>The map's buttons for the event and its test drive: position, size, and the seconds in which they slide in.</summary>
     private const float SidePlace = -70f, SideWidth = 450f, SideHeight = 68f, SlideSeconds = 0.3f;
 
     public static CarEventMenus Add(Canvas screen)
@@ -63,7 +60,7 @@ internal static class CarEventScreen
         return menu;
     }
 
-    /// <summary>Adds a button for the mouse, in the strip of the map's other shortcuts. With keys, the event is opened by its icon.</summary>
+    /// <summary>Adds a button for the mouse beside the map's shortcuts. With keys, players open the event through its icon.</summary>
     private static (CarEventButton Place, Button Button, LocalizedRichText Title, Label Time) AddSideButton(Component menu, Action pressed, string title)
     {
         const float foot = (MapShortcuts.Height - SideHeight) * 0.5f;

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The window with the challenges for a race of the map. The player also chooses the car for their turn there.</summary>
+/// <summary>The window with the challenges for a race on the map. Players also choose their car here.</summary>
 internal sealed class ChallengeList : IScreenTexts
 {
     /// <summary>Layer of the cars in this window. The map's own cameras don't show it.</summary>

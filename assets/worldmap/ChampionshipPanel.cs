@@ -14,7 +14,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
 
     private const float Top = SceneHeader.Height + 24f, Height = 700f, Edge = 32f, Inner = Width - 2f * Edge, Lower = ChampionshipSlides.Height;
 
-    // In the description of a single-player championship: the distance from the top to the player's progress, and from there to the rewards.
+    // Single-player championships: distance from the top to the progress, and from the progress to the rewards.
     private const float Progress = 100f, Rewards = 72f;
 
     public static GameText[] Texts =>
@@ -55,7 +55,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
         (menu._defaultBehaviourOnEnable, menu._fadeDuration, menu._soundZoom) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds, MenuSounds.Of(UISoundManager.UISoundAction.SlideIn));
         menu._championshipDiapoNames = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
 
-        // The content is in a box of its own, because a menu activates all its direct children, even those that should stay hidden.
+        // A menu activates its direct children. Inside this box, parts of the content can stay hidden.
         UiRect box = UiKit.Box(root, "Content").Fill();
         Image ground = UiKit.Panel(box, UiStyle.Panel, throwsShadow: true, name: "Panel").At(UiAnchor.TopLeft, UiStyle.Margin, -Top, Width, Height);
         ground.BlocksPointers = true;
@@ -79,7 +79,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
         return menu;
     }
 
-    /// <summary>Adds the leaderboard below the panel, and the rewards of all ranks, which cover the map to the right of the panel.</summary>
+    /// <summary>Adds the leaderboard below the panel, and the list of all rewards to the right of the panel.</summary>
     private static void AddBoard(UIChampionshipMenu menu, UiRect root)
     {
         menu._panelLeaderboard = MapBoard.Add(root);
@@ -99,7 +99,7 @@ internal sealed class ChampionshipPanel : IScreenTexts
         var panel = box.SceneObject.AddComponent<UIChampionshipPanelSolo>();
         UiKit.Shape(box, MapPictures.Star, Color.White, "Star").At(UiAnchor.TopLeft, 0f, 0f, 52f, 52f);
         panel._textStars = UiKit.Fit(UiKit.Text(box, new TypeStyle(UiStyle.Digits, 46f), "", UiStyle.Gold)).At(UiAnchor.TopLeft, 56f, 2f, Inner - 130f, 52f);
-        // The prerequisites of a locked championship. An unlocked one shows the player's progress in the same place.
+        // What players must do to unlock the championship. Once it is unlocked, their progress is shown here instead.
         panel._textDoFirst = UiKit.Fit(UiKit.Text(box, UiStyle.Action, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 0f, -Progress, Inner, 36f);
         panel._imageCategory = UiKit.Shape(box, null, Color.White, "Class").At(UiAnchor.TopRight, 0f, 4f, 60f, 60f);
         Label index = UiKit.Fit(UiKit.Text(box, UiStyle.Action, "")).At(UiAnchor.TopLeft, 0f, -58f, Inner, 36f).WithText("CHAMPIONSHIP_SUGGESTED");

@@ -17,17 +17,17 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
     private const string Folder = "GUI/SpritesBundles/Menus/Map/ChampionshipDiapo/";
     private const string Shield = "M100 8 L186 40 V108 C186 160 146 194 100 212 C54 194 14 160 14 108 V40 Z";
 
-    /// <summary>The colours of each crest. The first four crests have stripes in the colour Mark, the others in Pale.</summary>
+    /// <summary>The colours of each crest.</summary>
     private static readonly (uint Ground, uint Pale, uint Mark)[] _looks =
     [
         (0x1B3A6B, 0xA9D4F2, 0x38B6E8), (0x0F5FA8, 0xFFD9A0, 0xFFC23D), (0x12543F, 0xBFE8A8, 0x3DD68C), (0x3A2A63, 0xF7A660, 0xF2432F),
         (0x7A3B12, 0xFFD27A, 0xFF6A4D), (0x2A3350, 0xC8CFE6, 0xF7F8FC), (0x062A52, 0x4FC3D9, 0xFFC23D), (0x10153A, 0x6DE0C2, 0x7A5CE0),
     ];
 
-    /// <summary>The names of the images. Always available, because the results of contests use them and can be shown anywhere.</summary>
+    /// <summary>The names of the images. They are always loaded, because the results of contests can appear on any screen.</summary>
     public static DataAsset[] Tables { get; } = [Name()];
 
-    /// <summary>Fills the lists that assign image names to the indices of championships. A background has the index of its circuit.</summary>
+    /// <summary>Sets the names of the images by index. A background has the same index as its circuit.</summary>
     public static void FillNames(ChampionshipDiapoNames names)
     {
         names._backgrounds = [.. SeriesCircuits.All.Select(static circuit => circuit.Design.PicturePath)];
@@ -67,7 +67,7 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
     /// <summary>Returns the shadow on an invisible ground. Without it, the car would seem to float.</summary>
     private static Color ShadeBelow(Vector3 place)
     {
-        // In metres: the size of the area with full strength, from the car's middle, and the width of its soft edge.
+        // In metres. The shadow is darkest under the car and fades out over the edge.
         const float halfWidth = 0.7f, halfLength = 2.3f, edge = 0.5f;
         var beside = new Vector2(MathF.Max(MathF.Abs(place.X) - halfWidth, 0f), MathF.Max(MathF.Abs(place.Z) - halfLength, 0f));
         float strength = 1f - Maths.Clamp01(beside.Length / edge);

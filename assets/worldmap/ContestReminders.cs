@@ -27,8 +27,8 @@ internal sealed class ContestReminders : IScreenTexts
     ];
 
     /// <summary>
-    /// Reminds players a day before the end of a contest, two hours before the end, and an hour before the start. Opening the map shortly before a
-    /// reminder of the end cancels it.
+    /// Reminds players of a contest an hour before its start, and a day and two hours before its end. Players who have just opened the map aren't
+    /// reminded of the end.
     /// </summary>
     public static void AddTo(PushSettings settings)
     {

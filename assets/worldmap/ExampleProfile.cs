@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>An example of a player's profile on the world map, in the services' format, for developers who test saving.</summary>
+/// <summary>A sample profile for developers who test saving, in the format of the services.</summary>
 internal sealed class ExampleProfile : ContentPiece
 {
     private const string Player = """

@@ -27,7 +27,7 @@ internal sealed class FriendBoard : IScreenTexts
         menu._friendLeaderboard.SceneObject.SetActive(false);
     }
 
-    /// <param name="over">Contains the details about a player. As large as the menu, and in front of everything else in it.</param>
+    /// <param name="over">Shows details about a player, in front of the whole menu.</param>
     public static UIFriendLeaderboard Add(Component parent, UiRect over)
     {
         UiRect box = UiKit.Box(parent, "Friends");

@@ -7,7 +7,7 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>The arena of the league: a building site until the player has enough stars, then a finished arena with flags.</summary>
 internal sealed class LeagueLandmark : ContentPiece
 {
-    /// <summary>The names of the two confetti effects for the opening of the arena. The graphics quality determines which one is used.</summary>
+    /// <summary>Names of the confetti effects for the arena's opening. The graphics quality determines which effect is shown.</summary>
     public const string LightConfetti = "Some scraps", HeavyConfetti = "Many scraps";
 
     private const int Pillars = 18;
@@ -51,7 +51,7 @@ internal sealed class LeagueLandmark : ContentPiece
         return root;
     }
 
-    /// <summary>Creates the arena with the animation of its opening: the arena rises from its foundations, with confetti above it.</summary>
+    /// <summary>Creates the arena that rises from its foundations, with confetti above it.</summary>
     private static SceneObject MakeOpening()
     {
         SceneObject root = Make("Opening arena", built: 1f);

@@ -10,7 +10,7 @@ internal sealed partial class LeaguePage
 {
     private const float InfoRoom = 310f, CrestRoom = 122f, RewardWidth = 120f, RewardRowHeight = 64f, BoardWidth = 800f;
 
-    /// <param name="isLarge">Whether the tile is large. Its texts then move along the tile with the current day.</param>
+    /// <param name="isLarge">Whether the tile is large. The texts of a large tile move along it with the current day.</param>
     private static LeagueCompetitionTile MakeCompetition(UiRect view, ContentOutput content, bool isLarge)
     {
         Image face = TileFace(view);
@@ -34,7 +34,7 @@ internal sealed partial class LeaguePage
         AddRewards(tile, UiKit.Box(infos, "Rewards").At(UiAnchor.TopLeft, left + 46f, rewards, 2f * RewardWidth, 40f));
         tile._activePlayerInfos = MakeInfos(infos, isLarge);
         tile._finishedPlayerInfos = MakeInfos(infos, isLarge);
-        // A small tile has no room for the end time, because it shows the player's rank there.
+        // Small tiles show the player's rank in the place of the end time.
         LocalizedRichText? ends = isLarge ? Time("GP_ENDS") : null;
         tile._timedStateTexts = [ends, null, Time("GP_STARTS")];
         UiKit.Control<ButtonClassic>(face).OnClick(tile.OnTileClicked);
@@ -59,7 +59,7 @@ internal sealed partial class LeaguePage
         return infos;
     }
 
-    /// <summary>Adds the winner's rewards. There is room for points and tickets; more would be shown in turn.</summary>
+    /// <summary>Adds the winner's rewards. Two rewards fit at a time; more are shown in turn.</summary>
     private static void AddRewards(LeagueCompetitionTile tile, UiRect window)
     {
         var view = window.SceneObject.AddComponent<ScrollView>();
@@ -73,10 +73,7 @@ internal sealed partial class LeaguePage
         tile._rewardTemplate = UiKit.Fit(UiKit.Text(window, UiStyle.Number, "", UiStyle.Gold)).At(UiAnchor.MiddleLeft, 0f, 0f, RewardWidth, 40f).WithShadow().AsTemplate();
     }
 
-    /// <summary>
-    /// Adds the player's rank and points. On a large tile, they are placed higher than the car, because they move with the current day and would
-    /// otherwise cover it.
-    /// </summary>
+    /// <summary>Adds the player's rank and points. On large tiles, they move with the current day and must pass above the car.</summary>
     private static LeagueCompetitionTile.PlayerInfos MakeInfos(UiRect parent, bool isLarge)
     {
         UiRect place = UiKit.Box(parent, "Place"), points = UiKit.Box(parent, "Points");
@@ -92,7 +89,7 @@ internal sealed partial class LeaguePage
         };
     }
 
-    /// <summary>Adds the change of a rank, with a shadow, because it is shown in front of an image.</summary>
+    /// <summary>Adds the change of a rank. Its shadow keeps it readable in front of an image.</summary>
     private static RankDeltaSwitcher AddShadowedChange(UiRect place)
     {
         RankDeltaSwitcher change = AddChange(UiKit.Box(place, "Change").At(UiAnchor.MiddleLeft, 116f, 0f, 90f, 48f));

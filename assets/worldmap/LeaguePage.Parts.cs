@@ -70,9 +70,7 @@ internal sealed partial class LeaguePage
         }
     }
 
-    /// <summary>
-    /// Adds the points' bar. The zones at its ends are for relegation and promotion. The first and the last league only have one of them.
-    /// </summary>
+    /// <summary>Adds the bar for the player's points. The zones at its ends stand for relegation and promotion.</summary>
     private static LeagueSeasonPointsProgressBar AddPoints(UiRect active)
     {
         const float bar = Inner - 2f * ZoneWidth, height = 26f;
@@ -146,7 +144,7 @@ internal sealed partial class LeaguePage
         UILeaderboardItem row = board._leaderboardItemTemplate;
         row.Clicked.Bind(row.OnClickItem);
         row.WithSound(UISoundManager.UISoundAction.Confirm);
-        // As wide as the row, so that the card's left edge lines up with the row's.
+        // As wide as the row, so that the left edges of the card and the row line up.
         UiRect chosen = board._playerInfoTransform = UiKit.Box(place, "Chosen").At(UiAnchor.TopCenter, 0f, 0f, RightSide + InfoWidth - 48f, RowHeight);
         chosen.SceneObject.AddComponent<UIFollower>()._boundsTransform = place;
     }

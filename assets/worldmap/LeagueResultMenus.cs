@@ -10,9 +10,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>
-/// The screens with the results of a season of the map's league, and of its competitions. The header stays visible, because the rewards fly into it.
-/// </summary>
+/// <summary>The screens with the results of a league's season and its competitions. Rewards fly into the header, so it stays visible.</summary>
 internal sealed class LeagueResultMenus : ContentPiece, IScreenTexts
 {
     private const float Width = 1776f, LadderHeight = 190f, BannerHeight = 132f, Side = 860f;
@@ -104,7 +102,7 @@ internal sealed class LeagueResultMenus : ContentPiece, IScreenTexts
         UiRect Panel(string name, float top) => UiKit.Box(page.Body, name).Fill(top: top);
     }
 
-    /// <summary>Adds a row of leagues, in which the player's league is highlighted. After a promotion, it also shines.</summary>
+    /// <summary>Adds a row of leagues and highlights the player's league. After a promotion, that league also shines.</summary>
     private static void AddLadder(LeagueSeasonEndMenu menu, UiRect place)
     {
         const float step = Width / Levels, emblem = 116f;

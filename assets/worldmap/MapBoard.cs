@@ -23,8 +23,8 @@ internal static class MapBoard
         return board;
     }
 
-    /// <summary>Adds the place for the details about a player. They cover the player's row and extend beyond the board.</summary>
-    /// <param name="over">As large as the menu, and in front of everything else in it.</param>
+    /// <summary>Adds the place for the details about a player. They cover the player's row.</summary>
+    /// <param name="over">A box in front of the whole menu.</param>
     public static void AddPlayer(UIMapLeaderboard board, UiRect over, float width)
     {
         UiRect chosen = UiKit.Box(over, "Chosen").At(UiAnchor.MiddleCenter, 0f, 0f, width, RowHeight);

@@ -5,10 +5,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>
-/// A template for each kind of icon on the map: a round image, usually with a name below it. A championship also has a panel that opens when the
-/// camera is near.
-/// </summary>
+/// <summary>Templates for the map's icons: a round image, usually with a name below it.</summary>
 internal static class MapIcons
 {
     public const float HaloSize = Size * 1.6f;
@@ -63,7 +60,7 @@ internal static class MapIcons
         Image plate = UiKit.Panel(sign, _plateColor, UiStyle.Slant * 0.6f, name: "Plate").At(UiAnchor.MiddleCenter, 0f, -below, 200f, NameHeight + 8f);
         plate.UiRect.Pivot = new Vector2(0.5f, 1f);
         var lines = plate.SceneObject.AddComponent<VerticalLayout>();
-        // The layout doesn't change the height of the lines. Otherwise, names that end with an empty second line would take up too much room.
+        // Some names end with an empty line. Fixed heights keep this line from enlarging the plate.
         (lines.Padding, lines.ChildAlignment, lines.ControlsHeight) = (new Padding(20, 20, 3, 5), UiAnchor.TopCenter, false);
         var fitter = plate.SceneObject.AddComponent<ContentFitter>();
         (fitter.Horizontal, fitter.Vertical) = (FitMode.Preferred, FitMode.Preferred);
@@ -115,7 +112,7 @@ internal static class MapIcons
             .State("SuperDaridIcon_Collapsing", closes).To("SuperDaridIcon_Collapsed").WithExitTime(1f).To("SuperDaridIcon_Expanding").When("Expand");
         icon._infoPanelAnimatorDelayer = icon.SceneObject.AddComponent<AnimatorDelayer>();
         icon._infoPanelAnimatorDelayer._animator = animator;
-        // Must come last, because the clips use the size that the panel has when they are created.
+        // The clips store the panel's size when they are created, so the panel is hidden afterwards.
         panel.LocalScale = Vector3.Zero;
         return UiKit.Panel(panel, UiStyle.Ink.WithAlpha(0.86f), UiStyle.Slant, name: "Ground").Fill();
     }
@@ -139,9 +136,7 @@ internal static class MapIcons
     private static void AddRank(UIMapDaridIcon icon, float size) =>
         icon._textRank = UiKit.Text(icon, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, size * 0.7f, 160f, 36f).WithShadow();
 
-    /// <summary>
-    /// Adds the number of challenges for this race in which it is the player's turn. Pressing the number opens the list of challenges.
-    /// </summary>
+    /// <summary>Adds the number of challenges that wait for the player. Pressing the number opens the list of challenges.</summary>
     private static void AddSticker(UIMapDaridIcon icon)
     {
         UiRect place = UiKit.Box(icon, "Challenges").At(UiAnchor.TopRight, 8f, 8f, 42f, 42f);
@@ -164,9 +159,7 @@ internal static class MapIcons
         return icon;
     }
 
-    /// <summary>
-    /// Makes an icon fade between images, such as a dealer's goods. The previous image stays behind the next one, so that nothing shows through.
-    /// </summary>
+    /// <summary>Makes an icon fade between several images, such as a dealer's goods.</summary>
     public static SpriteCrossFader AddFadingIcons(Image front)
     {
         Image back = UiKit.Shape(front.Transform.Parent!, front.Sprite, Color.White, "Former sign");
@@ -214,7 +207,7 @@ internal static class MapIcons
         icon._soundFXs._iconSwap = MenuSounds.AddSource(UiKit.Box(icon, "Shuffling"), SoundMixers.Menus, MenuSounds.Rattle);
         icon._soundFXs._reveal1 = MenuSounds.AddSource(UiKit.Box(icon, "Revealed"), SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.Congratulations));
 
-        // A glow appears around the icon while its images are shuffled, and stays; a ring of light expands once the event is revealed.
+        // The icon glows while its images are shuffled. A ring of light expands when the event is revealed.
         icon._fxPermanent = AddLight("Gathering").FadesInAndOut().SceneObject;
         Image burst = AddLight("Known");
         burst.SceneObject.AddComponent<CanvasGroup>();

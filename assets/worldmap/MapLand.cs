@@ -15,7 +15,7 @@ internal static class MapLand
     /// <summary>Height of the ground between the hills.</summary>
     private const float PlainHeight = 0.9f;
 
-    /// <summary>The number of cells on each side of a piece, for land and sea. Pieces out of view aren't drawn.</summary>
+    /// <summary>Cells on each side of a piece of land or sea. Only visible pieces are drawn.</summary>
     private const int PieceCells = 32, SeaPieceCells = 22;
 
     /// <summary>The radius of level ground around circuits, the league's arena and squares.</summary>
@@ -151,7 +151,7 @@ internal static class MapLand
         return Color.Lerp(color, Palette.Paper, snow).WithAlpha(1f);
     }
 
-    /// <summary>Adds a vertex of the water, which is light over sand and darker the deeper it is.</summary>
+    /// <summary>Adds a vertex of the water. Deeper water is darker.</summary>
     private static void AddWater(MeshBuilder mesh, float x, float z)
     {
         Landscape sea = _countries[1];
@@ -161,7 +161,7 @@ internal static class MapLand
         mesh.Add(new Vector3(x, SeaLevel, z), new Vector3(lean * 0.1f, 1f, swell * 0.1f).Normalized, default);
     }
 
-    /// <summary>Adds the plane that the camera follows, so that it doesn't rise and fall with each hill.</summary>
+    /// <summary>Adds a flat plane for the camera to follow, so that hills don't move the camera up and down.</summary>
     private static MeshCollider AddCameraPlane(SceneObject level)
     {
         var plane = new MeshBuilder();

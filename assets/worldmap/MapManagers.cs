@@ -4,10 +4,7 @@ using Zorvik.Assets.Startup;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>
-/// The career's managers for the map and its races: leaderboards, rivals that improve with the player, new content, and information about other
-/// players.
-/// </summary>
+/// <summary>Managers for the career's map and races, such as leaderboards and information about other players.</summary>
 internal sealed class MapManagers : IStartManagers
 {
     public static int Order => -10;

@@ -4,10 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>
-/// Messages over the map: cards about the championships and car dealers of a newly unlocked zone, and congratulations for winning all stars of a
-/// championship.
-/// </summary>
+/// <summary>Messages over the map: news about unlocked zones, and congratulations for winning all stars.</summary>
 internal sealed class MapOverlays : ContentPiece
 {
     private const float CardWidth = 900f, CardHeight = 520f, Edge = 56f, CongratsSeconds = 3.5f;
@@ -50,7 +47,7 @@ internal sealed class MapOverlays : ContentPiece
         return news;
     }
 
-    /// <summary>Creates a large star with a text below it. Its clip shows both and reports when it has ended.</summary>
+    /// <summary>Creates a large animated star with a text below it.</summary>
     private static UIMapCongrats MakeCongratulations()
     {
         var congrats = UiKit.Root<UIMapCongrats>("Congratulations");

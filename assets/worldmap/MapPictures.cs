@@ -7,7 +7,7 @@ using static Zorvik.UI.DaridIconParameters;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The map's icons: a round one for each activity. The border of a championship's icon shows the player's progress.</summary>
+/// <summary>The map's round icons. The border of a championship's icon shows the player's progress.</summary>
 internal static class MapPictures
 {
     private const int Size = 160;
@@ -119,7 +119,7 @@ internal static class MapPictures
     private static void FillParameters()
     {
         Sprite locked = _sprites["Cup locked"], race = _sprites["Race"], shutRace = _sprites["Race locked"];
-        // Adds icons for championships that allow all cars, one class or certain sold cars. None is limited to a sub-class or to other cars.
+        // Championships may allow all cars, one class or one car. Add icons for each case.
         foreach (ChampSoloInfos solo in (ChampSoloInfos[])[new(), .. Enum.GetValues<Class>().Select(static each => new ChampSoloInfos(each)), .. SoldCars().Select(static car => new ChampSoloInfos(car))])
         {
             (solo._spriteNormal, solo._spritePressed, solo._spriteLocked, solo._spriteLockedPressed) = (Championship, Championship, locked, locked);

@@ -62,7 +62,7 @@ internal sealed class MapScene : ContentPiece
         parameters._lateTravelDefaultList = [.. career];
         parameters._lateTravelSpecificList =
         [
-            // After a solo race, the menu of its championship is still open. Players can only select races of that championship there.
+            // After a solo race, the menu of its championship stays open. Only the races of this championship can be selected.
             new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RaceSolo, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextRaceSolo] },
             new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RacePvP, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.LastChampionshipPvP, .. career] },
             new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.DailyEvent, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextDailyEvent, .. career] },
@@ -70,10 +70,7 @@ internal sealed class MapScene : ContentPiece
         ];
     }
 
-    /// <summary>
-    /// Adds late afternoon light, created in the same way as on the circuits. The sun is behind the camera on the left, so that the sea doesn't
-    /// dazzle.
-    /// </summary>
+    /// <summary>Adds the light of a late afternoon. The sun is behind the camera, so that the sea doesn't dazzle.</summary>
     private static void AddLight(SceneObject level, global::Map.Map map)
     {
         SceneObject light = new Landscape
@@ -87,7 +84,7 @@ internal sealed class MapScene : ContentPiece
         QualityProfiles.Apply(level, GraphicsLevelType.Map);
     }
 
-    /// <summary>Creates the trail that flies from a championship to one that it unlocks, with sparks at its tip.</summary>
+    /// <summary>Creates the trail that flies to a newly unlocked championship, with sparks at its tip.</summary>
     private static Trail MakeUnlockTrail(SceneObject level)
     {
         SceneObject holder = level.Child("Way").Deactivate();
@@ -111,7 +108,7 @@ internal sealed class MapScene : ContentPiece
         (roaming._minDistance, roaming._maxDistance, roaming._startingDistanceRatio) = (MinViewDistance, MaxViewDistance, 0.5f);
         (roaming._pitchAtMinDistance, roaming._pitchAtMaxDistance, roaming._fovAtMinDistance, roaming._fovAtMaxDistance) = (34f, 56f, 48f, 44f);
         roaming._stickAppliedVelocity = 60f;
-        // With a gamepad's triggers, the camera zooms at full speed until it approaches the end of its range.
+        // The gamepad's triggers zoom at full speed, but more slowly near both ends of the range.
         roaming._gamepadZoomMaxSpeedByDistanceToMinCurve = AnimationCurve.Linear((0f, 0.15f), (0.25f, 1f), (1f, 1f));
         roaming._gamepadZoomMaxSpeedByDistanceToMaxCurve = AnimationCurve.Linear((0f, 1f), (0.75f, 1f), (1f, 0.15f));
         (map._cameraTravel, map._cameraDezoom, map._cameraNewZone) = (Travels("Travel", 10f), Travels("First view", 0f), Travels("New zone", 14f));

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>A strip along the map's lower edge, with hints for keys. For touch and mouse it has buttons for the league and the daily event.</summary>
+/// <summary>A strip along the map's lower edge, with hints for keys, and buttons for touch and mouse.</summary>
 internal static class MapShortcuts
 {
     public const float Height = 88f;

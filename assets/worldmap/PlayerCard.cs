@@ -8,10 +8,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>
-/// Details about another player: a line that covers the player's row on a board or in a list of friends, and a panel above the right end of this
-/// line.
-/// </summary>
+/// <summary>Details about another player: a line in front of the player's row in a list, and a panel above this line.</summary>
 internal sealed class PlayerCard : ContentPiece, IScreenTexts
 {
     /// <summary>The size of a friend's row.</summary>
@@ -50,7 +47,7 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
     {
         var panel = UiKit.Root<UIMapPlayerInfoPanel>("Player");
         panel._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
-        // With keys or a gamepad, the menu around the card is disabled while the card is open. The card itself must still work.
+        // Opening the card may disable the menu around it. The card itself must still work.
         panel.GetComponent<CanvasGroup>()!.IgnoresParents = true;
         UiRect place = panel._waiterTransform = UiKit.Box(panel, "Place").At(UiAnchor.MiddleLeft, 0f, 0f, Width, Height);
         Image ground = UiKit.Panel(place, UiStyle.Line, UiStyle.Slant, throwsShadow: true, name: "Inside").Fill();

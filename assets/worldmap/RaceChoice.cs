@@ -9,12 +9,12 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>The menu of a race on the map: its description on the left, the cars for it on the right, and the start button below them.</summary>
+/// <summary>The menu of a race on the map, with a description, the player's cars and the start button.</summary>
 internal sealed class RaceChoice : IScreenTexts
 {
     private const int CarLayer = SceneLayers.FirstSplit, OtherCarLayer = SceneLayers.FirstSplit + 2;
 
-    /// <summary>The layers that the map's own cameras render: all except those of the 3D objects in menus.</summary>
+    /// <summary>The layers that the map's own cameras render. The 3D objects in menus are on other layers.</summary>
     public const int MapMask = ~(1 << CarLayer | 1 << OtherCarLayer | 1 << ChallengeList.CarLayer | 1 << SceneLayers.Track);
 
     private const float Top = SceneHeader.Height + 24f, Strip = 56f, Width = 924f, CarHeight = RaceDescription.Height - Strip - UiStyle.ButtonHeight - 32f;
@@ -99,7 +99,7 @@ internal sealed class RaceChoice : IScreenTexts
     /// <summary>Adds a model of the circuit, below the name of the race.</summary>
     private static void AddCourse(UIChooseRaceMenu menu, SceneObject stage)
     {
-        // With this distance and field of view, even the largest circuit is completely visible, including the glow around it.
+        // This distance and field of view show even the largest circuit as a whole.
         const float Distance = 4f, Seen = 18.8f;
         SceneObject eye = Showroom.MakeCameraObject(stage.Child("Course", new Vector3(0f, 0.3f, -Distance)), nearPlane: 0.1f);
         var camera = eye.GetComponent<Camera>()!;

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Ads;
 
 namespace Ads;
 
-/// <summary>Base class of the ad providers. Players aren't rewarded within a provider's callback, but in the next <see cref="Update"/>.</summary>
+/// <summary>Base class of the ad providers. Players are rewarded in the first <see cref="Update"/> after an ad.</summary>
 public abstract class AdsAPI(AdsManager adsManager)
 {
     public enum Result

@@ -17,7 +17,7 @@ public struct TestDevice(string id, string name) : IEquatable<TestDevice>
     public override readonly int GetHashCode() => HashCode.Combine(_id, _name);
 }
 
-/// <summary>The game's app ids at external ad networks, empty by default. The game's own video ads need none.</summary>
+/// <summary>The game's app ids at external ad networks. The game's own video ads need no ids.</summary>
 public sealed class AdsGlobalSettings : SingletonDataAsset<AdsGlobalSettings>
 {
     // Placement ids at the ad network. Replace them with those of your account.

@@ -47,8 +47,7 @@ public sealed class AdsManager : Singleton<AdsManager>
     public static bool IsUserReady() => GameManager.TryGetInstance?.PlayerProfile?.IsSigned() == true;
 
     /// <summary>
-    /// Adds an ad network. It replaces the game's own video ads if it is added before the first frame. Only builds for devices with an ad network
-    /// call this.
+    /// Adds an ad network. To replace the game's own video ads, add it before the first frame. Only builds for devices with an ad network call this.
     /// </summary>
     public void AddNetwork(IMobileAds network)
     {

@@ -4,9 +4,7 @@ using Zorvik.GameManagement;
 
 namespace Ads;
 
-/// <summary>
-/// Shows the game's own video ads. If an ad is requested while another one is running, the request waits until the running ad has ended.
-/// </summary>
+/// <summary>Shows the game's own video ads, one at a time. Other requests wait.</summary>
 public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
 {
     public enum State
@@ -34,7 +32,7 @@ public sealed class EngineAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
 
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    /// <summary>Initialises the video ads, or waits for the end of the next sign-in attempt if the player isn't signed in yet.</summary>
+    /// <summary>Initialises the video ads. If the player isn't signed in yet, this happens after the next sign-in attempt.</summary>
     public override void Start()
     {
         StateProp = State.Idle;

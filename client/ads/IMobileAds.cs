@@ -12,10 +12,7 @@ public enum MobileAdEvent
     /// <summary>The ad couldn't be shown. The detail is the network's reason.</summary>
     FailedToShow = 3,
 
-    /// <summary>
-    /// The ad was watched long enough for a reward. The detail is the network's own reward. It is only logged, because the backend decides on the
-    /// reward.
-    /// </summary>
+    /// <summary>The ad was watched long enough for a reward. The detail is only logged, because the backend decides on the reward.</summary>
     RewardEarned = 4,
 
     /// <summary>The player opened the ad's link.</summary>

@@ -22,7 +22,7 @@ public class KivoAdTypeWrapper(KivoAdType adType)
 
     public KivoAdType KivoAdType => adType;
 
-    /// <summary>Whether a new ad is loaded as soon as one is closed. True for every type that is offered in the main menu.</summary>
+    /// <summary>Whether closing an ad loads the next ad. True for all ads that the main menu offers.</summary>
     public bool NeedReload => GameModeWatched == typeof(MainMenuMode);
 
     private static KivoAdsSettingsDescription? Settings => DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoAdsSettings;
@@ -93,7 +93,7 @@ public class KivoAdTypeWrapper(KivoAdType adType)
         return loaded is not null;
     }
 
-    /// <summary>Returns whether the player may watch an ad now. The player's ad data isn't cached, because each sign-in creates it again.</summary>
+    /// <summary>Returns whether the player may watch an ad now. Don't cache the player's ad data, because each sign-in replaces it.</summary>
     public bool IsPlacementAvailableServerSide() =>
         IsInterstitial ? _playerProfile?.AreInterstitialAdsEnabled() == true : _playerProfile?.AdsProfile.GetAdData(adType)?.IsAvailable() == true;
 
@@ -104,8 +104,7 @@ public class KivoAdTypeWrapper(KivoAdType adType)
     }
 
     /// <summary>
-    /// Queues ads for loading if they may be loaded now. Interstitials are loaded even if they are disabled for the player, because that is checked
-    /// before one is shown.
+    /// Queues ads for loading if this is allowed now. Whether the player gets interstitials is checked later, before an ad is shown.
     /// </summary>
     public void TryRegisterAdsForLoading()
     {

@@ -2,7 +2,7 @@ namespace Zorvik.Assets.Sounds;
 
 internal sealed partial class GameMusic
 {
-    /// <summary>Composes the music for the start line: a heartbeat while the cars wait on the grid, and instruments that gradually join in.</summary>
+    /// <summary>Composes the music for the start line: a heartbeat, which other instruments gradually join.</summary>
     internal static SoundClip ComposeStartLine()
     {
         const string chords = "D3+A3+D4 D3+A3+D4 Bb2+F3+D4 Bb2+F3+D4 G2+D3+Bb3 G2+D3+Bb3 A2+E3+A3 A2+E3+C#4";

@@ -1,8 +1,6 @@
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>
-/// A part of a song that has its own volume and effects, for example the drums. A step is a sixteenth note, and the first bar is 0.
-/// </summary>
+/// <summary>A part of a song with its own volume and effects, such as the drums. Steps are sixteenth notes. Bars are counted from 0.</summary>
 internal sealed class Part(Song song)
 {
     private const char Hold = '-', Rest = '.', Chord = '*';

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Sounds;
 
-/// <summary>Two looping channels. Sounds and effects that ring beyond the end continue at the beginning, so the music has no seam.</summary>
+/// <summary>A stereo recording that loops. Sounds that ring beyond its end continue at its beginning.</summary>
 internal sealed class Tape(int length)
 {
     private readonly float[] _left = new float[length], _right = new float[length];
@@ -93,7 +93,7 @@ internal sealed class Tape(int length)
         return new SoundClip(name, both, channels: 2, Wave.Rate);
     }
 
-    /// <summary>Leaves quiet samples unchanged and compresses loud ones, so that all stay between -1 and 1.</summary>
+    /// <summary>Compresses loud samples, so that all samples stay between -1 and 1.</summary>
     private static float Compress(float sample)
     {
         const float knee = 0.5f, most = 0.95f;
@@ -113,7 +113,7 @@ internal sealed class Tape(int length)
         }
     }
 
-    /// <summary>Returns the reverb of a channel: six parallel delays for the walls, followed by diffusing ones.</summary>
+    /// <summary>Returns the reverb of a channel: the echoes of six walls, which are then diffused.</summary>
     private float[] Room(float[] dry, float hold, int offset)
     {
         float[] wet = new float[length];

@@ -1,8 +1,8 @@
 namespace Zorvik.Assets.Sounds;
 
 /// <summary>An instrument that plays notes.</summary>
-/// <param name="Sound">Creates a note from its pitch in hertz and its length in seconds; it may ring longer.</param>
-/// <param name="IsWide">Whether it is played twice, slightly detuned, for both sides.</param>
+/// <param name="Sound">Creates a note from its pitch in hertz and its length in seconds. The note may ring for longer.</param>
+/// <param name="IsWide">Whether each note is played twice, slightly detuned, for the left and right sides.</param>
 internal sealed record Voice(Func<float, float, Wave> Sound, bool IsWide = false, float Pan = 0f)
 {
     private const float Detuned = 1.006f;

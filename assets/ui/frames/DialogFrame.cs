@@ -69,7 +69,7 @@ public sealed class DialogFrame : ScreenFrame
         if (_sections[place] is T known) return known;
         T made = make();
         _sections[place] = made;
-        // Among the panel's children, the section comes after the shadow, the face and the sections that are displayed above it.
+        // The panel's first children are its shadow and its face. The sections follow in display order.
         int before = _sections.Take(place).Count(static section => section is not null);
         made.Transform.SiblingIndex = _panel.Transform.Count(static child => child.Name is "Shadow" or "Face") + before;
         return made;

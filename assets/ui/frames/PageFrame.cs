@@ -3,8 +3,7 @@ using Zorvik.UI;
 namespace Zorvik.Assets.Ui;
 
 /// <summary>
-/// A full screen with a title at the top, columns in the middle and buttons at the bottom. Its content keeps the width of a 16:9 screen: wider
-/// screens show more of the background, and higher ones have higher columns.
+/// A full screen with a title at the top, columns in the middle and buttons at the bottom. Its content is as wide as a 16:9 screen.
 /// </summary>
 public sealed class PageFrame : ScreenFrame
 {

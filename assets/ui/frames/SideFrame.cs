@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>A menu on the left, in front of the darkened screen: a title and a column of rows, vertically centred.</summary>
+/// <summary>A menu on the left of the darkened screen, with a title and a column of rows.</summary>
 public sealed class SideFrame : ScreenFrame
 {
     public const float Width = 620f, ChoiceWidth = 320f;

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>A large panel in front of the current screen, with a title, a close button, any content, and answers at the bottom.</summary>
+/// <summary>A large panel in front of the current screen, with a title, any content, and answers at the bottom.</summary>
 public sealed class WindowFrame : ScreenFrame
 {
     private const float Edge = 56f, TitleHeight = 84f;
@@ -20,7 +20,7 @@ public sealed class WindowFrame : ScreenFrame
         Title = UiKit.Fit(UiKit.Text(_panel, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -44f, width - 2f * Edge - 70f, TitleHeight);
         if (title.Length > 0) Title.WithText(title);
         Content = UiKit.Column(_panel, UiStyle.SmallGap).Fill(Edge, Edge, Edge, 44f + TitleHeight + UiStyle.Gap);
-        // The close button is added last, so that another control is preselected if there is one.
+        // The first control is preselected, so the close button is added last.
         if (close is not null) _cross = UiKit.CloseCross(_panel, close);
     }
 

@@ -8,9 +8,7 @@ internal sealed class ButtonPictures : ContentPiece
 {
     private const string Letters = "Letters", Shapes = "Shapes", Plain = "Plain";
 
-    /// <summary>
-    /// Indices of the buttons' icons in <see cref="TextPictures"/>, by gamepad type. Sticks and directional pads look the same for all types.
-    /// </summary>
+    /// <summary>For each gamepad type, the indices of its buttons' icons in <see cref="TextPictures"/>.</summary>
     private static readonly (string Family, (InputControlType Control, int Picture)[] Buttons)[] _families =
     [
         (Letters, [(Action1, 35), (Action2, 36), (Action3, 34), (Action4, 37), (LeftBumper, 38), (RightBumper, 39), (LeftTrigger, 40),

@@ -5,9 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>
-/// A shield for each league of the career. The first four leagues have one to four stripes and a white edge, the others the same with a golden edge.
-/// </summary>
+/// <summary>A shield for each league of the career. The first four leagues have a white edge, the others a golden edge.</summary>
 public static class LeagueEmblems
 {
     private const string Shield = "M48 6 L86 18 V48 C86 70 68 84 48 91 C28 84 10 70 10 48 V18 Z";

@@ -81,7 +81,7 @@ internal sealed partial class TextPictures
         if (lit != default) Box(canvas, SKRect.Create(38f + lit.X * 28f, 38f + lit.Y * 28f, 20f, 20f), 3f, Color.White);
     }
 
-    /// <summary>Draws a group of four buttons and highlights one: 0 is the upper one, 1 the right, 2 the lower, 3 the left.</summary>
+    /// <summary>Draws four buttons and highlights one. The numbers run clockwise from 0 at the top.</summary>
     private static void DrawFaceButtons(SKCanvas canvas, int lit)
     {
         SKPoint[] places = [new(48f, 20f), new(76f, 48f), new(48f, 76f), new(20f, 48f)];
@@ -149,7 +149,7 @@ internal sealed partial class TextPictures
 
     private static void DrawElite(SKCanvas canvas, int tier)
     {
-        // The icon is usually tinted in the text's colour. The tier's number is cut out, so that it stays visible in any colour.
+        // The icon takes the colour of the text. The number is cut out, so that it stays visible in any colour.
         Draw(canvas, "M10 8 H86 V52 Q86 80 48 94 Q10 80 10 52 Z", Color.White);
         using var hole = new SKPaint { BlendMode = SKBlendMode.DstOut };
         canvas.SaveLayer(hole);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>The icons for use in texts, in one sprite sheet. Their indices are those of <see cref="TextIcon"/>.</summary>
+/// <summary>The icons that texts can contain, in one sprite sheet. <see cref="TextIcon"/> defines their indices.</summary>
 internal sealed partial class TextPictures : SharedAssets
 {
     /// <summary>Size of a stored icon in pixels. Icons are drawn on squares of 96 units.</summary>
@@ -101,7 +101,7 @@ internal sealed partial class TextPictures : SharedAssets
         sheet._sprites = [.. new Sprite?[numbers[^1] + 1]];
         Sprite[] made = atlas.Build();
         for (int i = 0; i < numbers.Length; i++) sheet._sprites[numbers[i]] = made[i];
-        // Texts draw icons larger and lower than letters. These offsets align the centres of three icons with the digits beside them.
+        // Texts draw icons lower than digits. These offsets raise three icons to the centre of the digits.
         sheet._lifts = new float[sheet._sprites.Count];
         (sheet._lifts[0], sheet._lifts[3], sheet._lifts[51]) = (0.05f, 0.07f, 0.07f);
         return sheet;

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>Pages side by side, of which one is visible. They can be dragged, or changed with the arrows beside them.</summary>
+/// <summary>Pages that are shown one at a time. Players drag them or press the arrows.</summary>
 public sealed class Pages
 {
     private const float ArrowSize = 56f;

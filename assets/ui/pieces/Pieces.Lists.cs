@@ -31,7 +31,7 @@ public static partial class Pieces
     /// <summary>Adds a dot for each page. The number of pages can change, and the dots can't be pressed.</summary>
     public static PageIndicator PageIndicator(this Component parent)
     {
-        // The indices of the dots are those of the row's children, so the template must be outside.
+        // Each child of the row must be the dot of a page, so the template is outside the row.
         UiRect box = UiKit.Box(parent, "Pages").Sized(height: 28f);
         HorizontalLayout row = UiKit.Row(box, 14f, UiAnchor.MiddleCenter).Fill();
         var pages = row.SceneObject.AddComponent<PageIndicator>();
@@ -49,7 +49,7 @@ public static partial class Pieces
         return rows;
     }
 
-    /// <summary>Adds a scrolling list of any length that fills the remaining height of its column. The game fills the visible rows.</summary>
+    /// <summary>Adds a scrolling list of any length to a column. The game fills the visible rows.</summary>
     /// <typeparam name="T">The rows' component.</typeparam>
     public static GridLayoutGroupDynamic LongList<T>(this Component parent, out T row, float height = UiStyle.RowHeight)
         where T : BaseGridLayoutItem, new()
@@ -71,10 +71,7 @@ public static partial class Pieces
         return grid;
     }
 
-    /// <summary>
-    /// Adds a scrolling list of any length that fills the remaining height of its column, with rows of different heights. The game provides the
-    /// content of each row.
-    /// </summary>
+    /// <summary>Adds a scrolling list of any length to a column. Its rows may have different heights. The game fills them.</summary>
     /// <typeparam name="T">The rows' component, which handles its own clicks.</typeparam>
     public static ScrollRectList ItemList<T>(this Component parent, out T row, float height = UiStyle.RowHeight)
         where T : ScrollRectItem, new()
@@ -107,7 +104,7 @@ public static partial class Pieces
         return grid;
     }
 
-    /// <summary>Adds pages side by side, of which one is visible, with an arrow on each side.</summary>
+    /// <summary>Adds pages that are shown one at a time, with an arrow on each side.</summary>
     public static Pages Pages(this Component parent, float width, float height) => new(parent, width, height);
 
     /// <summary>Adds a scrolling grid of tiles that fills the remaining height of its column.</summary>

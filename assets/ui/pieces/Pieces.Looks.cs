@@ -77,7 +77,7 @@ public static partial class Pieces
         return button;
     }
 
-    /// <summary>Adds an image that covers its parent with a constant aspect ratio. The rest is cut off.</summary>
+    /// <summary>Adds an image that covers its parent and keeps its own aspect ratio. Edges that don't fit are cut off.</summary>
     /// <param name="ratio">Width divided by height.</param>
     public static Image CoverImage(this UiRect place, float ratio)
     {

@@ -5,7 +5,7 @@ namespace Zorvik.Assets.Ui;
 
 public static partial class Pieces
 {
-    /// <summary>Adds a button that switches between options. Its left half goes backwards. Without texts, the game adds the options.</summary>
+    /// <summary>Adds a button that switches between options. Without texts, the game adds the options.</summary>
     public static MultiStateToggleButton Steps(this Component parent, params string[] texts)
     {
         Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Steps").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight);

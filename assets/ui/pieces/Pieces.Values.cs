@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Ui;
 // Numbers, bars, images and badges. Most show a sample until the game replaces it.
 public static partial class Pieces
 {
-    /// <summary>Marks a sample text. It's invisible, but lets the visual tests detect texts that the game didn't replace.</summary>
+    /// <summary>An invisible character that begins each sample text. With it, the visual tests find samples that the game didn't replace.</summary>
     public const char SampleMark = '\u200B';
 
     /// <summary>Adds a text with an amount of a currency, which counts to each new value.</summary>
@@ -64,9 +64,7 @@ public static partial class Pieces
 
     public static Image Flag(this Component parent) => parent.Picture(60f, 40f);
 
-    /// <summary>
-    /// Adds a badge with the number of new items at the owner's upper right corner. To show or hide the badge, use the parent of the returned label.
-    /// </summary>
+    /// <summary>Adds a badge with the number of new items. To hide the badge, hide the returned label's parent.</summary>
     public static Label Badge(this Component owner)
     {
         Image disc = UiKit.Shape(owner, UiShapes.Disc, UiStyle.Accent, "Badge").At(UiAnchor.TopRight, 10f, 10f, 40f, 40f).OutsideLayout();
