@@ -18,14 +18,13 @@ internal static partial class PurchaseRecords
     private const int TeamMoneyPoints = 300, TeamMoneyTickets = 3;
 
     /// <summary>
-    /// Price of the last team's car in points, and the factor for each better car. The last car takes about an hour to earn, and players can afford a
-    /// new one every few evenings.
+    /// Price of the last team's car in points: about an hour's earnings. Each better car costs <see cref="MorePerPlace"/> times as much.
     /// </summary>
     private const float LastCarPoints = 2400f, MorePerPlace = 1.28f;
 
     public static string BundleOf(TeamPlan team) => $"kivo.car.{VehicleRecords.ModelOf(team)}";
 
-    /// <summary>Adds the teams' cars. Each includes a part that fits all cars. Better teams include better parts.</summary>
+    /// <summary>Adds the teams' cars. Each car comes with a performance part, which is rarer for better teams.</summary>
     private static void AddCars(PurchaseDescription catalog)
     {
         ILookup<int, int> parts = ResearchRecords.Places.ToLookup(static part => part.Rarity, static part => part.UID);

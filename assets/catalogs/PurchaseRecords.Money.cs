@@ -15,13 +15,12 @@ internal static partial class PurchaseRecords
     public const int VIPDays = 7;
 
     /// <summary>
-    /// Price of the year pass: less than the best car with a helmet, but more than most cars. For players who want a good car early.
+    /// Price of the year pass, with which players choose a car and a helmet. The pass costs less than the best car, but more than most cars.
     /// </summary>
     private const int YearPassTickets = 120;
 
     /// <summary>
-    /// Discount of promotions for tickets and points. It is so small that players can't profit by buying one currency in a promotion and exchanging
-    /// it back in the next.
+    /// Discount on tickets and points in promotions. With a larger discount, players could profit from exchanging them back and forth.
     /// </summary>
     public const int MoneyPromotionPercentage = 15;
 
@@ -59,7 +58,7 @@ internal static partial class PurchaseRecords
             // The smallest pack has no promotion.
             if (size > 0) AddDiscount(catalog, offer, MoneyPromotionPercentage);
         }
-        // The holiday offer is available only once per player, because exchanging its tickets back is profitable.
+        // Players can exchange these tickets for more points than they paid. The holiday offer is therefore available only once.
         (_, int usualPrice, int usualTickets) = _ticketPacks[0];
         BundleDescription gift = AddBundle(catalog, "kivo.tickets.holidays", "TICKETSHOLIDAYS", []);
         gift.AddReward(Consumable.KivoTicket, 2 * usualTickets);
@@ -93,7 +92,9 @@ internal static partial class PurchaseRecords
     /// <summary>Purchases for the daily events of the world map: new events, and another attempt without waiting.</summary>
     public const string EventReroll = "kivo.event.reroll", EventRetry = "kivo.event.retry";
 
-    /// <summary>Tickets for each skipped minute before the next attempt at a daily event. Skipping the whole waiting time costs one ticket.</summary>
+    /// <summary>
+    /// Price in tickets for skipping one minute before the next attempt at a daily event. Skipping the whole waiting time costs one ticket.
+    /// </summary>
     private const float TicketsPerEventMinute = 0.034f;
 
     private static void AddUnits(PurchaseDescription catalog)
@@ -129,8 +130,7 @@ internal static partial class PurchaseRecords
     }
 
     /// <summary>
-    /// Creates the prices for skipping a waiting time. For more than an hour, the price per minute is lower. For a whole night, it is half the usual
-    /// price.
+    /// Creates the prices for skipping a waiting time. After the first hour, the price per minute falls. A whole night costs half the usual price.
     /// </summary>
     private static PurchaseBezierModifier MakeWaitPrices()
     {

@@ -95,7 +95,7 @@ internal static partial class PurchaseRecords
         catalog.AddCustom(pack);
     }
 
-    /// <summary>Adds a pack for each league. It is available once, at a reduced price, to players who reach the league.</summary>
+    /// <summary>Adds a pack for each league. Players who reach the league can buy it once, at a reduced price.</summary>
     private static void AddLeaguePacks(PurchaseDescription catalog)
     {
         const int points = 500, tickets = 5, parts = 8, rare = 2;

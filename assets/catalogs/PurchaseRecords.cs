@@ -3,13 +3,12 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>
-/// Everything that players can buy, win or receive. Prices are based on the earnings of an hour of racing, including missions: about 3000 points and
-/// 30 tickets. For entries of other areas see <see cref="IPurchaseEntries"/>.
-/// </summary>
+/// <summary>Everything that players can buy, win or receive. Prices assume that players earn about 3000 points and 30 tickets in an hour.</summary>
 internal static partial class PurchaseRecords
 {
-    /// <summary>Value of a ticket in points, and the lower number of missing points that a ticket replaces in a purchase.</summary>
+    /// <summary>
+    /// Value of a ticket in points. If a player has too few points for a purchase, a ticket replaces only <see cref="PointsForTicket"/> points.
+    /// </summary>
     private const int TicketWorth = 100, PointsForTicket = 50;
 
     private const ServerTag Season = ServerTag.Year2020;

@@ -15,7 +15,7 @@ internal static class RaceRecords
 {
     private const int SingleRivals = 7, SingleLaps = 3, DuelLaps = 2, GrandPrixLaps = 5, TutorialLaps = 1;
 
-    /// <summary>Number of duels for new players, one on each of the first circuits, and the ID of their event.</summary>
+    /// <summary>Number of duels for new players, and the ID of their event.</summary>
     public const int TutorialRaceCount = 3, TutorialEvent = SeriesIds.RaceEvents + 3;
 
     public static KivoRacesCatalogData Build()
@@ -96,7 +96,7 @@ internal static class RaceRecords
         };
     }
 
-    /// <summary>Returns the rivals' settings, from the driving quality of the worst one to that of the best.</summary>
+    /// <summary>Returns the settings for rivals whose driving quality ranges from <paramref name="worst"/> to <paramref name="best"/>.</summary>
     public static AiSetup MakeRivals(float worst, float best) => new(worst, best, assistancesRatio: 0.9f, waitRatio: 0.95f, pursuitRatio: 1.05f,
         RaceSettingsRecords.RacingBehaviour, RaceSettingsRecords.Exhaustion);
 

@@ -12,13 +12,10 @@ internal static class RaceSettingsRecords
     /// <summary>IDs of the profiles that all races use.</summary>
     public const int RacingBehaviour = 1, Exhaustion = 1;
 
-    /// <summary>Driving quality of rivals in races without a racing behaviour, which defines when rivals wait for the player or catch up.</summary>
+    /// <summary>Driving quality of rivals in races without a racing behaviour. These rivals neither wait for the player nor catch up.</summary>
     private const float LostRatio = 1.5f;
 
-    /// <summary>
-    /// Strength from 0 to 1 for each driving quality, on difficulty Hard. The quality of rivals in races is between the first entry and the last but
-    /// one.
-    /// </summary>
+    /// <summary>Strength from 0 to 1 for each driving quality, on difficulty Hard.</summary>
     private static readonly (float Ratio, float Strength)[] _strengths =
         [(0.5f, 0f), (0.7f, 0.4f), (0.85f, 0.7f), (1f, 0.95f), (1.05f, 1f), (LostRatio, 1f)];
 
@@ -45,14 +42,13 @@ internal static class RaceSettingsRecords
             })],
             _raceModesGlobalSettings = new RaceModesGlobalSettings
             {
-                // Rivals are simulated up to the first distance behind the player, and only moved along the racing line beyond the second one. At 300
-                // km/h, they need this much room to react to a player who has stopped.
+                // Even at 300 km/h, rivals behind the player have enough room to react when the player stops.
                 _dynamicsLODSettings = new RaceModesGlobalSettings.DynamicsLODSettings { _backDistanceToSimplified = 200f, _backDistanceToFake = 225f },
             },
             _ipDifficultySettings = new IPDifficultySettings
             {
-                // How far a car's performance index may be below the championship's before the next difficulty level begins. From one league to the
-                // next, the indices differ by 60.
+                // How far a car's performance index may be below the index of a championship, for the first two difficulty levels. Neighbouring
+                // leagues differ by 60.
                 _difficultyCurveList = [AnimationCurve.Linear((0f, 15f), (1000f, 15f)), AnimationCurve.Linear((0f, 60f), (1000f, 60f))],
             },
         },
@@ -68,8 +64,7 @@ internal static class RaceSettingsRecords
         _racingBehaviourProfiles = [BuildBehaviour(0, "Close", 1f), BuildBehaviour(1, "Own pace", 2.5f), BuildBehaviour(2, "Alone", 6f)],
         _exhaustionProfileSets = [new ExhaustionProfileSet(Exhaustion)
         {
-            // Each rival waits for the player at a different distance, so that they don't gather in one place. The leaders slow down slightly over
-            // time.
+            // Each rival waits for the player at a different distance. Otherwise, all rivals would gather in one place.
             _name = "Spread",
             _best = new ExhaustionProfile
             {
@@ -96,10 +91,7 @@ internal static class RaceSettingsRecords
     private static List<AiProfile> BuildProfiles(float share) =>
         [.. _strengths.Select((step, i) => BuildProfile(i + 1, step.Ratio, step.Strength * share))];
 
-    /// <summary>
-    /// Creates the profile of an AI driver. Weak rivals are slower in corners. On straights they are as fast as their cars allow, so players overtake
-    /// them in corners.
-    /// </summary>
+    /// <summary>Creates the profile of an AI driver. Weak drivers lose time in corners, but not on straights.</summary>
     private static AiProfile BuildProfile(int id, float ratio, float strength) => new(id)
     {
         _ratio = ratio,

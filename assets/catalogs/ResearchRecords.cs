@@ -15,19 +15,17 @@ internal static partial class ResearchRecords
     // From regular to legendary: the number of parts in each category, and the points that a part costs in a deck.
     private static readonly int[] _partsPerRarity = [4, 3, 2, 1], _costs = [2, 4, 7, 10];
 
-    /// <summary>
-    /// The lowest league in which parts of each rarity are found. If a rarity has several parts, each further one requires a better league.
-    /// </summary>
+    /// <summary>By rarity: the lowest league in which players find the first part. Each further part requires a better league.</summary>
     private static readonly int[] _leagues = [BottomLeague, 8, 6, 3];
 
-    /// <summary>Points in each stat of a car without parts, except for the Starter stat, which has 0. Every player begins with such a car.</summary>
+    /// <summary>Points in each stat of a car without parts. Only the Starter stat has 0.</summary>
     private const int BasePoints = 25;
 
     /// <summary>Performance index of a car without research.</summary>
     public const int BaseIndex = 5 * BasePoints;
 
-    // By rarity: the stat points of a part, and those that each of its levels adds. The values of legendary parts are percentages, by which they
-    // increase the points of the deck's non-legendary parts.
+    // By rarity: the stat points of a new part, and the points that each further level adds. For legendary parts, the values are percentages. They
+    // increase the points of the deck's regular, rare and epic parts.
     private static readonly int[] _partPoints = [16, 24, 34, 4], _levelPoints = [4, 5, 7, 2];
 
     /// <summary>The two stats that parts of each category improve. The first stat gets two thirds of a part's points, the second the rest.</summary>
@@ -40,8 +38,8 @@ internal static partial class ResearchRecords
     };
 
     /// <summary>
-    /// Costs from each level to the next by rarity: copies and resource points. Level 0 is never used, so its costs are 0. After the last level, the
-    /// number of copies is -1.
+    /// Costs of each upgrade, by rarity: copies and resource points. Levels start at 1, so the first entry isn't used. -1 means that the part has
+    /// reached its last level.
     /// </summary>
     private static readonly (int[] Copies, int[] Points)[] _steps =
     [
@@ -54,15 +52,13 @@ internal static partial class ResearchRecords
         ([48, -1, -1, -1], [3500, 0, 0, 0]),
     ];
 
-    // By rarity: the experience for an upgrade, and the tickets and resource points for recycling a copy. Tickets are rounded up, so recycling a
-    // single rare copy costs a whole ticket. That still brings more points than a ticket buys in the shop.
+    // By rarity: the experience for an upgrade, the tickets that players pay to recycle a copy, and the resource points that they get for the copy.
+    // Tickets are rounded up.
     private static readonly int[] _upgradeExperience = [10, 20, 40, 80];
     private static readonly float[] _recyclingTickets = [0f, 0.5f, NotForSale, NotForSale], _recyclingPoints = [20f, 110f, 0f, 0f];
     private const float NotForSale = -1f;
 
-    /// <summary>
-    /// Research times in minutes, by rarity. They are short enough that players can use the parts that they win on the same evening.
-    /// </summary>
+    /// <summary>Research times in minutes, by rarity. Players can use a new part on the same evening.</summary>
     private static readonly int[] _researchTimes = [2, 5, 12, 30];
     public const float TicketsPerMinute = 0.1f;
 
@@ -82,7 +78,7 @@ internal static partial class ResearchRecords
     /// <summary>Probabilities of regular, rare and epic parts, for the shop's first and second daily part.</summary>
     private static readonly float[][] _dailyChances = [[0.75f, 0.2f, 0.05f], [0.4f, 0.45f, 0.15f]];
 
-    /// <summary>Daily parts by rarity: tickets for the first copy, the increase for each further one, and the number of copies.</summary>
+    /// <summary>By rarity: the price of a daily part's first copy in tickets, the increase for each further copy, and the number of copies.</summary>
     private static readonly (int First, int Further, int Count)[] _dailyPrices = [(2, 1, 5), (8, 2, 3), (25, 5, 2), (90, 0, 1)];
 
     public static KivoRnDCatalogData Build()
@@ -190,8 +186,7 @@ internal static partial class ResearchRecords
         Enumerable.Range(0, values.Count).ToDictionary(static rarity => (PartRarity)rarity, rarity => values[rarity]);
 
     /// <summary>
-    /// All parts with their IDs; the place is the index within their category and rarity. Players' records contain the IDs, which depend on this
-    /// order, so new parts must be added at the end.
+    /// All parts with their IDs, and their index within category and rarity. Players' records contain the IDs, so new parts must be added at the end.
     /// </summary>
     internal static IEnumerable<(int UID, int Category, int Rarity, int Place)> Places
     {
@@ -207,7 +202,8 @@ internal static partial class ResearchRecords
     public static int Rarities => _partsPerRarity.Length;
 
     /// <summary>
-    /// Returns the parts that players win in a tutorial race. The first two races bring the same parts, so that any of these can be upgraded.
+    /// Returns the parts that players win in a tutorial race. The first two races bring the same parts, so that players have enough copies for an
+    /// upgrade.
     /// </summary>
     internal static List<int> FindTutorialParts(int step)
     {

@@ -14,7 +14,7 @@ internal sealed record SeasonPrize(int Id, int Events, DateTime Results);
 /// <param name="Text">ID of its name.</param>
 internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSeasonDates Dates)
 {
-    /// <summary>Number of monthly seasons. Later ones are added with updates of the game or its data.</summary>
+    /// <summary>Number of monthly seasons. Updates of the game or its data add later seasons.</summary>
     private const int Count = 24;
 
     /// <summary>Number of grands prix for the mid-season prize.</summary>
@@ -31,11 +31,11 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     /// <summary>Number of seasons for the best players, and the months from one to the next.</summary>
     private const int Masters = 4, MonthsBetweenMasters = 6;
 
-    /// <summary>The league of the balanced season. Cars can't have a higher performance index there than this league's best rivals.</summary>
+    /// <summary>League of the balanced season. This league's highest performance index is the limit for all cars.</summary>
     private const int BalanceLeague = 6;
 
     /// <summary>
-    /// Days between the announcement and the start of a season for the best players. They leave enough time for the required missions.
+    /// Days between the announcement and the start of a season for the best players. Players complete the required missions in this time.
     /// </summary>
     private const int DaysAnnouncedAhead = 45;
 

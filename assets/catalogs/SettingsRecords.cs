@@ -21,7 +21,7 @@ internal static class SettingsRecords
 {
     private const int HoursPerOffer = 24, HoursPerLeagueOffer = 72;
 
-    /// <summary>Lap time below which new players count as experts, relative to the lap record. Rivals in the middle leagues are as fast.</summary>
+    /// <summary>New players count as experts if their lap time is below the lap record times this factor.</summary>
     private const float ExpertLap = 1.1f;
 
     public static GameSettingsCatalogData BuildFramework() => new()
@@ -30,8 +30,8 @@ internal static class SettingsRecords
         {
             DefaultTestDriveRaceUID = SeriesIds.SingleRaces, _incentivizationSettings = IncentiveRecords.Build(),
             _socialNetworksRewardedOnConnection = [SocialType.Facebook],
-            // After a freeze, a player's game is behind the rival's. From a delay of one second, it ignores the rival's motion, so it must already
-            // jump forward at a shorter delay.
+            // After a freeze, a game jumps forward if it is half a second behind the rival's game. A whole second behind, it would ignore the rival's
+            // motion.
             _dynamicsMultiplayerSettings = new DynamicsMultiplayerSettings { _minTimeOffset = -0.5f },
         },
     };
@@ -54,7 +54,7 @@ internal static class SettingsRecords
             },
             // Watching an ad never pays more than the duel itself.
             _kivoAdsSettings = new() { _boostDuelRewardsAdPercentage = 1f },
-            // New players start with the best value, which the services also assume. A single duel hardly changes their rating.
+            // New players start with the best rating. The services assume the same value.
             _kivoSafetyRatingSettingsDescription = new() { _safenessDefaultValue = 30f },
             _shopPromoSettings = new KivoShopPromoSettingsDescription
             {
@@ -166,7 +166,9 @@ internal static class SettingsRecords
         _jobTitleTags = [new RichTextTag { Key = "color", Value = "#FFC31F" }],
     };
 
-    /// <summary>Creates the settings of the driving aids. The braking aid helps less in fast cars, the stability aid in light ones.</summary>
+    /// <summary>
+    /// Creates the settings of the driving aids. Faster cars get less help with braking, and lighter cars get less help with stability.
+    /// </summary>
     private static Kivo.Catalogs.AssistanceSettings.KivoAssistanceSettingsDescription BuildAids()
     {
         var aids = new Kivo.Catalogs.AssistanceSettings.KivoAssistanceSettingsDescription();

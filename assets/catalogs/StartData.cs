@@ -18,7 +18,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>The data of the start level: small tables, and the catalogs, most of which are empty until the database has been loaded.</summary>
+/// <summary>The tables and catalogs of the start level. Most catalogs are empty until the database has been loaded.</summary>
 internal sealed class StartData : SharedAssets
 {
     /// <summary>ID of the camera settings that all cars use.</summary>
@@ -109,8 +109,8 @@ internal sealed class StartData : SharedAssets
     }
 
     /// <summary>
-    /// Creates the settings of a camera behind the car. The wider the field of view, the closer the camera, so that speed is noticeable and the car
-    /// remains large.
+    /// Creates the settings of a camera behind the car. At high speed, the field of view is wider. The camera is then closer, so that the car remains
+    /// large.
     /// </summary>
     private static CameraRacingSettings.Data MakeChase(float distance, float fastDistance, float height, float fastHeight, float angle, float fastAngle) => new()
     {

@@ -9,7 +9,7 @@ internal sealed record CircuitDesign(string Name)
     /// <summary>The sections of the lap. The first one is the straight with the pits.</summary>
     public required Section[] Plan { get; init; }
 
-    /// <summary>Width of the whole road in metres. If it is null, each section has its own.</summary>
+    /// <summary>Width of the whole road in metres, or null if each section has its own width.</summary>
     public float? Width { get; init; }
 
     /// <summary>Indices of the two straights whose lengths are adjusted to close the lap.</summary>
@@ -20,7 +20,10 @@ internal sealed record CircuitDesign(string Name)
     public required Decor Decor { get; init; }
     public Landscape Landscape { get; init; } = new();
 
-    /// <summary>Where the circuit's image is taken: position along the lap, offset to the right and up, and the position that it shows.</summary>
+    /// <summary>
+    /// Camera for the circuit's image, in metres: distance along the lap, offset to the right, and height. The camera looks at the road at the
+    /// distance `Towards`.
+    /// </summary>
     public (float Distance, float Aside, float High, float Towards) View { get; init; } = (-330f, -190f, 130f, 300f);
 
     /// <summary>How players receive the circuit. Its image and information for menus are always part of the game.</summary>
@@ -45,8 +48,8 @@ internal sealed record CircuitDesign(string Name)
     public SceneObject Build(Road road) => new Scenery(this, road).Build();
 
     /// <summary>
-    /// Returns the circuit in the opposite direction. Not suitable for circuits with water or houses. The pits and the grandstands near them change
-    /// sides, so that the pits are on the right again. Other stands in their way are removed.
+    /// Returns the circuit in the opposite direction. The pits change sides, so that they are on the right again. Circuits with water or houses can't
+    /// be reversed.
     /// </summary>
     public CircuitDesign Reversed()
     {

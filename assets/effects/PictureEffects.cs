@@ -63,7 +63,7 @@ internal static class PictureEffects
     public static DepthOfFieldPostProcess Focus(float distance, float aperture) => Make<DepthOfFieldPostProcess>("Focus", GameShaders.DepthOfField, focus =>
         (focus._focusDistance, focus._aperture, focus._kernelSize) = (distance, aperture, DepthOfFieldPostProcess.KernelSize.Medium));
 
-    /// <summary>Increases the contrast slightly, and tints lit areas like the sunlight and shaded areas like the light of the sky.</summary>
+    /// <summary>Increases the contrast slightly. Lit areas are tinted like the sunlight, and dark areas like the sky.</summary>
     /// <param name="richness">1 keeps colours as strong as they are.</param>
     public static ColorGradingPostProcess ColorGrading(Color sun, Color sky, float richness) => Make<ColorGradingPostProcess>("Mood", GameShaders.ColorGrading, mood =>
     {

@@ -17,7 +17,7 @@ internal sealed class LoftSkin
         _normals = new Vector3[outlines.Count - 1, outlines[0].Length - (closed ? 0 : 1)];
         for (int i = 0; i < _normals.GetLength(0); i++)
             for (int j = 0; j < _normals.GetLength(1); j++)
-                // Uses the diagonals, because two corners of a face may coincide. The length of the product gives large faces more weight.
+                // Uses the diagonals, because two corners of a face may coincide. Large faces get longer normals, which gives them more weight.
                 _normals[i, j] = Vector3.Cross(At(i + 1, j + 1) - At(i, j), At(i + 1, j) - At(i, j + 1));
     }
 
@@ -43,7 +43,7 @@ internal sealed class LoftSkin
 
     private Vector3 Middle(int row) => _outlines[row].Aggregate(Vector3.Zero, static (sum, point) => sum + point) / _outlines[row].Length;
 
-    /// <summary>Returns the mean normal of the faces around a corner, without those at a sharp angle to the current face.</summary>
+    /// <summary>Returns the mean normal of the faces around a corner. Faces at a sharp angle to the current face are left out.</summary>
     private Vector3 SoftNormal(int i, int j, int row, int column)
     {
         Vector3 own = _normals[i, j].Normalized, sum = default;

@@ -1,15 +1,16 @@
 namespace Zorvik.Assets;
 
 /// <summary>
-/// Builds solids from outlines. Parameters named soft give the angle in degrees up to which the edge between two faces looks smooth. Texture
-/// coordinates run from 0 to 1 around the outline and along the length, or repeat as often as requested.
+/// Builds solids from outlines. `soft` is the largest angle in degrees at which the edge between two faces looks smooth. `repeat` is how often the
+/// texture repeats around the outline and along the length.
 /// </summary>
 public static class Solids
 {
     private const float SoftAngle = 35f;
 
     /// <summary>
-    /// Adds a surface over a row of outlines, all with the same number of points. Closed outlines make a solid, whose faces always point outwards.
+    /// Adds a surface that connects a row of outlines. All outlines have the same number of points. Closed outlines make a solid, whose faces point
+    /// outwards.
     /// </summary>
     public static MeshBuilder Loft(this MeshBuilder builder, IReadOnlyList<Vector3[]> outlines, bool closed = true, bool caps = true,
         float soft = SoftAngle, Vector2? repeat = null)
@@ -36,7 +37,7 @@ public static class Solids
     }
 
     /// <summary>
-    /// Rotates a profile around the y axis, for example for wheels, cones and helmets. The x of each point is a radius, the y its height.
+    /// Rotates a profile around the y axis, for example for wheels, cones and helmets. In the profile, x is the radius and y is the height.
     /// </summary>
     public static MeshBuilder Lathe(this MeshBuilder builder, IReadOnlyList<Vector2> profile, int around = 24, float soft = SoftAngle) =>
         builder.Loft([.. profile.Select(point => Enumerable.Range(0, around).Select(i =>
@@ -45,10 +46,8 @@ public static class Solids
             return new Vector3(cos * point.X, point.Y, sin * point.X);
         }).ToArray())], soft: soft);
 
-    /// <summary>Moves an outline, x to the right and y up, along a path, for kerbs, barriers and tubes.</summary>
-    /// <param name="upright">
-    /// Whether the outline keeps its up direction. Must be false if the path runs straight up or down anywhere, because the outline would flip there.
-    /// </param>
+    /// <summary>Moves an outline along a path, for example for kerbs and tubes. In the outline, x leads to the right and y leads up.</summary>
+    /// <param name="upright">Whether the outline stays upright. Must be false if any part of the path is vertical.</param>
     public static MeshBuilder Sweep(this MeshBuilder builder, IReadOnlyList<Vector2> outline, IReadOnlyList<Vector3> path,
         bool closedOutline = true,
         bool closedPath = false, float soft = SoftAngle, Vector2? repeat = null, bool upright = true)
@@ -63,8 +62,7 @@ public static class Solids
                 after = path[closedPath ? (i + 1) % count : Math.Min(i + 1, count - 1)];
             Vector3 way = (after - before).Normalized;
             along = upright ? Quaternion.LookRotation(way) : Quaternion.FromToRotation(along * Vector3.Forward, way) * along;
-            // In a bend, the outline faces halfway between the path's directions before and after it. It is widened, so that the solid keeps its
-            // width.
+            // In bends, the outline is widened, so that the solid keeps its width.
             Vector3 right = along * Vector3.Right, incoming = (at - before).Normalized;
             float width = incoming == Vector3.Zero ? 1f : 1f / MathF.Max(0.3f, Vector3.Dot(incoming, along * Vector3.Forward));
             outlines.Add([.. outline.Select(point => at + right * (point.X * width) + along * Vector3.Up * point.Y)]);

@@ -18,8 +18,7 @@ internal sealed class AchievementRecords : IStartCatalog, IStartManagers, IAreaR
     private const GameModeAllowed AnyRace = GameModeAllowed.SinglePlayer | GameModeAllowed.GrandPrix | GameModeAllowed.Duel;
 
     /// <summary>
-    /// Each achievement of a row pays more tickets than the one before it. Its ID consists of the row's name and the required number, and must never
-    /// change.
+    /// The achievements of each row, with the required numbers. Names and numbers must never change, because the IDs consist of them.
     /// </summary>
     private static readonly (string Row, int[] Steps, Func<AchievementAgent> Agent)[] _rows =
     [

@@ -68,14 +68,12 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
     ];
 
     /// <summary>
-    /// Indices in the list above, in the order of appearance. A mission to reach a league only appears when the player is close to that league. Until
-    /// then, no mission after it appears.
+    /// Indices in the list above, in the order of appearance. A mission to reach a league delays all later missions until the player is close to that
+    /// league.
     /// </summary>
     private static readonly int[] _order = [0, 15, 2, 3, 16, 1, 4, 5, 6, 17, 18, 7, 8, 9, 10, 11, 12, 13, 14];
 
-    /// <summary>
-    /// The daily missions. IDs depend on the positions in this list. The pools below determine which leagues get the missions, and in which order.
-    /// </summary>
+    /// <summary>The daily missions. IDs depend on the positions in this list, so new missions must be added at the end.</summary>
     private static Plan[] Daily =>
     [
         new(new KivoWinDuelMission { _raceCount = 2 }, "WIN", Bonus),
@@ -109,7 +107,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
     ];
 
     /// <summary>
-    /// Indices in the list above, in the order of appearance. Players in the tutorial get none. League 0, the best one, uses the pool of league 1.
+    /// The missions of each group of leagues: indices in the list above, in the order of appearance. League 0 uses the same missions as league 1.
     /// </summary>
     private static readonly (int[] Leagues, int[] Missions)[] _pools =
     [
@@ -204,7 +202,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         return missions;
     }
 
-    /// <summary>Stickers that all players have. The plain number is excluded, because each car has it from the start.</summary>
+    /// <summary>Returns the stickers that all players have, except for the plain number. Each car has this number from the start.</summary>
     private static List<int> FreeStickers(bool isText) =>
         [.. CarSticker.All.Where(sticker => sticker.Unlock == Unlock.Free && sticker.IsText == isText && sticker.Type != StickerType.Number).Select(static sticker => sticker.UniqueID)];
 

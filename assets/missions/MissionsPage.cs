@@ -57,7 +57,7 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         panel._defaultSelectable = achievements.SceneObject;
         skip.AsPayButton(achievements);
         box.SceneObject.SetActive(false);
-        // Adds a line to the duel page, with the number of finished duels and the number that the next reward requires.
+        // Shows on the duel page how many duels the player has finished, and how many the next reward requires.
         Label line = UiKit.Text(menu.Menu._initialPanel, UiStyle.Small, "", UiStyle.Gold).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 116f, 640f, 24f).WithText("MISSIONS_PERSISTENT");
         line.SceneObject.AddComponent<MissionItemUILite>()._text = line.Localized();
         menu.AddPage(MenuParts.Missions, MainMenuPage.Challenges, "MENU_MISSIONS", panel, [[]]);

@@ -15,7 +15,8 @@ public static class Lettering
     /// <summary>The typeface in use: <see cref="Family"/>, or a substitute if that isn't installed.</summary>
     internal static string FamilyInUse => Slanted.FamilyName;
 
-    /// <summary>Draws one line of text, centred on a point. The height is that of capital letters, in the canvas's units.</summary>
+    /// <summary>Draws one line of text, centred on a point.</summary>
+    /// <param name="height">Height of capital letters, in the canvas's units.</param>
     public static void Write(SKCanvas canvas, string text, float x, float y, float height, Color color)
     {
         // The letters are drawn in a large size and scaled down, because they would be distorted in a small size.

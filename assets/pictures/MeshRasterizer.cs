@@ -1,9 +1,6 @@
 namespace Zorvik.Assets;
 
-/// <summary>
-/// Renders meshes to images while content is built, with sunlight, soft light from the sky, and shadows on the ground. It is used for images of
-/// objects that the game also shows in 3D.
-/// </summary>
+/// <summary>Renders images of the game's 3D objects while content is built.</summary>
 public sealed class MeshRasterizer
 {
     /// <summary>Each pixel is the mean of this many rows and columns.</summary>
@@ -131,9 +128,7 @@ public sealed class MeshRasterizer
         return paint;
     }
 
-    /// <summary>
-    /// Returns the rows that a shape may cover. The range is empty if the shape is behind the camera or to the left or right of the image.
-    /// </summary>
+    /// <summary>Returns the rows that a shape may cover. The range is empty if the whole shape is beside the image or behind the camera.</summary>
     private (float Low, float High) FindRows(Vector3[] vertices)
     {
         Vector3 least = Vector3.One * float.MaxValue, most = Vector3.One * float.MinValue;
@@ -150,7 +145,9 @@ public sealed class MeshRasterizer
 
     private Color ApplyHaze(Color color, float distance) => Color.Lerp(_haze, color, MathF.Pow(0.5f, distance / _hazeHalfDistance));
 
-    /// <summary>Returns a point's position in supersampled pixels from the lower left corner, with the distance from the camera.</summary>
+    /// <summary>
+    /// Returns a point's position in the image, in supersampled pixels from the lower left corner. Z is the distance from the camera.
+    /// </summary>
     private Vector3 Project(Vector3 point)
     {
         Vector3 seen = _view.MultiplyPoint(point);
@@ -264,7 +261,7 @@ public sealed class MeshRasterizer
             }
         }
 
-        /// <summary>Darkens a pixel of visible ground. Each pixel is darkened only once, because the shadow is entered in the depth buffer.</summary>
+        /// <summary>Darkens a pixel of visible ground. The depth buffer ensures that each pixel is darkened only once.</summary>
         private void Darken(int at, float depth)
         {
             if (_depths[at] <= depth + 0.02f) return;

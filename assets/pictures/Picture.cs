@@ -2,9 +2,7 @@ using SkiaSharp;
 
 namespace Zorvik.Assets;
 
-/// <summary>
-/// Images drawn by code. Drawing starts at the top left, but the rows of the texture are counted from the bottom, as in all textures.
-/// </summary>
+/// <summary>Images drawn by code. On a canvas, the origin is at the top left. In a texture, it is at the bottom left.</summary>
 public static class Picture
 {
     public static Texture Draw(string name, int width, int height, Action<SKCanvas> draw)
@@ -15,7 +13,8 @@ public static class Picture
         return texture;
     }
 
-    /// <summary>Calculates each pixel from its position, which is from 0 to 1 with the origin at the bottom left.</summary>
+    /// <summary>Creates an image by calculating the colour of each pixel.</summary>
+    /// <param name="colorAt">Returns the colour at a position, with x and y from 0 to 1. The origin is at the bottom left.</param>
     public static Texture Compute(string name, int width, int height, Func<float, float, Color> colorAt)
     {
         var pixels = new Color32[width * height];

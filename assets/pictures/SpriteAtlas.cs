@@ -14,7 +14,7 @@ public sealed class SpriteAtlas(string name, int width = 2048)
 
     public Texture Texture { get; private set; } = null!;
 
-    /// <param name="border">The width of the sprite's edges, in pixels. They aren't stretched when a panel stretches the sprite.</param>
+    /// <param name="border">Width in pixels of the edges that keep their size when the sprite is stretched.</param>
     /// <param name="borders">Replaces border if the edges differ: left, bottom, right and top.</param>
     public SpriteAtlas Add(string sprite, int spriteWidth, int spriteHeight, Action<SKCanvas> draw, Vector2? pivot = null, int border = 0, Vector4? borders = null)
     {

@@ -14,8 +14,8 @@ internal static class RaceCameras
     private const int ShadowResolution = 2048;
 
     /// <summary>
-    /// In metres. Every part of the car is further away from the cockpit cameras. A smaller value would make depth less precise, so that boards
-    /// beside the track flicker at shorter distances.
+    /// In metres. No part of the car is closer to the cockpit cameras. With a smaller value, boards beside the track would flicker at shorter
+    /// distances.
     /// </summary>
     private const float CockpitNearPlane = 0.15f;
 
@@ -28,8 +28,7 @@ internal static class RaceCameras
             _racingCameraTemplate = MakeChaseCamera(templates, "Follow", RaceModeCameraType.Follow),
             _racingCameraFarTemplate = MakeChaseCamera(templates, "FollowFar", RaceModeCameraType.FollowFar),
             _bumperCameraTemplate = MakeFixedCamera(templates, "Bumper", RaceModeCameraType.Bumper, "H_Cam_Bumper", 56f, 0.5f),
-            // The names matter: cameras with "Hood" or "Internal" in their names hide the driver's helmet. "Internal" also hides the speedometer,
-            // because the steering wheel has a display.
+            // Cameras with "Hood" or "Internal" in their names hide the driver's helmet. "Internal" also hides the speedometer.
             _internalCameraTemplate = MakeFixedCamera(templates, "Over the Hood", RaceModeCameraType.Internal, "H_Cam_Interior", 56f, 2f),
             _cockpitCameraTemplate = MakeFixedCamera(templates, "Internal, in the Cockpit", RaceModeCameraType.Cockpit, "H_Cam_Cockpit", 62f, 5f),
             _raceUITemplate = RaceDisplay.Make(templates, type),

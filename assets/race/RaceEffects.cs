@@ -53,13 +53,13 @@ internal static class RaceEffects
         // Wide enough to be visible on both sides of the car, and from the cockpit.
         (line._imageWidth, line._meshHeightOffsetBegin, line._meshHeightOffsetEnd) = (1.5f, 0.05f, 0.12f);
         (line._fadeBeginDist, line._fadeEndDist) = (2f, 7f);
-        // Short strips, because the 3D mode raises them in braking zones, and they must not hide the cars ahead.
+        // The 3D mode raises the strips in braking zones. Short strips don't hide the cars ahead.
         (line._imageLength, line._imageInterval) = (0.55f, 0.7f);
     });
 
     /// <summary>
-    /// Draws a strip of the racing line. It fades towards the far edge, because the 3D mode raises this edge in braking zones, where opaque strips
-    /// would hide each other from a low camera.
+    /// Draws a strip of the racing line. The 3D mode raises its far edge in braking zones. This edge is transparent, so that the strips don't hide
+    /// each other.
     /// </summary>
     private static Texture Strip()
     {

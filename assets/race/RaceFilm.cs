@@ -94,9 +94,9 @@ internal sealed class RaceFilm : ContentPiece
     }
 
     /// <param name="from">
-    /// A path beside the first car, relative to its centre, in multiples of half the car's size. The camera starts on this path and moves over to the
-    /// path beside the second car.
+    /// The path beside the first car on which the camera starts. Positions are relative to the car's centre, in multiples of half its size.
     /// </param>
+    /// <param name="to">The path beside the second car, to which the camera moves over.</param>
     private static CameraProceduralAnimation AddShot(SceneObject eye, float seconds, int first, (Vector3 Begin, Vector3 End) from, int second,
         (Vector3 Begin, Vector3 End) to)
     {

@@ -5,7 +5,7 @@ namespace Zorvik.Assets.Circuits;
 /// </summary>
 internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
 {
-    /// <summary>Size of the collision surface. It is so high that no car flies over it, although only a metre is visible.</summary>
+    /// <summary>Size of the collision surface. It is much higher than the visible barrier, so that no car flies over it.</summary>
     private const float SolidHeight = 6f, SolidDepth = 1f;
 
     public const float FenceHeight = 3.4f;
@@ -117,7 +117,7 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
     }
 
     /// <summary>
-    /// Adds a band between two lines along the barrier. Each line has a distance behind the barrier's front and a height above the ground. The band
+    /// Adds a band between two lines along the barrier. Each line has a distance behind the barrier's front, and a height above the ground. The band
     /// faces the road if the second line is higher.
     /// </summary>
     private void Upright(MeshBuilder mesh, int from, int to, int side, float awayLow, float awayHigh, float low, float high, Color color) =>

@@ -41,7 +41,7 @@ internal sealed class CircuitClimates(CircuitDesign design)
     /// <summary>Returns a filter for the lighting of races: any time of day, but always the same compass direction of the sun.</summary>
     public ClimateFilterSettings ForRaces() => new() { _includedClimates = [Clear], _enableSunAzimuth = true, _sunAzimuth = Azimuth };
 
-    /// <summary>Adds the circuit's own lighting to its scene, where the selected climate replaces it during the game.</summary>
+    /// <summary>Adds the circuit's own lighting to its scene. During the game, the selected climate replaces this lighting.</summary>
     public void AddTo(SceneObject circuit, Track track, StreetLamps lamps)
     {
         SceneObject light = _own.MakeLight();
@@ -58,7 +58,7 @@ internal sealed class CircuitClimates(CircuitDesign design)
         circuit.Child("Start").Deactivate().GetOrAdd<RaceStart>();
         if (_own.Floodlit is { } night)
         {
-            // The light is an object of its own, because only it is rotated to the sun's direction.
+            // The game turns the light to the sun's direction. The street lamps must not turn, so the light has its own object.
             var template = new SceneObject("Night");
             night.MakeLight().Transform.SetParent(template.Transform, keepWorldPlace: false);
             lamps.AddLights(template);

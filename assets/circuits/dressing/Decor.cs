@@ -13,7 +13,7 @@ internal sealed record Decor
     public Lighthouse[] Lighthouses { get; init; } = [];
     public int Balloons { get; init; }
 
-    /// <summary>Indices of the track's blocks in which the gallery, a roof over the road, begins and ends.</summary>
+    /// <summary>Indices of the first and the last block with a roof over the road.</summary>
     public (int First, int Last)? Gallery { get; init; }
 
     /// <summary>Distance between the road and the barriers on straights, in metres.</summary>

@@ -39,10 +39,10 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         return mesh.Build(name);
     }
 
-    /// <summary>Returns the colour of a paved run-off area, which is painted with wide stripes. They don't affect the grip.</summary>
+    /// <summary>Returns the colour of a paved run-off area. Its wide stripes don't affect the grip.</summary>
     private static Color PavedColor(int number) => (number / 3 % 4) switch { 0 => Palette.Sea, 2 => Palette.Paper, _ => _runOff };
 
-    /// <summary>Adds a band of ground beside the road: one ribbon for each section in which its width is above 0.</summary>
+    /// <summary>Adds a band of ground beside the road, with gaps where its width is 0.</summary>
     private static void AddBand(MeshBuilder mesh, GroundPiece piece, Func<int, float> shareAt, Func<int, Spot[]> rowAt)
     {
         for (int i = piece.From; i < piece.To; i++)
@@ -55,7 +55,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
     }
 
     /// <summary>Adds a ribbon beside the road. It consists of separate tiles, so that colours have sharp edges.</summary>
-    /// <param name="rowAt">Returns a row for its index, the index of its tile, and the side.</param>
+    /// <param name="rowAt">Returns the row for a row index, a tile index and a side.</param>
     private static void AddTiles(MeshBuilder mesh, GroundPiece piece, int side, Func<int, int, float> shareAt, Func<int, int, int, Spot[]> rowAt)
     {
         for (int i = piece.From; i < piece.To; i++)

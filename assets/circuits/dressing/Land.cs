@@ -1,15 +1,15 @@
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// The terrain around the circuit: level with the road nearby, with hills further away and a horizon. The road and the ground directly beside it are
-/// built separately. The terrain is lowered below them, so that it stays hidden.
+/// The terrain around the circuit. The road and the ground directly beside it are separate meshes. The terrain is lowered there, so that it stays
+/// hidden.
 /// </summary>
 internal sealed class Land
 {
     private const float Cell = 14f, Margin = 420f;
     private const int ChunkCells = 16;
 
-    /// <summary>Size of the distant cells relative to the near ones, and the number of distant cells on each side of the near grid.</summary>
+    /// <summary>Length of a distant cell, measured in near cells. Then the number of distant cells on each side of the near grid.</summary>
     private const int Coarse = 10, FarCells = 16;
 
     /// <summary>Minimum height of dry land above the water, and maximum depth of the water.</summary>
@@ -71,10 +71,9 @@ internal sealed class Land
 
     public float HeightAt(float x, float z) => (_near.Covers(x, z) ? _near : _far).HeightAt(x, z);
 
-    /// <summary>
-    /// Returns the distance to the nearest barrier, which is negative on the road's side. Also returns to what extent a <see cref="Site"/> reserves
-    /// the position, from 0 to 1.
-    /// </summary>
+    /// <summary>Returns the distance to the nearest barrier. It is negative on the road's side.</summary>
+    /// <param name="nearest">Index of the nearest point of the road.</param>
+    /// <param name="free">1 within a <see cref="Site"/>, falling to 0 around it.</param>
     public float Outside(float x, float z, out int nearest, out float free)
     {
         nearest = _road.Nearest(x, z, out float square);
@@ -86,8 +85,8 @@ internal sealed class Land
     }
 
     /// <summary>
-    /// Returns whether an object can be placed there: it must be dry, below the snow line, not too steep, and far enough from the road and its
-    /// buildings.
+    /// Returns whether an object can stand at this position. The ground must be dry, below the snow line, not too steep, and far enough from the
+    /// road.
     /// </summary>
     public bool IsFree(float x, float z, float away, out int nearest, float steepest = 0.8f)
     {
@@ -177,7 +176,7 @@ internal sealed class Land
         return Color.Lerp(color, Palette.Paper, snow);
     }
 
-    /// <summary>Adds the surface of the water. It is flat, but its normals vary like those of small waves, so that it glitters.</summary>
+    /// <summary>Adds the surface of the water. It is flat, but its normals imitate small waves, so that it glitters.</summary>
     private void AddWater(MeshBuilder mesh, Grid grid, Func<int, int, bool> isShown)
     {
         for (int x = 0; x < grid.Columns; x++)
@@ -235,8 +234,8 @@ internal sealed class Land
     }
 
     /// <summary>
-    /// Returns the maximum height of the land at this position, which depends on the nearest part of the road. Without this limit, the slope up to a
-    /// much higher part could begin between the nearest part and its barrier.
+    /// Returns the maximum height of the land at this position. Without this limit, the slope up to a higher part of the road could begin on the
+    /// road's side of a barrier.
     /// </summary>
     private float HighestBeside(int nearest, float x, float z, float outside)
     {

@@ -5,7 +5,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>The landscape around a circuit and its light; by default green, on a summer afternoon. Lengths in metres.</summary>
+/// <summary>The landscape around a circuit and its light. The defaults are a green landscape and a summer afternoon. Lengths are in metres.</summary>
 internal sealed record Landscape
 {
     /// <summary>In degrees. Above this, the sun is never visible when looking along the road.</summary>
@@ -206,7 +206,7 @@ internal sealed record Landscape
     {
         var dome = new SceneObject("Sky");
         Mesh ball = Shapes.Sphere(1f, 24, 12);
-        // The shader centres the sky's sphere on each camera. With bounds this large it is never culled.
+        // The shader moves the sky to each camera. Bounds this large prevent the sky from being culled.
         ball.Bounds = new Bounds(default, Vector3.One * 100f);
         var sky = new Material(BuiltInShaders.Sky) { Name = "Sky" };
         sky.SetColor("_ZenithColor", Zenith);

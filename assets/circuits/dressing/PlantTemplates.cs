@@ -19,7 +19,8 @@ internal sealed class PlantTemplates
     {
         (_plants, _material) = (new Plants(landscape), material);
         _models = circuit.Child("Plant models").Deactivate();
-        // Far below the circuit, because even inactive objects block light and sight when the circuit's shading and visibility are calculated.
+        // Even inactive objects block light and sight when the circuit's shading and visibility are calculated. The models are therefore far below
+        // the circuit.
         _models.Transform.LocalPosition = Vector3.Down * 1000f;
     }
 

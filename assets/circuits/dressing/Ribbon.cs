@@ -3,15 +3,11 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>A vertex of a surface along the road.</summary>
 internal readonly record struct Spot(Vector3 At, Color Color, Vector2 Uv = default);
 
-/// <summary>
-/// Builds surfaces from rows across the road. Vertices are shared, and an additional row at each end keeps the lighting smooth between pieces.
-/// </summary>
+/// <summary>Builds surfaces from rows of vertices across the road. An additional row at each end keeps the lighting smooth between pieces.</summary>
 internal static class Ribbon
 {
-    /// <param name="rowAt">Returns a row by its number, from left to right; all have the same length.</param>
-    /// <param name="piece">
-    /// Provides the coordinates for the texture that contains the light on the ground. Null if the surface doesn't need them.
-    /// </param>
+    /// <param name="rowAt">Returns the row with this number, from left to right. All rows have the same length.</param>
+    /// <param name="piece">Provides the coordinates in the light texture, or null if the surface doesn't use one.</param>
     public static MeshBuilder AddRibbon(this MeshBuilder mesh, int from, int to, Func<int, Spot[]> rowAt, GroundPiece? piece = null)
     {
         Spot[][] rows = [.. Enumerable.Range(from - 1, to - from + 3).Select(rowAt)];

@@ -1,8 +1,8 @@
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// The widths of kerbs and run-off areas and the distance of the barrier, at each point of the road. Sides are 1 (right) and -1 (left); distances are
-/// from the road's edge.
+/// The widths of kerbs and run-off areas, and the distance to the barrier, at each point of the road. Sides are 1 (right) and -1 (left). Distances
+/// are measured from the road's edge.
 /// </summary>
 internal sealed class Roadside
 {
@@ -19,11 +19,9 @@ internal sealed class Roadside
     private readonly int _pitsFrom, _pitsTo;
     private readonly float _verge, _runOff;
 
-    /// <param name="pitsFrom">
-    /// Start of the pits on the right of the road, in metres from the start line. It is negative if they begin before the line.
-    /// </param>
-    /// <param name="verge">From the edge of straights to their barriers, in metres.</param>
-    /// <param name="runOff">Scales the room on the outside of corners; 1 is plenty.</param>
+    /// <param name="pitsFrom">Start of the pits, in metres from the start line. Negative if the pits begin before the line.</param>
+    /// <param name="verge">Distance between straights and their barriers, in metres.</param>
+    /// <param name="runOff">Scale of the run-off areas on the outside of corners; 1 is generous.</param>
     public Roadside(Road road, float pitsFrom, float pitsTo, float verge = 8f, float runOff = 1f)
     {
         (_road, _verge, _runOff) = (road, verge, runOff);
@@ -126,8 +124,8 @@ internal sealed class Roadside
     })];
 
     /// <summary>
-    /// Returns the wanted room beside the road, reduced if it would end too close to another part of the road or to the corner's centre. The minimum
-    /// is <see cref="MinRoom"/>.
+    /// Returns the room beside the road, from <see cref="MinRoom"/> to <paramref name="wanted"/>. Other parts of the road and the corner's centre
+    /// limit the room.
     /// </summary>
     private float GetRoom(int number, int side, float wanted)
     {

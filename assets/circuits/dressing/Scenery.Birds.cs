@@ -7,10 +7,7 @@ internal sealed partial class Scenery
 {
     private const int Flocks = 5, FlockSize = 9;
 
-    /// <summary>
-    /// In metres: the distance along the road at which an approaching car makes the birds fly away, and the distance between the barrier and the
-    /// sitting birds.
-    /// </summary>
+    /// <summary>In metres: how close a car comes before the birds fly away, and how far from the barrier they sit.</summary>
     private const float FlightDistance = 95f, DistanceFromRail = 2.4f;
 
     private const float FlightTime = 6f, Wingbeat = 0.3f;

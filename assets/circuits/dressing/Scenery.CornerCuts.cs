@@ -8,7 +8,7 @@ internal sealed partial class Scenery
     // All in metres.
     private const float AllowedBeyondEdge = 4.6f, MinCutWidth = 1.5f, MaxCutLength = 14f, CutHeight = 6f;
 
-    /// <summary>A car that touches the area again within this time is still making the same cut.</summary>
+    /// <summary>Touching the area again within this time counts as the same cut.</summary>
     private const float SecondsPerCut = 3f;
 
     /// <summary>In degrees. Corners that turn less aren't worth cutting.</summary>

@@ -46,9 +46,7 @@ internal sealed partial class Scenery
         AddPlants();
     }
 
-    /// <summary>
-    /// Adds boards before slow corners that are reached at speed. They stand behind the barrier, and above the fence where there is one.
-    /// </summary>
+    /// <summary>Adds distance boards before a slow corner that cars reach at speed. The boards are behind the barrier, above any fence.</summary>
     private void AddDistanceBoards(Corner corner)
     {
         const float size = 1.2f, border = 0.08f;
@@ -233,7 +231,7 @@ internal sealed partial class Scenery
         return _ground.HeightBehind(nearest, side, _sides.Barrier(nearest, side) + outside);
     }
 
-    /// <summary>Adds a plant with soft shade around its foot, which is visible from further away than the sun's shadows.</summary>
+    /// <summary>Adds a plant with soft shade around its foot. This shade is visible from further away than the sun's shadows.</summary>
     private void AddPlant(int number, Plant kind, Vector3 foot, Random random, bool isFar)
     {
         const float lift = 0.1f;

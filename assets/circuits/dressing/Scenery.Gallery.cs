@@ -10,9 +10,7 @@ internal sealed partial class Scenery
 
     private const float GalleryHeight = 7.4f, Bay = 8f, BehindRail = 2.2f;
 
-    /// <summary>
-    /// Adds the gallery. It begins in the middle of its first block and ends in the middle of its last, where the track's light changes.
-    /// </summary>
+    /// <summary>Adds the gallery. The track's light changes in the middle of a block, so the gallery begins and ends there.</summary>
     private void AddGallery()
     {
         if (_decor.Gallery is not { } gallery) return;
@@ -66,7 +64,7 @@ internal sealed partial class Scenery
             solid.Add(Shapes.Box(wide, high, 1.4f), place * Matrix4x4.Translate(new Vector3(x, y, 0f)));
     }
 
-    /// <summary>Returns a transform in the middle of the road, and the offsets of the walls from it.</summary>
+    /// <summary>Returns a transform in the middle of the road, and the offsets of the walls from the middle.</summary>
     private (Matrix4x4 Place, float Left, float Right) Section(int number)
     {
         float half = _road[number].HalfWidth + BehindRail;

@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>Marks the objects close to the road that reflect the sound of a passing car's airflow.</summary>
 internal sealed partial class Scenery
 {
-    /// <summary>Represents an object that reflects the sound. It is invisible, because the object itself is elsewhere in the scene.</summary>
+    /// <summary>An invisible marker for an object that reflects the sound. The object itself is elsewhere in the scene.</summary>
     private readonly SceneObject _passingSoundMarker = new("Passed");
     private readonly List<Vector3> _passingSoundPositions = [];
 

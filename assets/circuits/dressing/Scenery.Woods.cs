@@ -33,8 +33,7 @@ internal sealed partial class Scenery
     }
 
     /// <summary>
-    /// Assigns each tree to the nearest block with room. The game reserves the same number of trees for every block, so the fullest block determines
-    /// the memory.
+    /// Assigns each tree to the nearest block with room. All blocks take as much memory as the fullest block, so they get similar numbers of trees.
     /// </summary>
     private static void AssignToBlocks(KivoTrack track, List<(int Block, KivoBillboard Tree)> woods)
     {

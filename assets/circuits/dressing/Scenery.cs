@@ -147,7 +147,7 @@ internal sealed partial class Scenery
     /// <summary>Calculates the shade on the ground and on cars, once all objects are in place.</summary>
     private void AddLight()
     {
-        // Calculates each plant's shade on itself once per template, before the plants are placed along the road.
+        // Each plant's shade on itself is calculated only once per template.
         foreach (Mesh plant in _plants.Meshes) new AmbientOcclusion(new Occluders(plant)).Shade(plant);
         _track.GetOrAddComponent<KivoRuntimeLightmapManager>().CreateLocators();
         var occluders = new Occluders(_root);

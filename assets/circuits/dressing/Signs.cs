@@ -5,7 +5,7 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>All texts along a circuit, in one texture.</summary>
 internal sealed class Signs
 {
-    /// <summary>Distance between a wall and a sign on it, in metres. With less, signs would flicker when seen from far away.</summary>
+    /// <summary>Distance between a wall and its sign, in metres. At a smaller distance, signs flicker when seen from far away.</summary>
     public const float Gap = 0.1f;
 
     private const int Width = 1024, RowHeight = 64, Rows = 16;
@@ -87,7 +87,7 @@ internal sealed class Signs
         mesh.Face(first, first + 1, first + 2).Face(first, first + 2, first + 3);
     }
 
-    /// <summary>Adds a board in front of a box. A border around the board hides the gap between them.</summary>
+    /// <summary>Adds a board in front of a box. A border hides the gap between the board and the box.</summary>
     public void AddBoxed(MeshBuilder solid, MeshBuilder written, string text, in Matrix4x4 place, float height, float border)
     {
         const float back = 0.08f, rim = 0.02f;

@@ -113,7 +113,7 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
         }
     }
 
-    /// <summary>Returns the place of a lamp's box, counted from the left as seen from the grid.</summary>
+    /// <summary>Returns the transform of a lamp's box. The boxes are numbered from the left, as seen from the grid.</summary>
     private Matrix4x4 LampPlace(int number) => sides.Place(1, 1, 0f)
         * Matrix4x4.Translate(new Vector3((number - (Lamps - 1) * 0.5f) * 1.2f - road[1].HalfWidth, 5.5f, -0.35f));
 

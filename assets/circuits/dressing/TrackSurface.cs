@@ -1,8 +1,8 @@
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// The effect of a kind of ground or wall on cars. The game reads it from the material on the collider's renderer, and identifies the kind by the
-/// material's name. Grip is relative (-0.05 is 5% less); damping is in newtons per m/s.
+/// The effect of a kind of ground or wall on cars. The game reads it from the collider's material, whose name identifies the kind. A grip of -0.05
+/// means 5% less grip. Damping is in newtons per m/s.
 /// </summary>
 internal sealed record TrackSurface(string Name)
 {
@@ -33,7 +33,7 @@ internal sealed record TrackSurface(string Name)
     public float Grip { get; init; }
     public float Damping { get; init; }
 
-    /// <summary>The damping below 50 km/h. On grass and gravel it is lower than at speed, so that cars can get back to the road.</summary>
+    /// <summary>Damping below 50 km/h. Grass and gravel have low values, so that cars can get back to the road.</summary>
     public float SlowDamping { get; init; } = Inherited;
     public float LateralDamping { get; init; }
 

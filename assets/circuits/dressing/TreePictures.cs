@@ -66,7 +66,7 @@ internal sealed class TreePictures
 
     private Plant AnyKind() => _kinds[_random.Next(_kinds.Length)];
 
-    /// <summary>Paints a shape into one or more cells of the textures, as large as possible, and makes the template that shows them.</summary>
+    /// <summary>Paints a shape into one or more cells of the textures, and returns the template that displays this picture.</summary>
     private BillboardMeshContainer Paint(string name, int cell, int cells, Mesh shape)
     {
         Bounds around = shape.Bounds;

@@ -1,9 +1,6 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>
-/// Lays out a closed road from a plan. Corners blend into straights, and hills into each other; the two free straights get the lengths that close the
-/// lap.
-/// </summary>
+/// <summary>Lays out a closed road from a plan. The lengths of two straights are adjusted, so that the lap closes.</summary>
 internal static class CircuitLayout
 {
     /// <summary>In metres: the distance between points, and the lengths over which changes of curvature, height and width are spread.</summary>
@@ -13,8 +10,7 @@ internal static class CircuitLayout
     private const float MaxClimbError = 2f;
 
     /// <summary>
-    /// The minimum angle between the free straights, in radians. With a smaller one, the straights would have to become very long to close a small
-    /// gap in the lap.
+    /// Minimum angle between the two free straights, in radians. If they were nearly parallel, they would have to become very long to close the lap.
     /// </summary>
     private const float MinAngle = 0.1f;
 
@@ -31,7 +27,7 @@ internal static class CircuitLayout
 
     private static int CountOf(IReadOnlyList<Section> plan) => (int)MathF.Round(plan.Sum(static section => section.Length) / Step);
 
-    /// <summary>Returns the factor by which each step is lengthened or shortened, so that the lap consists of whole steps.</summary>
+    /// <summary>Returns the factor by which all steps are stretched, so that the lap consists of whole steps.</summary>
     private static float Stretch(IReadOnlyList<Section> plan) => plan.Sum(static section => section.Length) / (CountOf(plan) * Step);
 
     private static List<Section> Close(List<Section> plan, (int First, int Second) free)
@@ -102,13 +98,14 @@ internal static class CircuitLayout
         return points;
     }
 
-    /// <summary>Returns a value of the sections at every step around the lap, with each jump spread over a distance.</summary>
+    /// <summary>Returns a value of the sections, for example the width, for each step of the lap.</summary>
+    /// <param name="blend">Distance over which a change between two sections is spread, in metres.</param>
     private static float[] Along(IReadOnlyList<Section> plan, Func<Section, float> valueOf, float blend)
     {
         int count = CountOf(plan), reach = (int)(blend / Step / 2f);
         float step = Step * Stretch(plan);
 
-        // Uses integrals at the borders of the steps, so that even the shortest corner keeps its whole angle.
+        // Sums up the values along the lap. Samples would lose part of the angle of short corners.
         var sums = new double[count + 1];
         int section = 0;
         double before = 0, start = 0;

@@ -27,7 +27,7 @@ internal sealed class Road(IReadOnlyList<RoadPoint> points, float length)
         return new Rect((left + right - size) * 0.5f, (near + far - size) * 0.5f, size, size);
     }
 
-    /// <summary>Returns the number of the point nearest to a place, seen from above, and the square of the distance to it.</summary>
+    /// <summary>Returns the number of the nearest point of the road, as seen from above.</summary>
     public int Nearest(float x, float z, out float squareDistance)
     {
         int nearest = 0;

@@ -4,8 +4,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// Calculates how much of the sky is visible from each point of a circuit. The result is soft shade under trees and stands and at the foot of walls,
-/// at any time of day. It is stored in textures for the ground, and in the alpha of vertex colours for everything else.
+/// Calculates how much of the sky is visible from each point of a circuit, for soft shade under trees and beside walls. The result is stored in
+/// textures for the ground, and in the alpha of vertex colours for everything else.
 /// </summary>
 internal sealed class AmbientOcclusion(Occluders occluders)
 {
@@ -19,7 +19,7 @@ internal sealed class AmbientOcclusion(Occluders occluders)
 
     private static readonly Vector3[][] _ground = Directions(GroundRays), _solid = Directions(SolidRays);
 
-    /// <param name="placeAt">Takes the number of a road point and an offset to the right in metres. Returns the position on the ground there.</param>
+    /// <param name="placeAt">Returns the position on the ground for the number of a road point and an offset to the right in metres.</param>
     public Texture MakeLightTexture(string name, GroundPiece[] pieces, Func<int, float, Vector3> placeAt)
     {
         const int width = GroundPiece.Width, height = GroundPiece.Height;

@@ -1,8 +1,8 @@
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// One of the four consecutive pieces of ground in a trunk, which is a stretch of the circuit. The ground includes the road and the land on both
-/// sides. Its light is stored in one colour channel of the trunk's texture, with x along the road and y across it from left to right.
+/// A quarter of the ground in a trunk, which is a stretch of the circuit. The light on the ground is stored in one colour channel of the trunk's
+/// texture. There, x leads along the road, and y across the road from left to right.
 /// </summary>
 /// <param name="From">The number of the first road point.</param>
 /// <param name="Half">How far the piece reaches from the middle of the road to each side, in metres.</param>
@@ -13,9 +13,7 @@ internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, flo
     /// <summary>The size of the trunk's texture, in texels.</summary>
     public const int Width = 32, Height = 64;
 
-    /// <summary>
-    /// The width of the unused border of a texture, in texels. Texture filtering mixes these texels with those at the opposite border.
-    /// </summary>
+    /// <summary>Width of a texture's unused border, in texels. Texture filtering mixes the border with the opposite edge of the texture.</summary>
     private const float Margin = 1.5f;
 
     public static GroundPiece[] Cut(Road road, Roadside sides, int from, int to)
@@ -36,8 +34,7 @@ internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, flo
     }
 
     /// <summary>
-    /// Returns the place whose light a texel stores: the number of a road point, with the fraction of the way to the next one, and the offset to the
-    /// right in metres.
+    /// Returns the place whose light a texel stores: the position along the road in road points, and the offset to the right in metres.
     /// </summary>
     public (float Number, float Aside) At(int x, int y)
     {

@@ -10,7 +10,7 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
     private const float ShadowReach = 160f;
 
     /// <summary>
-    /// In metres. Only the highest point in each square of the land is checked for visibility. Trunks that are at least Far away use the larger
+    /// In metres. Only the highest point in each square of the land is checked for visibility. Trunks beyond <see cref="Far"/> use the larger
     /// squares.
     /// </summary>
     private const float Cell = 4f, FarCell = 9f, Far = 380f;

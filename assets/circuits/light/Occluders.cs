@@ -89,10 +89,7 @@ internal sealed class Occluders
         return away > 1e-3f && away < reach;
     }
 
-    /// <summary>
-    /// Splits the triangles of a box in the middle, along the axis on which they are spread furthest. If this puts all of them on one side, each half
-    /// gets the same number of triangles.
-    /// </summary>
+    /// <summary>Splits the triangles of a box into two child boxes, along the axis on which the triangles are spread furthest.</summary>
     private void Divide(int number, int from, int to)
     {
         Fast min = new(float.MaxValue), max = new(float.MinValue), low = min, high = max;

@@ -3,9 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>
-/// Simulates how fast a car can follow a line, limited by its tyres and engine. The car is a point, so it is slightly faster than a real one.
-/// </summary>
+/// <summary>Simulates how fast a car can follow a line. The car is simplified to a point, which makes it slightly too fast.</summary>
 internal sealed class LapSimulation
 {
     private const float DownforceVelocity = 100f * Constants.KmphToMps;
@@ -54,7 +52,7 @@ internal sealed class LapSimulation
         }
     }
 
-    /// <summary>Simulates the lap again. It begins at the slowest point, whose speed doesn't depend on the rest.</summary>
+    /// <summary>Simulates the lap again. It starts at the slowest point, because the speed there doesn't depend on the rest of the lap.</summary>
     public void SimulateLap()
     {
         int count = _items.Length, slowest = 0;

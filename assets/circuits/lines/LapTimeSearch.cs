@@ -3,17 +3,15 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>Improves a racing line: shifts long and short stretches of it to one side or the other, wherever that saves time.</summary>
+/// <summary>Improves a racing line by shifting stretches of it to the side, wherever this saves time.</summary>
 internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
 {
     private const int Rounds = 8;
 
-    /// <summary>
-    /// How far the shifted stretches reach on both sides of their middle, in items. Shorter stretches would only make the line wavy.
-    /// </summary>
+    /// <summary>Half the lengths of the shifted stretches, in items of the line. Shorter stretches would make the line wavy.</summary>
     private static readonly int[] _reaches = [40, 28, 20, 14, 10, 7];
 
-    /// <summary>As fractions of the road's width: the first shift, and the smallest that is worth trying.</summary>
+    /// <summary>The first and the smallest shift, as fractions of the road's width.</summary>
     private const float FirstPush = 0.2f, MinPush = 0.002f;
 
     /// <summary>In seconds.</summary>
@@ -28,7 +26,7 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
     {
         _lapTime = _simulation.LapTime;
 
-        // The shift to try next at each position. One that was successful is likely to work there again.
+        // The shift to try next at each position. A successful shift is likely to work there again.
         float[][] pushes = Array.ConvertAll(_reaches, _ => Enumerable.Repeat(FirstPush, _items.Length).ToArray());
         for (int round = 0; round < Rounds; round++)
             for (int i = 0; i < _reaches.Length; i++)
@@ -36,7 +34,7 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
                     pushes[i][middle] = Push(middle, _reaches[i], pushes[i][middle]);
     }
 
-    /// <summary>Tries to shift a stretch to one side and, if that saves no time, to the other. Returns the shift to try there next time.</summary>
+    /// <summary>Tries to shift a stretch to one side, then to the opposite side. Returns the shift for the next attempt at this position.</summary>
     private float Push(int middle, int reach, float push)
     {
         if (TryPush(middle, reach, push)) return push * 1.5f;

@@ -7,14 +7,14 @@ namespace Zorvik.Assets.Circuits;
 internal static class RacingLines
 {
     /// <summary>
-    /// In m/s. A car brakes for a corner if it must slow down by at least the first value; otherwise it only lifts off. The corner is over when the
-    /// car has become faster again by the second value.
+    /// In m/s. A corner has a braking point if the car slows down by at least the first value. The corner ends when the car is faster again by the
+    /// second value.
     /// </summary>
     private const float BrakingVelocity = 2f, BendOverVelocity = 1f;
 
     /// <summary>
-    /// In metres. A corner begins where the radius of the line falls below BendRadius. Its braking point is at most MaxDistanceToApex before the
-    /// slowest point, because AI drivers search for the apex only a short distance ahead.
+    /// In metres. A braking point is where the radius of the line falls below `BendRadius`. It is at most `MaxDistanceToApex` before the apex,
+    /// because AI drivers don't search for the apex further ahead.
     /// </summary>
     private const float BendRadius = 350f, MaxDistanceToApex = 45f;
 
@@ -95,9 +95,8 @@ internal static class RacingLines
     }
 
     /// <summary>
-    /// Changes the settings of RacingLineBuilder while the lines are calculated. A line starts in the middle of the road and bends like a stiff rod,
-    /// until its curves are as wide as possible, from edge to edge. The usual first step is skipped: it finds the shortest path, and the line would
-    /// then stay on the inside of the corners.
+    /// Changes the settings of RacingLineBuilder while the lines are calculated. The search for the shortest path is skipped, because the line would
+    /// then stay on the inside of corners.
     /// </summary>
     private sealed class Tuning : IDisposable
     {

@@ -11,8 +11,7 @@ internal static class DragZones
     /// <summary>1 / the smallest radius that still counts as straight, in metres.</summary>
     private const float StraightCurvature = 1f / 900f;
 
-    // In metres: how far before a straight the gap to the car ahead is measured, how far after its start the zone begins, how far before its end the
-    // zone ends, and the minimum length of a straight.
+    // In metres. `Detection` is measured back from the start of a straight, `Begin` forward from the start, and `End` back from the end.
     private const float Detection = 90f, Begin = 50f, End = 130f, MinLength = 320f;
 
     public static void Add(SceneObject circuit, Road road, Track track)
@@ -41,7 +40,7 @@ internal static class DragZones
     }
 
     /// <summary>
-    /// Returns the numbers of the last point before each straight and of the first point after it. The latter may lie beyond the end of the lap.
+    /// Returns the numbers of the points directly before and after each straight. The second point may be beyond the end of the lap.
     /// </summary>
     private static List<(int From, int To)> FindStraights(Road road)
     {

@@ -1,16 +1,13 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>A piece of a circuit's road that is described by a single curve, from one road point to another.</summary>
+/// <summary>A piece of a circuit's road, described by a single curve between two road points.</summary>
 /// <param name="HandleIn">The distance from the start of the curve to its first inner control point, in metres.</param>
 internal readonly record struct RoadPiece(int From, int To, float HandleIn, float HandleOut)
 {
     /// <summary>The minimum length of a piece, in metres.</summary>
     private const float MinLength = 12f;
 
-    /// <summary>
-    /// Maximum errors of a piece in metres. The curve describes the road's middle. The distances of the edges and barriers change linearly between
-    /// the piece's ends.
-    /// </summary>
+    /// <summary>How far a piece may deviate from the road's middle, edges and barriers, in metres.</summary>
     private const float MiddleTolerance = 0.06f, EdgeTolerance = 0.25f, BarrierTolerance = 1.5f;
 
     /// <summary>Cuts a stretch of road into as few pieces as its bends allow.</summary>
@@ -30,10 +27,7 @@ internal readonly record struct RoadPiece(int From, int To, float HandleIn, floa
         return pieces;
     }
 
-    /// <summary>
-    /// Finds the handles for which a curve is closest to the road's points. Each round assigns every point its nearest place on the previous round's
-    /// curve.
-    /// </summary>
+    /// <summary>Returns the piece whose curve is closest to the road's points. Each round improves the curve of the previous round.</summary>
     public static RoadPiece Fit(Road road, int from, int to)
     {
         const int rounds = 4;

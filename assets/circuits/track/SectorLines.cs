@@ -8,7 +8,7 @@ internal static class SectorLines
     private const int Sectors = 3;
 
     /// <summary>
-    /// Returns where each sector begins, as a position from 0 to 1 along the track. It depends on the track's blocks, so the track is built first.
+    /// Returns where each sector begins, from 0 to 1 along the track. These positions depend on the track's blocks, so the track is built first.
     /// </summary>
     public static float[] Find(CircuitDesign design, Road road)
     {

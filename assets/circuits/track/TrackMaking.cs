@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Circuits;
 internal sealed class TrackMaking(Road road, Roadside sides)
 {
     /// <summary>
-    /// Half the width of the road and the width of each of its sides in block templates, in metres. Blocks are stretched to the circuit's widths.
+    /// Widths in the block templates, in metres: half the road, and the ground on each side. Blocks are stretched to the circuit's widths.
     /// </summary>
     public const float TemplateHalfRoad = 6f, TemplateSide = 8f;
 
