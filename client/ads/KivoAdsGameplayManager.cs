@@ -11,7 +11,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Ads;
 
-/// <summary>Offers and shows ads. After a rewarded ad was watched to the end or clicked, requests the reward from the backend.</summary>
+/// <summary>Offers and shows ads, and requests their rewards from the backend.</summary>
 public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayManager>
 {
     /// <summary>State of a button that offers an ad.</summary>
@@ -93,7 +93,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
             if (_adTypesVisible.ContainsKey(adType)) UpdateButtonState(adType);
     }
 
-    /// <summary>Updates the buttons that offer ads of this type. Does nothing while no player is signed in.</summary>
+    /// <summary>Updates all buttons that offer ads of this type.</summary>
     public void UpdateButtonState(KivoAdType adType)
     {
         if (KivoPlayerProfile.Current?.AdsProfile.GetAdData(adType) is not { } data) return;
@@ -123,7 +123,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
             Logger.LogError(LogTag, "AdsAPI has not been initialized");
             return;
         }
-        // Don't mute the game for a second press or when there is no ad to show.
+        // Don't mute the game if this call won't show an ad.
         if (IsBusy || !CanDisplayAd(adType)) return;
         AudioMixerManager.TryGetInstance?.DisableAllAudio();
         (_isWaitingForAdDisplay, _calledAdType) = (true, adType);
@@ -228,8 +228,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
     }
 
     /// <summary>
-    /// Blocks input until the backend has responded to the request for the reward, or the time is up. Also ends when the connection is lost, so that
-    /// the player can reach the error dialog.
+    /// Blocks input while the reward is being requested. Stops if the connection is lost, so that the player can close the error dialog.
     /// </summary>
     private void WaitForPayment(KivoAdType adType, GSManager backend)
     {

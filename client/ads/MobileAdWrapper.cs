@@ -12,7 +12,7 @@ public sealed class MobileAdWrapper(string placementId, KivoAdType kivoAdType, A
     public KivoAdType AdType => kivoAdType;
     public AdsAPI.AdType Kind => kind;
 
-    /// <summary>Whether an ad is being loaded: true from the request until it has loaded or failed.</summary>
+    /// <summary>Whether an ad is queued for loading or being loaded.</summary>
     public bool IsLoading { get; set; }
     public bool IsConsumed => _isConsumed;
 

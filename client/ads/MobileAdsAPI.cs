@@ -3,7 +3,7 @@ using Zorvik.Kivo.Player.Ads;
 
 namespace Ads;
 
-/// <summary>Preloads and shows the ads of an ad network. An ad that fails to load or show doesn't affect the others.</summary>
+/// <summary>Preloads and shows the ads of an ad network.</summary>
 public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : AdsAPI(adsManager)
 {
     public enum State
@@ -272,7 +272,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
     {
         if (reason.Length > 0) Debug(reason);
         callback.Alive?.Invoke(Result.Failed);
-        // With this flag, the next update reports that the ad has closed. That would be wrong while another ad is still on the screen.
+        // Don't set the flag while another ad is on the screen. The next update would report that ad as closed.
         _receivedAdFailedCallback |= _state == State.Idle;
     }
 

@@ -5,9 +5,7 @@ using Zorvik.UI;
 
 namespace Ads;
 
-/// <summary>
-/// The game's own video ad: a picture of a circuit, its name and the remaining seconds. Going back ends it early, without a reward.
-/// </summary>
+/// <summary>The game's own video ad. It shows the picture and name of a circuit, and the remaining seconds.</summary>
 public sealed class VideoAdScreen : Singleton<VideoAdScreen>, IVideoAdService
 {
     /// <summary>Prefix of the rewarded placements. Only these have ads, so that players are never interrupted.</summary>
@@ -59,7 +57,7 @@ public sealed class VideoAdScreen : Singleton<VideoAdScreen>, IVideoAdService
         if (left <= 0f) End(AdsAPI.Result.Finished);
     }
 
-    /// <summary>Picks a random circuit. Doesn't use the game's shared random numbers, to leave their sequence unchanged.</summary>
+    /// <summary>Shows a random circuit. Leaves the sequence of `SharedRandom` unchanged.</summary>
     private void ChooseTrack()
     {
         KivoTrack[] tracks = [.. DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>()?.Tracks.Values.Where(static track => track.AllowInBuild) ?? []];

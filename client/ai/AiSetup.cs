@@ -5,10 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.AI;
 
-/// <summary>
-/// The skill of the rivals in a race. Each rival's own ratio lies between the worst and the best one; a higher ratio means a stronger driver. The
-/// ratios for assistances, waiting and pursuit are factors that raise or lower it.
-/// </summary>
+/// <summary>The skill of the rivals in a race. Higher ratios make them stronger.</summary>
 public sealed class AiSetup : StoredRecord
 {
     [DtdSerializeField] internal float _worstAiRatio = 1f;
@@ -40,7 +37,7 @@ public sealed class AiSetup : StoredRecord
     public float BestAiRatio => _bestAiRatio;
     public float AssistancesRatio => _assistancesRatio;
 
-    /// <summary>Factor for rivals far ahead of the player. <see cref="PursuitRatio"/> is the factor for rivals far behind.</summary>
+    /// <summary>Skill factor for rivals far ahead of the player. <see cref="PursuitRatio"/> applies to rivals far behind.</summary>
     public float WaitRatio => _waitRatio;
     public float PursuitRatio => _pursuitRatio;
     public int RacingBehaviourUID => _racingBehaviourUID;

@@ -3,25 +3,20 @@ namespace Zorvik.Ai;
 /// <summary>Selects the active state.</summary>
 public sealed partial class FiniteStateMachine
 {
-    /// <summary>Receives the id, priority and type of the previous state, then those of the next one.</summary>
+    /// <summary>Receives the previous state, then the next state.</summary>
     public delegate void OnStateChangedDelegate(
         int fromState, float fromPriority, Type fromStateType, int toState, float toPriority, Type toStateType);
 
     private Listeners<OnStateChangedDelegate> _onStateChangedDebug;
 
-    /// <summary>
-    /// Raised when the active state changes, if <see cref="IAiManager.DebugAI"/> is set. Not raised for the first state. Handlers may be called on a
-    /// worker thread.
-    /// </summary>
+    /// <summary>Raised when the active state changes, if <see cref="IAiManager.DebugAI"/> is set. May be raised on a worker thread.</summary>
     public event OnStateChangedDelegate OnStateChangedDebug
     {
         add => _onStateChangedDebug.Add(value);
         remove => _onStateChangedDebug.Remove(value);
     }
 
-    /// <summary>
-    /// Activates the state with the highest priority if the checking period has elapsed. Returns whether the active state has changed.
-    /// </summary>
+    /// <summary>Activates the state with the highest priority. Returns whether the active state has changed.</summary>
     /// <param name="forceUpdate">Whether to ignore the checking periods of the machine and its states.</param>
     public bool TryUpdateActiveState(float time, bool forceUpdate)
     {
@@ -52,10 +47,7 @@ public sealed partial class FiniteStateMachine
         return true;
     }
 
-    /// <summary>
-    /// Compares the active state with its possible successors, and selects the one with the highest priority. In a tie the active state stays; among
-    /// the successors the last one wins.
-    /// </summary>
+    /// <summary>Changes to the state with the highest priority. In a tie, the active state stays.</summary>
     private bool UpdateActiveState(bool forceUpdate)
     {
         if (_activeState is not { } active) return false;

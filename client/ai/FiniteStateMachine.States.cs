@@ -34,7 +34,6 @@ public sealed partial class FiniteStateMachine
 
     public FSMState?[]? TryGetTransitions(int stateId) => _transitions.GetValueOrDefault(stateId);
 
-    /// <summary>Finds the first state of this type. Returns false, with the id 0, if there is none.</summary>
     public bool TryGetFirstStateId<T>(out int stateId) where T : FSMState
     {
         foreach (FSMState state in _states.Values)

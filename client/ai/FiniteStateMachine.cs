@@ -1,15 +1,12 @@
 namespace Zorvik.Ai;
 
-/// <summary>
-/// The states of one driver, and the possible transitions between them. Each state has a priority. The active state competes with its possible
-/// successors.
-/// </summary>
+/// <summary>Selects the state of an AI driver by priority.</summary>
 /// <param name="maxStates">The capacity.</param>
 public sealed partial class FiniteStateMachine(int maxStates)
 {
     public const int INVALID_STATE_ID = -1;
 
-    /// <summary>The states in the order in which they were added. Those with unknown settings are missing, so the ids may have gaps.</summary>
+    /// <summary>By state id, in the order in which they were added. The ids may have gaps.</summary>
     private readonly OrderedDictionary<int, FSMState> _states = new(maxStates);
 
     /// <summary>The states that may follow each state. Entries that were never set are null.</summary>
@@ -28,7 +25,7 @@ public sealed partial class FiniteStateMachine(int maxStates)
     public FSMState? ActiveState => _activeState;
     public int StatesCount => _states.Count;
 
-    /// <summary>Seconds between two comparisons of the states. If 0 or less, they are compared at every update.</summary>
+    /// <summary>Seconds between two checks of the state priorities. With 0 or less, every update checks them.</summary>
     public float StateCheckingPeriod { get => _stateCheckingPeriod; set => _stateCheckingPeriod = value; }
 
     public void Init()
@@ -88,7 +85,7 @@ public sealed partial class FiniteStateMachine(int maxStates)
         _activeState?.OnUpdate(deltaTime);
     }
 
-    /// <summary>Lets a state drive from the next update on, until another one has a higher priority.</summary>
+    /// <summary>Activates a state at the next update.</summary>
     public void SetNextState(int stateId)
     {
         _nextStateId = stateId;

@@ -24,9 +24,7 @@ public sealed class AdsGameplayManager : Singleton<AdsGameplayManager>
         else OnAdsPlaying(AdsAPI.Result.Failed, callback);
     }
 
-    /// <summary>
-    /// Handles the result of an ad. After an ad that was watched to the end, no other is shown for some time, at most until midnight.
-    /// </summary>
+    /// <summary>Handles the result of an ad. After a finished ad, players see no more ads for some time, at most until midnight.</summary>
     public void OnAdsPlaying(AdsAPI.Result result, Action<AdsAPI.Result>? callback)
     {
         if (result == AdsAPI.Result.Finished && Settings is { } settings)

@@ -37,7 +37,7 @@ public sealed class SecondAdsAPI(AdsManager adsManager) : AdsAPI(adsManager)
         UserId = GetUserId(profile, isSigned);
     }
 
-    /// <summary>Returns the player's id on the server (never their login), or a random id if the player isn't signed in.</summary>
+    /// <summary>Returns the player's server id, or a random id if the player isn't signed in.</summary>
     public static string GetUserId(IPlayerProfile? profile, bool isSigned) => isSigned && profile is not null ? profile.ServerUID : GetRandomUserId();
 
     public static string GetRandomUserId() => RandomNumberGenerator.GetString(UserIdCharacters, UserIdLength);

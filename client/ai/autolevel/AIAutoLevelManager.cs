@@ -7,24 +7,21 @@ using Zorvik.Common.Player;
 
 namespace AutoLevel;
 
-/// <summary>
-/// Counts the player's attempts at daily events. Can also predict the ratio between the player's time in the next race and the time to beat, but the
-/// game doesn't use this yet.
-/// </summary>
+/// <summary>Counts the player's attempts at daily events. Can also predict race times, but the game doesn't use this yet.</summary>
 public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 {
     private const string CastFailed = "Player profile cast failed";
 
     [Authored(Optional = true)] internal bool _enabled = true;
 
-    /// <summary>The weight of a race by its age. The curve is evaluated at 1 for the latest race and at lower values for older ones.</summary>
+    /// <summary>The weight of a race by its age. The x-axis runs from 0 for old races to 1 for the latest.</summary>
     private AnimationCurve _ratioWeights = new();
     private float _discardRatioThreshold = 1f;
     private int _maxSavedRaces = 20;
     private List<int> _excludedEventsUID = [];
     private bool _loaded;
 
-    // The ratios of earlier races by kind of race; null until they are loaded. Only time attacks and derbies have a profile.
+    // Null until the player's data is loaded. Only time attacks and derbies have a profile.
     private AIAutoLevelRaceModeProfile?[]? _profiles;
     private Dictionary<int, int>? _dailyEventsRetryCount;
 

@@ -20,10 +20,10 @@ public sealed class AutoLevelSettings : StoredRecord
 
     private AnimationCurve _ratioWeights = new();
 
-    /// <summary>The weight of a race by its age. The curve is evaluated at 1 for the latest race and at lower values for older ones.</summary>
+    /// <summary>The weight of a race by its age. The x-axis runs from 0 for old races to 1 for the latest.</summary>
     public AnimationCurve RatioWeigths => _ratioWeights;
 
-    /// <summary>If the ratio of a race differs from the predicted one by this much or more, the race isn't used for later predictions.</summary>
+    /// <summary>Races that differ this much from the prediction aren't used for later predictions.</summary>
     public float DiscardRatioThreshold => _discardRatioThreshold;
     public int MaxSavedRaces => _maxSavedRaces;
     public float OvershootRatio => _overshootRatio;

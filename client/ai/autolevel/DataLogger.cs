@@ -1,8 +1,6 @@
 using System.Diagnostics;
 
-/// <summary>
-/// Appends values to text files for tuning the game, one line per call. Only builds with the symbol DATA_ANALYSIS contain the calls.
-/// </summary>
+/// <summary>Writes values to text files, for tuning the game. Only builds with the symbol DATA_ANALYSIS write them.</summary>
 public sealed class DataLogger : TrueSingleton<DataLogger>
 {
     private const string Symbol = "DATA_ANALYSIS", DefaultFileName = "log", DefaultExtension = ".txt";

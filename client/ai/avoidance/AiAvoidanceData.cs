@@ -28,11 +28,11 @@ public sealed class AiAvoidanceData
         _currentLateralDistanceIndex < 0 ? MAX_VECTOR2 : _lateralDistances[GetIndexBefore(_currentLateralDistanceIndex)];
 
     /// <summary>
-    /// Seconds until this car touches the car on its left (X) or right (Y), as a negative number. Positive while the cars move apart.
+    /// Seconds until this car touches the car on its left (X) or right (Y). Negative while the cars get closer, positive while they move apart.
     /// </summary>
     public Vector2 TimeToLateralCollision => _timeToLateralCollision;
 
-    // The correction of the steering that avoids other cars, and the corrected steering. From -1 for the left to 1 for the right.
+    // From -1 for the left to 1 for the right. The steering includes the offset.
     public float AvoidanceSteeringOffset { get => _avoidanceSteeringOffset; set => _avoidanceSteeringOffset = value; }
     public float AvoidanceSteeering { get => _avoidanceSteeering; set => _avoidanceSteeering = value; }
 

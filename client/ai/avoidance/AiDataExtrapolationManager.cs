@@ -19,7 +19,7 @@ public sealed class AiDataExtrapolationManager
 
     private readonly int _stepsCount;
 
-    // The times for which positions are predicted, in seconds from now, and the step of the calculation in seconds.
+    // In seconds. The times are counted from now.
     private readonly List<float> _extrapolationTimes;
     private float _extrapolationTimeStep;
 

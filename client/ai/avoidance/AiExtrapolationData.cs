@@ -20,7 +20,7 @@ public readonly struct AiExtrapolationData(Dynamics dynamics, int extrapolations
 
     public void Clone(AiExtrapolationData other) => other._extrapolationDatas.CopyTo(_extrapolationDatas, 0);
 
-    /// <summary>Finds the prediction that is closest to a time, in seconds from now. Returns false if there is none.</summary>
+    /// <summary>Finds the prediction closest to a time, in seconds from now.</summary>
     public bool GetPositionExtrapolationData(float extrapolationTime, out PositionExtrapolationData positionExtrapolationData)
     {
         int nearest = -1;

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Updates the maps: the attraction of the racing line, and the current and predicted positions of other cars.</summary>
+/// <summary>Marks the racing line and the other cars on the maps.</summary>
 public sealed partial class AvoidanceSystem
 {
     /// <param name="time">In seconds of the driver's clock.</param>
@@ -74,7 +74,7 @@ public sealed partial class AvoidanceSystem
         map.ComputeBounds(item, lerpCoef, _dynamics.Position, MAP_BORDER_ADDITIONAL_WIDTH);
     }
 
-    /// <summary>Sets an attraction that rises towards the racing line from both sides. The borders have none.</summary>
+    /// <summary>Sets the attraction, which rises from both sides of the road towards the racing line.</summary>
     private void UpdateRacingLineInfluence(TrackAvoidanceMap map, float distance)
     {
         MoveMap(map, distance);
@@ -140,7 +140,7 @@ public sealed partial class AvoidanceSystem
                 if (repulsion > 0f)
                 {
                     ComputeProjection(container, opponent.Dynamics, map, out start, out end);
-                    // A car just ahead also blocks the road on its far side, so that the driver doesn't cross over behind it.
+                    // The driver mustn't cross closely behind this car, so the road beyond it is blocked too.
                     if (nose >= 0f && nose <= _raceAvoidanceSettings.MinNoseToTailToCross)
                     {
                         if (opponent.LocalOffsetX < 0f) start = 0;
@@ -170,7 +170,7 @@ public sealed partial class AvoidanceSystem
             ? repulsion + settings.GetTtcAvoidance(_ttcAvoidanceCurve, opponent.TTC) : repulsion;
     }
 
-    /// <summary>Projects the own car on the map: its current and its predicted position, whichever reaches farther on each side.</summary>
+    /// <summary>Projects the driver's car on the map. The result covers the current and the predicted position.</summary>
     private void ProjectVehicleOnMap(TrackAvoidanceMap map, out Vector3 projectedOrigin, out float projectedWidth)
     {
         Vector3 right = map.RightDirection, normal = map.PlaneNormal;
@@ -199,7 +199,7 @@ public sealed partial class AvoidanceSystem
         bool Include(float time, ref int start, ref int end)
         {
             if (!data.GetPositionExtrapolationData(time, out PositionExtrapolationData place)) return false;
-            // The road may be wider at the car than at the map. The distances between the car and the edges are then scaled down.
+            // If the road is wider at the car than at the map, scale the distances down.
             float border = map.AdditionalBorderWidth;
             Vector2 free = MathF.Min(1f, (map.TrackWidth - 2f * border) / place._racingLineTotalWidth) * place._freeRacingLineDistances;
             start = Math.Min(start, map.GetIndexFromDistanceToLeft(free.X + border));

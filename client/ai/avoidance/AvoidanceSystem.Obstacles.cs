@@ -4,15 +4,14 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Handles obstacles: cars that stand, crawl or limp on the road. They aren't followed or overtaken like racing cars: the path leads around them from
-/// afar, and a driver who can't get past in time brakes. In metres, seconds and metres per second.
+/// Handles obstacles: cars that stand or are far too slow. Drivers go around them early, or brake. In metres and metres per second.
 /// </summary>
 public sealed partial class AvoidanceSystem
 {
     /// <summary>Speed below which a car counts as crawling. Racing cars are faster in any bend.</summary>
     private const float CrawlingSpeed = 10f;
 
-    /// <summary>The distance to keep beside a standing or crawling obstacle, beside a faster one, and the minimum for both.</summary>
+    /// <summary>The distances to keep beside an obstacle. `DesiredMovingClearance` applies above <see cref="CrawlingSpeed"/>.</summary>
     private const float DesiredClearance = 1.4f, DesiredMovingClearance = 2.4f, MinClearance = 0.4f;
 
     /// <summary>The speed at which a car can move sideways.</summary>
@@ -21,13 +20,11 @@ public sealed partial class AvoidanceSystem
     /// <summary>Whether the last update found obstacles on the road.</summary>
     internal bool HasObstacles { get; private set; }
 
-    /// <summary>Returns the distance from the racing line at which the middle of the own car clears an obstacle.</summary>
+    /// <summary>Returns where to drive past an obstacle, in metres to the right of the racing line.</summary>
     internal float GetClearDistance(in RoadObstacle obstacle) => obstacle.Edge + obstacle.Side
         * (_dynamics.Collider.LocalBounds.Extents.X + (obstacle.Velocity > CrawlingSpeed ? DesiredMovingClearance : DesiredClearance));
 
-    /// <summary>
-    /// The side to which to steer as hard as possible around an obstacle just ahead: -1 for the left, 1 for the right, 0 for neither.
-    /// </summary>
+    /// <summary>The side for a hard evasive turn: -1 for the left, 1 for the right, 0 if none is needed.</summary>
     internal float EvasionSide { get; private set; }
 
     /// <summary>Returns the highest speed at which the car can still pass or stop behind every obstacle ahead.</summary>
@@ -51,7 +48,7 @@ public sealed partial class AvoidanceSystem
         Vector2 halfSize = GetHalfSize(_dynamics, RacePathfinderHelper.GetForward(item, RacingLineAnalyzer.NearestPositionLerpCoefficient));
         float missing = obstacle.Side * (obstacle.Edge - GetDistanceFromLine(_dynamics, item)) + halfSize.X + MinClearance;
         if (missing <= 0f) return float.MaxValue;
-        // The shortest distance in which the car can move sideways far enough to pass the obstacle.
+        // The distance that the car needs to steer around the obstacle.
         float turn = MathF.Sqrt(2f * tightestTurn * missing), velocity = obstacle.Velocity;
         bool isClose = gap < turn + beginning;
         if (isClose && obstacle.IsPassable)
@@ -84,7 +81,7 @@ public sealed partial class AvoidanceSystem
         return false;
     }
 
-    /// <summary>Returns half of the space that a car takes up across the road and along it, relative to the road's direction.</summary>
+    /// <summary>Returns half of the car's width (X) and length (Y), measured across and along the road.</summary>
     private static Vector2 GetHalfSize(Dynamics car, Vector3 roadForward)
     {
         Vector3 size = car.Collider.LocalBounds.Extents;

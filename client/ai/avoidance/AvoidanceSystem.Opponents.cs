@@ -21,14 +21,14 @@ public sealed partial class AvoidanceSystem
     private ref struct RelativePosition
     {
         /// <summary>
-        /// Measured along the road: <see cref="Distance"/> between the centres of the cars, and <see cref="NoseToTail"/> between their nearest ends.
-        /// <see cref="Gap"/> and <see cref="RawGap"/> are <see cref="NoseToTail"/> minus the safety distance, with and without a lower limit.
+        /// Distances along the road. <see cref="Distance"/> is measured between the cars' centres, <see cref="NoseToTail"/> between their ends. The
+        /// gaps don't include the safety distance.
         /// </summary>
         public float Distance, NoseToTail, Gap, RawGap, SafetyDistance;
         public bool IsInRange, IsTouching;
     }
 
-    /// <summary>Returns the speed at which the driver closes the gap in exactly the given time. Accelerations in m/s².</summary>
+    /// <summary>Returns the speed at which the driver closes the gap in the given time.</summary>
     /// <param name="ttc">The time in seconds. With 0, a remaining gap doesn't limit the speed.</param>
     public static float ComputeFollowSpeed(float brakingDeceleration, float distance, float ttc, float defenderVelocity,
         float defenderAcceleration, float attackerAcceleration, float attackerVelocity, bool isOpponentHavingPriority)
@@ -54,7 +54,7 @@ public sealed partial class AvoidanceSystem
         for (int i = 0; i < entries.Length; i++)
         {
             if (entries[i].Dynamics is not { IsDestroyed: false } dynamics || _noAvoidanceDynamics.Contains(dynamics)) continue;
-            // When a car has left the race, the entries after it have moved up, but `opponents` still contains it.
+            // The indices may differ, because only `opponents` still contains cars that have left the race.
             OpponentAvoidanceData? opponent = opponents[i];
             if (!ReferenceEquals(opponent.Dynamics, dynamics) && !_dynamicsToOpponentData!.TryGetValue(dynamics, out opponent)) continue;
             Update(opponent, in entries[i], in look);
@@ -84,10 +84,7 @@ public sealed partial class AvoidanceSystem
         if (opponent.IsLateralOpponent) UpdateLateralDistance(entry.LocalOffset.X, entry.LocalOverlappingCoefficient.X);
     }
 
-    /// <summary>
-    /// Measures the distance to another car: along the own car's forward axis if the other car is near, otherwise along the racing line, the shorter
-    /// way round the lap.
-    /// </summary>
+    /// <summary>Measures the distance to another car: in a straight line if the car is near, otherwise along the racing line.</summary>
     private RelativePosition Locate(OpponentAvoidanceData opponent, in OpponentRaceData entry, float lapLength)
     {
         const float near = 10f, nearInLine = 30f, inLine = 0.8f, behindEachOther = 0.3f;
@@ -198,7 +195,7 @@ public sealed partial class AvoidanceSystem
             || (ttc <= 0f && !opponent.IsLateralOpponent && !relation.IsTouching)) return fastest;
         float speed = ComputeFollowSpeed(look.Braking, relation.Gap, ttc, opponentVelocity,
             _dynamics.GetLocalVectorZ(opponent.Dynamics.Acceleration), look.Acceleration, look.Velocity, opponent.IsHavingPriority);
-        // The highest speed from which the car can still brake to the other car's speed before the gap closes.
+        // Stay slow enough to brake in time behind the other car.
         if (opponent.IsHavingPriority && !opponent.IsLateralOpponent)
             speed = MathF.Min(speed, opponentVelocity + MathF.Sqrt(-2f * look.Braking * relation.Gap));
         if (opponent.IsHavingPriority && relation.Gap != relation.RawGap)

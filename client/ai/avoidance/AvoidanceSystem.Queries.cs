@@ -9,7 +9,7 @@ public sealed partial class AvoidanceSystem
     public Bounds GetVehicleBounds() => _dynamics.Collider.LocalBounds;
     public Matrix4x4 GetVehicleMatrix() => Matrix4x4.Compose(_dynamics.Position, _dynamics.Rotation, Vector3.One);
 
-    /// <summary>Returns a random fraction of a period, from 0 to 1, so that the drivers don't all update their maps at the same time.</summary>
+    /// <summary>Returns a random value from 0 to 1. It spreads the drivers' map updates over time.</summary>
     public float GetRandomTimeOffset() => _randomTimeOffsetGenerator.NextSingle();
 
     /// <summary>Returns the own car's predicted position, if it is known.</summary>
@@ -25,9 +25,9 @@ public sealed partial class AvoidanceSystem
         OpponentAvoidanceData? opponentToExclude, out float followSpeed, out OpponentAvoidanceData? followedOpponent) =>
         GetFollowedOpponentData(_dynamics.MaxVelocity, out followSpeed, out followedOpponent, opponentToExclude);
 
-    /// <summary>Returns the car behind this one that the driver should block; null if there is none, or if another car is between them.</summary>
-    /// <param name="minNegativeTtcTime">The car behind has to catch up within this many seconds, given as a negative number.</param>
-    /// <param name="minNegativeDistance">The largest gap to that car in metres, also negative.</param>
+    /// <summary>Returns the car behind that the driver should block, or null.</summary>
+    /// <param name="minNegativeTtcTime">The longest time until that car catches up, in seconds; negative.</param>
+    /// <param name="minNegativeDistance">The largest gap to that car, in metres; negative.</param>
     public OpponentAvoidanceData? GetBlockingTarget(
         float minNegativeTtcTime, float minNegativeDistance, float maxLateralDistance, float vehicleHalfWidth)
     {
@@ -47,7 +47,7 @@ public sealed partial class AvoidanceSystem
         return target;
     }
 
-    /// <summary>Returns the room for overtaking on each side, in metres; 0 for none. This is the smallest room on any of the maps.</summary>
+    /// <summary>Returns the room for overtaking on each side, in metres; 0 for none. The narrowest map counts.</summary>
     /// <param name="leftPathBorderOffset">Metres between the right edge of the road and the free stretch on the left.</param>
     /// <param name="rightPathBorderOffset">Metres between the left edge of the road and the free stretch on the right.</param>
     public bool FindClearPathForOvertaking(float vehicleWidth, float maxClearRepulsion,
@@ -65,8 +65,7 @@ public sealed partial class AvoidanceSystem
             out leftWidth, out leftPathBorderOffset, out rightWidth, out rightPathBorderOffset);
 
     /// <summary>
-    /// Returns the free width on each side while a car is alongside: 0 for none, -1 if a car there is squeezed between this one and the wall. Without
-    /// a car alongside, both are 0.
+    /// Measures the free width on each side while another car is alongside, in metres. -1 means that the other car is squeezed against the wall.
     /// </summary>
     public bool FindClearPathNoOvertaking(float vehicleWidth, float lateralDangerDistance, float wallsSafetyDistance,
         Vector3 referencePosition, out float leftWidth, out float rightWidth)
@@ -89,7 +88,8 @@ public sealed partial class AvoidanceSystem
         _maps[mapIndex].FindClearPathNoOvertaking(
             vehicleWidth, lateralDangerDistance, wallsSafetyDistance, referencePosition, out leftWidth, out rightWidth);
 
-    /// <summary>Finds the position to aim at for overtaking. Returns false if there is none. The side is negative for the left.</summary>
+    /// <summary>Finds the position to aim at for overtaking.</summary>
+    /// <param name="overtakingSide">Negative for the left.</param>
     /// <param name="corridorDistanceFromOppositeBorder">From the corridor to the edge of the road on the other side.</param>
     public bool GetOvertakingPosition(Vector3 vehiclePosition, float overtakingSide, float vehicleWidth, float lateralCautionDistance,
         float maxClearPathRepulsion, out Vector3 overtakingPosition, out float corridorWidth,
@@ -122,7 +122,7 @@ public sealed partial class AvoidanceSystem
         out float leftDistance, out float rightDistance, out bool lateralAvoidance) =>
         _maps[mapIndex].FindPathCorridor(pathMinAvoidanceInfluence, out leftDistance, out rightDistance, out lateralAvoidance);
 
-    /// <summary>Finds the road that cars alongside leave free, and the road that all cars leave free.</summary>
+    /// <summary>Finds the free road between the cars alongside, and the free road between all cars.</summary>
     public bool FindPathCorridor(int mapIndex, float pathMinAvoidanceInfluence, out float lateralLeftDistance,
         out float lateralRightDistance, out float leftDistance, out float rightDistance) =>
         _maps[mapIndex].FindPathCorridor(
@@ -148,7 +148,7 @@ public sealed partial class AvoidanceSystem
         return true;
     }
 
-    /// <summary>Determines the distance to another car along the road, between the centres. Returns false if it is unknown.</summary>
+    /// <summary>Measures the distance along the road to another car, between the cars' centres.</summary>
     public bool GetDeltaRacingLineDistance(Dynamics opponentDynamics, out float deltaRacingLineDistance)
     {
         deltaRacingLineDistance = 0f;

@@ -40,10 +40,7 @@ public sealed partial class AvoidanceSystem
         ChooseSide(ref obstacle, item);
     }
 
-    /// <summary>
-    /// Returns whether a human player's car is much slower than the road allows, for example because it is damaged, comes from the grass or brakes
-    /// without a reason. AI drivers are never that slow for long, and can overtake each other.
-    /// </summary>
+    /// <summary>Returns whether a human player drives much slower than the road allows, for example with a damaged car.</summary>
     private bool IsUnusuallySlow(OpponentAvoidanceData opponent, RacingLineItem item, float velocity, float ownVelocity)
     {
         const float slow = 0.7f, normal = 0.85f, fastPlace = 40f, closingFast = 5f, faithfulness = 5f;
@@ -55,7 +52,7 @@ public sealed partial class AvoidanceSystem
         return time >= opponent.LastSlowTime && time - opponent.LastSlowTime < faithfulness;
     }
 
-    /// <summary>Returns the typical speed of a racing car at this point, as limited by the bends before and after it.</summary>
+    /// <summary>Estimates how fast racing cars drive at this point, from the bends before and after it.</summary>
     private static float GetTypicalVelocity(RacingLineItem item)
     {
         const float sideways = 14f, braking = 13f, accelerating = 6f, sight = 200f, fastest = 75f;
@@ -75,8 +72,7 @@ public sealed partial class AvoidanceSystem
     }
 
     /// <summary>
-    /// Chooses the closer side if both have ample room, otherwise the wider one. Just behind the obstacle, the choice only changes if the chosen side
-    /// is too narrow.
+    /// Chooses the closer side if both have ample room, otherwise the wider side. Just behind the obstacle, a side that is wide enough stays chosen.
     /// </summary>
     private void ChooseSide(ref RoadObstacle obstacle, RacingLineItem item)
     {
@@ -98,10 +94,7 @@ public sealed partial class AvoidanceSystem
             - (obstacle.Left + obstacle.Right) / 2f);
     }
 
-    /// <summary>
-    /// Returns the smallest room on each side of the racing line and the radius of the tightest bend, on the stretch that an obstacle will drive
-    /// until it is passed.
-    /// </summary>
+    /// <summary>Measures the road ahead: the smallest width on each side of the racing line, and the radius of the tightest bend.</summary>
     private static (float Left, float Right, float Radius) MeasureRoadAhead(RacingLineItem item, float length)
     {
         const float farthest = 150f;

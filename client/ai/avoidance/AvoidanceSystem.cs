@@ -4,8 +4,7 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// A driver's view of the other cars: data about each, and maps of the road at the car and ahead of it. Both are updated periodically. The driver's
-/// states query them for the car to follow and for free room. In metres, seconds and metres per second.
+/// A driver's view of the other cars. It contains data about each car, and maps of the road. In metres, seconds and metres per second.
 /// </summary>
 public sealed partial class AvoidanceSystem
 {
@@ -63,7 +62,7 @@ public sealed partial class AvoidanceSystem
     /// <summary>The predicted positions of the cars; null before the race has begun.</summary>
     public AiExtrapolationDataContainer? AiExtrapolationDataContainer { get; set; }
 
-    /// <summary>The debug data about the driver's view of the other cars. Only set with <see cref="IAiManager.DebugAI"/>.</summary>
+    /// <summary>Only set with <see cref="IAiManager.DebugAI"/>.</summary>
     public DebugAvoidanceData? DebugData { get; private set; }
 
     public int AvoidanceMapsCount => _maps.Length;
@@ -84,7 +83,7 @@ public sealed partial class AvoidanceSystem
     public OpponentAvoidanceData? FollowedOpponent => _followedOpponent;
     public float FollowSpeed => _followSpeed;
 
-    /// <summary>The distance to the nearest car alongside, on the left and on the right; <see cref="float.MaxValue"/> if there is none.</summary>
+    /// <summary>The distances to the cars alongside, on the left (X) and right (Y); <see cref="float.MaxValue"/> for none.</summary>
     public Vector2 LateralOpponentsDistances => _lateralOpponentsDistances;
 
     private RacingLineAnalyzer? RacingLineAnalyzer => _dynamicsAnalyzer.RacingLineAnalyzer;

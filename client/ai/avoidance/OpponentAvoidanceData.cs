@@ -2,9 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>
-/// A driver's data about one of the other cars. Unknown values are <see cref="float.MaxValue"/>. In metres, seconds and metres per second.
-/// </summary>
+/// <summary>A driver's data about another car. Unknown values are <see cref="float.MaxValue"/>. In metres, seconds and metres per second.</summary>
 public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
 {
     /// <summary>The distances of the last updates, in a ring buffer.</summary>
@@ -55,10 +53,10 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     internal bool IsObstacle;
     internal RoadObstacle Obstacle;
 
-    /// <summary>The time at which the car became slow, on the driver's clock; <see cref="float.MaxValue"/> for a car that isn't slow.</summary>
+    /// <summary>When the car became slow, in seconds of the driver's clock; <see cref="float.MaxValue"/> while the car isn't slow.</summary>
     internal float SlowSince = float.MaxValue;
 
-    /// <summary>The time at which a human player's car was last far too slow, on the driver's clock.</summary>
+    /// <summary>When a human player's car was last far too slow, in seconds of the driver's clock.</summary>
     internal float LastSlowTime = float.MinValue;
 
     /// <summary>The distance in a straight line; negative for cars without priority.</summary>
@@ -70,7 +68,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     /// <summary>Seconds until the driver reaches the other car's current position.</summary>
     public float SiTime { get => _siTime; set => _siTime = value; }
 
-    /// <summary>The time to contact: seconds until the gap is closed; negative if the other car is behind.</summary>
+    /// <summary>Time to contact: seconds until the gap is closed. Negative if the other car is behind.</summary>
     public float TTC { get => _ttc; set => (_previousTtc, _ttc) = (_ttc, value); }
     public float PreviousTTC => _previousTtc;
     public float CRC => _ttc - _previousTtc;
@@ -85,7 +83,9 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     /// <summary>The speed at which the driver stays behind the car.</summary>
     public float FollowSpeed { get => _followSpeed; set => _followSpeed = value; }
 
-    /// <summary>The gap between the two cars along the road; negative if the other car is behind. Has to be set at each update.</summary>
+    /// <summary>
+    /// The gap to the other car; negative if that car is behind. Must be set at each update, because the closing rate depends on it.
+    /// </summary>
     public float NoseToTail
     {
         get => _noseToTail;
@@ -102,7 +102,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         }
     }
 
-    /// <summary>The distance between the two cars' boxes, on the axes of the driver's car; 0 where they overlap.</summary>
+    /// <summary>The gap between the cars on each axis of the driver's car; 0 where the cars overlap.</summary>
     public Vector3 LocalOffset { get => _localOffset; set => _localOffset = value; }
     public Vector3 LocalOverlappingCoefficient { get => _localOverlappingCoefficient; set => _localOverlappingCoefficient = value; }
     public float LocalOffsetX => _localOffset.X;
@@ -120,18 +120,16 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         (SlowSince, LastSlowTime) = (float.MaxValue, float.MinValue);
     }
 
-    /// <summary>Marks a car that has left the race or is to be ignored, and clears its data.</summary>
+    /// <summary>Clears the data of a car that has left the race or is ignored.</summary>
     public void Invalidate()
     {
         Reset();
         (_isValid, _noseToTail) = (false, float.MaxValue);
     }
 
-    /// <summary>
-    /// Sets whether the next <see cref="NoseToTail"/> is measured in a straight line or along the road. Has to be called before that gap is set, so
-    /// that the difference between the two distances doesn't count as speed.
-    /// </summary>
-    /// <param name="difference">The straight distance less the distance along the road.</param>
+    /// <summary>Converts the stored gaps if the next gap is measured differently. Has to be called before <see cref="NoseToTail"/> is set.</summary>
+    /// <param name="isStraight">Whether the next gap is measured in a straight line, not along the road.</param>
+    /// <param name="difference">The straight distance minus the distance along the road.</param>
     public void SetMeasurementMode(bool isStraight, float difference)
     {
         if (isStraight == _isMeasuredStraight) return;
@@ -139,7 +137,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         for (int i = 0; i < _clrDistances.Length; i++) _clrDistances[i] += isStraight ? difference : -difference;
     }
 
-    /// <summary>Returns how much the gap will shrink in the next second if the closing rate keeps changing as it does now.</summary>
+    /// <summary>Predicts how much the gap will shrink in the next second.</summary>
     public float ComputeCLR()
     {
         int count = _clrDistances.Length, then = _currentDistanceIndex + count - _clrIndexOffset;
@@ -152,9 +150,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         return sum + (closed + change * whole) * (periods - whole);
     }
 
-    /// <summary>
-    /// Sorts the cars ahead by ascending distance. All others follow by descending distance, which is negative for cars without priority.
-    /// </summary>
+    /// <summary>Puts the cars ahead before the others, and sorts both groups by distance.</summary>
     public int CompareTo(OpponentAvoidanceData? other)
     {
         if (other is null) return -1;

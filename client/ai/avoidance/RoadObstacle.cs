@@ -1,18 +1,18 @@
 namespace Zorvik.Ai;
 
-/// <summary>A car that stands, crawls or limps on the road, from the point of view of a driver who has to pass it. In metres.</summary>
+/// <summary>A standing or very slow car that a driver has to pass. In metres.</summary>
 internal struct RoadObstacle
 {
-    /// <summary>Distance between the centres of the own car and the obstacle along the road, and half of the obstacle's length.</summary>
+    /// <summary><see cref="Distance"/> is measured along the road, between the centres of the two cars.</summary>
     public float Distance, HalfLength;
 
     /// <summary>The edges of the obstacle, in metres to the right of the racing line.</summary>
     public float Left, Right;
 
-    /// <summary>Speed of the obstacle along the road in m/s, or the speed that it will soon have if it brakes. Never negative.</summary>
+    /// <summary>In metres per second along the road; never negative. If the obstacle brakes, this is its predicted speed.</summary>
     public float Velocity;
 
-    /// <summary>The side on which the driver passes the obstacle: -1 for the left, 1 for the right, 0 before the choice.</summary>
+    /// <summary>The side on which the driver passes: -1 for the left, 1 for the right, 0 if not chosen yet.</summary>
     public float Side;
 
     /// <summary>Whether the driver can pass the obstacle. Narrow roads and tight bends may prevent passing.</summary>

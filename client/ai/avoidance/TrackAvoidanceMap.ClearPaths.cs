@@ -1,17 +1,12 @@
 namespace Zorvik.Ai;
 
-/// <summary>
-/// Finds stretches of free cells beside the car. Returns the first and last cell of a stretch, or -1 if there is none. The left search accepts
-/// narrower stretches than the right one.
-/// </summary>
+/// <summary>Finds free stretches of road beside the car. The indices are -1 if there is no such stretch.</summary>
 public sealed partial class TrackAvoidanceMap
 {
     /// <param name="minRightIndex">The left end of the car.</param>
     /// <param name="maxRightIndex">The right end of the car.</param>
     /// <param name="minPathWidthOffset">Number of cells that are needed.</param>
-    /// <param name="maxClearPathRepulsion">
-    /// The whole side counts as free if all cells from the left edge of the map to the right end of the car have less repulsion than this.
-    /// </param>
+    /// <param name="maxClearPathRepulsion">If all cells on this side have less repulsion than this, the whole side counts as free.</param>
     public bool GetClosestLeftClearPath(int minRightIndex, int maxRightIndex, int minPathWidthOffset, float maxClearPathRepulsion,
         out int leftPathRightIndex, out int leftPathLeftIndex)
     {
@@ -64,8 +59,7 @@ public sealed partial class TrackAvoidanceMap
     }
 
     /// <summary>
-    /// Returns the free width on each side in metres while a car is alongside: 0 for none, -1 if a car there is squeezed between this one and the
-    /// wall. Without a car alongside, both are 0.
+    /// Measures the free width on each side while another car is alongside, in metres. -1 means that the other car is squeezed against the wall.
     /// </summary>
     public bool FindClearPathNoOvertaking(float vehicleWidth, float lateralDangerDistance, float wallsSafetyDistance, Vector3 position,
         out float clearLeftWidth, out float clearRightWidth)
@@ -104,7 +98,7 @@ public sealed partial class TrackAvoidanceMap
             from, _mapResolution - 1, minPathWidthOffset, repulsion: null, out righPathLeftIndex, out rightPathRightIndex);
     }
 
-    /// <summary>Returns whether a car alongside is to the left of a cell and has too little room there.</summary>
+    /// <summary>Returns whether a car alongside on the left has too little room.</summary>
     public bool IsLeftLateraltOpponentInDanger(int offsetFromLeft, float safetyDistance) =>
         safetyDistance > GetDistanceFromIndexOffset(offsetFromLeft) && HasLateralObstacle(0, offsetFromLeft - 1);
 
@@ -160,7 +154,7 @@ public sealed partial class TrackAvoidanceMap
         return left >= 0;
     }
 
-    /// <param name="repulsion">Cells with less repulsion are clear. With null, all cells are clear except those of cars alongside.</param>
+    /// <param name="repulsion">Cells with less repulsion are clear. If null, only cars alongside block a cell.</param>
     private bool IsClear(int cell, float? repulsion) =>
         repulsion is { } tooMuch ? _repulsionMap[cell] < tooMuch : !_lateralObstacleMap[cell];
 

@@ -1,8 +1,7 @@
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Finds the free road around a position, between the nearest cars on both sides. Returns the distances of its ends from the left and the right
-/// border of the road; 0 for a side without cars. All searches return false if both distances are 0.
+/// Finds the free road between the nearest cars on both sides. The results are distances from the borders of the road; 0 for a side without cars.
 /// </summary>
 public sealed partial class TrackAvoidanceMap
 {
@@ -39,7 +38,7 @@ public sealed partial class TrackAvoidanceMap
             referenceLeftIndex, referenceRightIndex, minObstacleAvoidance, out distanceFromLeftBorder, out distanceFromRightBorder);
     }
 
-    /// <summary>Finds the road that cars alongside leave free, and the road that all cars leave free.</summary>
+    /// <summary>Finds the free road between the cars alongside, and the free road between all cars.</summary>
     public bool FindPathCorridor(float minObstacleAvoidance, out float lateralDistanceFromLeftBorder,
         out float lateralDistanceFromRightBorder, out float distanceFromLeftBorder, out float distanceFromRightBorder) =>
         FindPathCorridor(_vehicleBoundsStartIndex, _vehicleBoundsEndIndex, minObstacleAvoidance, out lateralDistanceFromLeftBorder,
@@ -67,7 +66,7 @@ public sealed partial class TrackAvoidanceMap
     {
         int last = _mapResolution - 1;
         int leftObstacle = FindCell(left, -1, isObstacle: true, tolerated);
-        // If another car overlaps the driver's left edge, the free road begins to the right of that car, so that the driver moves away from it.
+        // If a car overlaps the driver's left side, the free road begins to the right of that car.
         if (leftObstacle == left) leftObstacle = FindCell(left, 1, isObstacle: false, tolerated);
         int rightObstacle = FindCell(right, 1, isObstacle: true, tolerated);
         if (rightObstacle == right) rightObstacle = FindCell(right, -1, isObstacle: false, tolerated);

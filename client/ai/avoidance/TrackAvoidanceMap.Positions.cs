@@ -40,7 +40,7 @@ public sealed partial class TrackAvoidanceMap
         return false;
     }
 
-    /// <summary>Finds the position in which the car blocks another one behind it. Returns false if there is none.</summary>
+    /// <summary>Finds the position in which the car blocks a car behind it.</summary>
     public bool GetBlockingPosition(Vector3 position, Vector3 positionToBlock, float vehicleWidth, float lateralCautionDistance,
         float wallsSafetyDistance, Vector3 previousBoundsUpdatePosition, out Vector3 blockingPosition)
     {
@@ -53,10 +53,7 @@ public sealed partial class TrackAvoidanceMap
         return isFound;
     }
 
-    /// <summary>
-    /// Finds the reachable cell that is closest to a target on the left. Returns false if a car alongside keeps the driver half a car's width or more
-    /// away from the target.
-    /// </summary>
+    /// <summary>Finds the reachable cell that is closest to a target on the left. Returns false if the driver can't get close enough.</summary>
     public bool GetClosestPositionToLeftTarget(int vehicleIndex, int targetIndex, float vehicleHalfWidth, float lateralDangerDistance,
         float wallsSafetyDistance, out int closestFoundIndex)
     {

@@ -3,8 +3,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// A strip across the road at one point of the racing line, divided into equal cells from left to right. Each cell contains the attraction of the
-/// line, the repulsion of other cars, and whether a car alongside occupies it. Widths and distances are in metres.
+/// A strip across the road, divided into equal cells from left to right. The cells contain the influence of the racing line and of other cars. In
+/// metres.
 /// </summary>
 public sealed partial class TrackAvoidanceMap
 {
@@ -22,7 +22,7 @@ public sealed partial class TrackAvoidanceMap
     private float _totalLeftWidth;
     private float _leftRoadSideWidth, _rightRoadSideWidth;
 
-    // The direction of the racing line and the position of the driver's car when the map was last placed.
+    // From the last placement of the map: the direction of the racing line, and the position of the driver's car.
     private Vector3 _previousUpdateItemForward, _previousMapBoundsUpdatePosition;
 
     // The cells that the driver's own car occupies.

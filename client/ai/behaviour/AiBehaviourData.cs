@@ -1,8 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>
-/// The speeds with which a driver plans, in m/s. An emergency coefficient is the time in seconds in which the car is to reach the speed.
-/// </summary>
+/// <summary>The planned speeds of a driver, in m/s. Each emergency coefficient is the time for reaching a speed, in seconds.</summary>
 public class AiBehaviourData
 {
     /// <summary>The source of the anticipated speed.</summary>
@@ -62,7 +60,7 @@ public class AiBehaviourData
     public float RequestedVelocity { get => _requestedVelocity; set => _requestedVelocity = value; }
     public float RequestedEmergencyCoef { get => _requestedEmergencyCoef; set => _requestedEmergencyCoef = value; }
 
-    /// <summary>The time at which the speeds of the braking points were last computed, in seconds of the driver's clock.</summary>
+    /// <summary>When the speeds of the braking points were last computed, in seconds of the driver's clock.</summary>
     public float LastBrakingVelocityUpdateTime { get => _lastBrakingVelocityUpdateTime; set => _lastBrakingVelocityUpdateTime = value; }
     public float LastRawWallAnticipationSteeringCoef { get => _lastRawWallAnticipationSteeringCoef; set => _lastRawWallAnticipationSteeringCoef = value; }
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>Factors for the speed and the radius with which a state drives the bends after braking points.</summary>
+/// <summary>Factors that a driving state applies to the speed and the radius of bends.</summary>
 public struct AiStateBrakingPointData(float baseVelocityCoef, float baseCurvatureRadiusCoef)
 {
     private float _baseVelocityCoef = baseVelocityCoef;

@@ -22,7 +22,7 @@ public sealed class AiSteeringData
     /// <summary>The steering of the active state, from -1 to 1.</summary>
     public float PathSteering { get; set; }
 
-    /// <summary>The angle by which the wheels have to turn to reach the steering target, in degrees.</summary>
+    /// <summary>How far the wheels have to turn to reach the steering target, in degrees.</summary>
     public float PathSteeringTargetAngle { get; set; }
 
     public void Reset(int steeringFilterOrder)

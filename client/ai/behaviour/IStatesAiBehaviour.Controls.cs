@@ -23,29 +23,21 @@ public abstract partial class IStatesAiBehaviour
     public virtual float BrakingControlPedalPosition => _brakingControlPedalPosition;
     public virtual float SteeringControlPosition => _steeringControlPosition;
 
-    /// <summary>
-    /// The extra acceleration and damping from the car's AI profile, in addition to its tuning. They apply again after a temporary change.
-    /// </summary>
+    /// <summary>The extra acceleration and damping from the car's AI profile. They are restored after a temporary change.</summary>
     public float DefaultExtraAcceleration => _defaultExtraAcceleration;
     public float DefaultExtraDampingCoefficient => _defaultExtraDampingCoefficient;
 
     public void SetDefaultVelocityModifiers(float extraAcceleration, float extraDamping) =>
         (_defaultExtraAcceleration, _defaultExtraDampingCoefficient) = (extraAcceleration, extraDamping);
 
-    /// <summary>
-    /// Fraction of the possible speed in a bend that the driver uses. Always 1 if another player's game controls the car, because that player
-    /// decides.
-    /// </summary>
+    /// <summary>Fraction of the possible speed that the driver uses in bends. Always 1 if another player's game controls the car.</summary>
     public float BendVelocityCoefficient
     {
         get => MustSynchronizeNetworkData ? 1f : _bendVelocityCoefficient;
         set => _bendVelocityCoefficient = Maths.Clamp01(value);
     }
 
-    /// <summary>
-    /// Publishes the last decisions for the other drivers. All drivers decide in parallel, so none may read a decision that another driver is just
-    /// making.
-    /// </summary>
+    /// <summary>Publishes the last decisions for the other drivers. The drivers decide in parallel, and only read published decisions.</summary>
     public void ShowDecisions()
     {
         Pathfinder?.ShowPath();
@@ -67,7 +59,7 @@ public abstract partial class IStatesAiBehaviour
     }
 
     /// <summary>Makes a decision, unless the loops manager updates all drivers.</summary>
-    /// <returns>False if the driver has no settings. The car can then be controlled in another way.</returns>
+    /// <returns>False if the driver has no settings and can't control the car.</returns>
     public virtual bool TryUpdateControls(
         float lateralDeviationPreservationCoefficient, bool hasRandomLateralDeviation, float deltaTime)
     {

@@ -21,9 +21,7 @@ public abstract partial class IStatesAiBehaviour
             RacingLineAnalyzer!.NearestItem?.Index ?? -1, RacingLineAnalyzer.NearestPositionLerpCoefficient,
             (short)(CurrentFsmState?.StateId ?? FiniteStateMachine.INVALID_STATE_ID));
 
-    /// <summary>
-    /// Stores where the remote player's car is going. Ignores invalid messages. Until the first valid message, the AI drives the car on its own.
-    /// </summary>
+    /// <summary>Stores where the remote player's car is going. Until the first valid message, the AI drives the car on its own.</summary>
     public virtual void OnReceiveTargetCommandMessage(NetworkClientPlayerTargetCommandMessage targetCommandMessage)
     {
         if (_fsm is null || !targetCommandMessage.IsValid) return;
@@ -43,8 +41,7 @@ public abstract partial class IStatesAiBehaviour
     }
 
     /// <summary>
-    /// Determines how much the car speeds up (positive) or slows down to reach its position in the other game. Returns false for cars that no other
-    /// game controls.
+    /// Determines how much the car must speed up (positive) or slow down (negative) to reach its position in the other player's game.
     /// </summary>
     public bool TryGetNetworkSynchronizationVelocityCoef(out float velocityModifier)
     {
@@ -63,7 +60,7 @@ public abstract partial class IStatesAiBehaviour
         && float.IsFinite(message.LongitudinalVelocity) && float.IsFinite(message.AnticipatedVelocity) && float.IsFinite(message.FrameCount)
         && float.IsFinite(message.RacingLineLerpCoefficient);
 
-    /// <summary>Logs that a message refers to an unknown racing line item, and returns the item of the previous message instead.</summary>
+    /// <summary>Returns the racing line item of the previous message. Used if a message refers to an unknown item.</summary>
     private RacingLineItem? UsePreviousItem(int index)
     {
         Logger.LogWarning(nameof(IStatesAiBehaviour), $"TryFindItem failure {index}");

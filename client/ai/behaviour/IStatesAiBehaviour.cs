@@ -3,13 +3,10 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>
-/// The driver of one car. It drives the car if no human does, and otherwise assists the player. A state machine selects the active state, which plans
-/// path and speed, and sets the pedals and the steering that the car reads.
-/// </summary>
+/// <summary>The driver of one car. Drives the car if no human does, and otherwise assists the player.</summary>
 public abstract partial class IStatesAiBehaviour : IAiBehaviour
 {
-    // The number of stored lateral distances, and the period in seconds over which they are evaluated.
+    // How many lateral distances are stored, and over how many seconds they are evaluated.
     private const int SavedLateralDistances = 10;
     private const float LateralDistancesPeriod = 0.1f;
 
@@ -34,7 +31,7 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
     public DynamicsAnalyzer DynamicsAnalyzer { get; }
     public RacingLineAnalyzer? RacingLineAnalyzer { get; private set; }
 
-    // The parts of a driver. They exist from the initialisation of the race until the car is destroyed, unless there are no settings.
+    // Null until the race is initialised, and after the car is destroyed.
 
     public AvoidanceSystem? AvoidanceSystem { get; private set; }
     public RacePathfinder? Pathfinder { get; private set; }
@@ -60,7 +57,7 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
     /// <summary>The car's strongest braking in m/s²; negative.</summary>
     public float MaxBrakingDeceleration => DynamicsAnalyzer.MaxBrakingDeceleration;
 
-    /// <summary>The driver's clock: the car's simulated time in seconds. It stops while the car is locked, and is reset by a restart.</summary>
+    /// <summary>The driver's clock, in seconds. It stops while the car is locked. A restart resets it.</summary>
     public float DynamicsTime => Dynamics.FrameCount * DynamicsManager.Instance.FixedDeltaTime;
     public float ScaledDynamicsTime => Dynamics.FrameCount * DynamicsManager.Instance.ScaledFixedDeltaTime;
 

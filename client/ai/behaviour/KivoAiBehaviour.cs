@@ -71,10 +71,7 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
         return FSM is { } machine && machine.TryGetFirstStateId<T>(out stateId);
     }
 
-    /// <summary>
-    /// Changes the air drag while the AI drives the car: braking increases it in the simplified simulation, otherwise DRS changes it. When the player
-    /// takes over, DRS ends and the drag is reset.
-    /// </summary>
+    /// <summary>Sets the air drag while the AI drives, and resets it when the player takes over.</summary>
     private void UpdateDrag(CarDynamics car, DrivingSettings settings)
     {
         bool isDriving = IsControlledByAi;

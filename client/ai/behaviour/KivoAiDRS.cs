@@ -3,16 +3,16 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>Uses DRS on straights, where the race allows it, and ends it soon after the driver starts to brake.</summary>
+/// <summary>Uses DRS on straights if the race allows it. DRS ends soon after the driver starts to brake.</summary>
 public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
 {
     /// <summary>Marks a driver who isn't braking.</summary>
     private const float NotBraking = float.MaxValue;
 
-    /// <summary>The car brakes above this position of the brake pedal, and drives straight below this position of the steering.</summary>
+    /// <summary>A car brakes if its brake pedal is above `BrakingPedal`. It drives straight if its steering is below `StraightSteering`.</summary>
     private const float BrakingPedal = 0.2f, StraightSteering = 0.1f;
 
-    /// <summary>A car that is this much too fast for the next bend, in m/s, brakes hard.</summary>
+    /// <summary>Cars that are this many m/s too fast for the next bend brake hard.</summary>
     private const float HardBrakingVelocity = 20f;
 
     // Seconds of braking after which DRS ends.

@@ -1,8 +1,7 @@
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The last events of a driver, the oldest first. Events are reused, so a running history soon stops allocating. The driver writes it on a worker
-/// thread; readers have to wait until the drivers' loop is complete.
+/// The last events of a driver, starting with the oldest. Written on a worker thread, so read it only after the drivers' loop is complete.
 /// </summary>
 public sealed class AiDebugHistory
 {

@@ -9,7 +9,7 @@ public sealed class BadDrivingDetector : Engine.Component
     /// <summary>In seconds of real time.</summary>
     [Authored(Optional = true)] internal float _timeBetweenDetections = 7f;
 
-    /// <summary>The fraction of the speed that has to be lost, and the seconds within which it is lost.</summary>
+    /// <summary>A mistake has to cost this fraction of the speed within `_detectVelocityDuration` seconds.</summary>
     [Authored(Optional = true)] internal float _speedLoseCoef = 0.15f;
     [Authored(Optional = true)] internal float _detectVelocityDuration = 0.15f;
 
@@ -24,7 +24,7 @@ public sealed class BadDrivingDetector : Engine.Component
     /// <summary>The time at which the last test began.</summary>
     private float _lastDetectionDate = Never;
 
-    // The car's speed in m/s now and when the test began, and the remaining seconds of the test.
+    // Speeds in m/s, now and when the test began. The timer counts down in seconds.
     private float _lastVehicleVelocity, _velocityTestLoopBaseVelocity, _velocityTestLoopTimer;
     private bool _velocityTestLoopEnabled;
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>Influences the course of a race by directives for its cars. Directives are inactive while the race is stopped.</summary>
+/// <summary>Controls cars by directives, which are inactive while the race is stopped.</summary>
 public class IAiDirector : IDeletable
 {
     private readonly List<IAiDirective> _directives = [];

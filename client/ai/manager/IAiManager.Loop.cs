@@ -4,8 +4,7 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Runs the loop of a physics step on worker threads: all vehicles move, their relative positions are updated, their next positions are predicted,
-/// and finally the drivers decide. The decisions apply in the next step.
+/// Runs each physics step on worker threads. First all vehicles move, then the drivers decide. The decisions apply in the next step.
 /// </summary>
 public abstract partial class IAiManager
 {
@@ -71,7 +70,7 @@ public abstract partial class IAiManager
     /// <summary>Schedules the work of the loop. Called on the main thread before each run.</summary>
     private void OnFixedUpdateLoop()
     {
-        // The cars have just been put back on the grid. Part of the following work has to run on the main thread.
+        // After a restart, part of the following work has to run on the main thread.
         if (_wasRaceRetried) _loopsManager!.ForceMainThread(true, LoopId);
         _wasRaceRetried = false;
         DynamicsManager manager = DynamicsManager.Instance;

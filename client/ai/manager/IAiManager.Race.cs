@@ -18,7 +18,7 @@ public abstract partial class IAiManager
     }
 
     /// <summary>
-    /// Whether the cars were placed before they had drivers. Initially true, because they may have been placed before the manager existed.
+    /// Whether the cars were placed before they had drivers. True by default, because cars may be placed before this manager exists.
     /// </summary>
     private bool _wasVehiclePlaced = true;
     private object? _vehiclePlacementData;

@@ -5,15 +5,13 @@ namespace Zorvik.Ai;
 /// <summary>Puts stuck cars back on the road, because AI drivers don't reverse.</summary>
 public abstract partial class IAiManager
 {
-    /// <summary>A driver that is slower than this speed in m/s for this time in seconds is stuck.</summary>
+    /// <summary>Drivers are stuck if they stay below this speed (in m/s) for this time (in seconds).</summary>
     private const float StuckVelocity = 1f, StuckTime = 5f;
 
     /// <summary>The <see cref="Clock.GameTime"/> at which each driver was last known not to be stuck.</summary>
     private readonly Dictionary<IStatesAiBehaviour, float> _lastDrivingTimes = [];
 
-    /// <summary>
-    /// Puts stuck cars back on the track. Drivers aren't stuck while their clock stands still: on the grid, in a pause, or during a rewind.
-    /// </summary>
+    /// <summary>Puts stuck cars back on the track. Waiting on the grid, in a pause or during a rewind doesn't count as being stuck.</summary>
     private void RescueStuckCars()
     {
         if (DynamicsManager.Instance.IsBackOnTrackDisabled) return;

@@ -27,17 +27,14 @@ public abstract partial class IAiManager : IDeletable
 
     public IAiDirector AiDirector => _aiDirector;
 
-    /// <summary>The drivers in the order of the race's racers, including the player's. Empty before the race is initialised.</summary>
+    /// <summary>The drivers of all cars, in the order of the racers. Empty before the race is initialised.</summary>
     public IReadOnlyList<IStatesAiBehaviour> AiBehaviours => _aiBehaviours;
 
     public virtual void Initialize()
     {
     }
 
-    /// <summary>
-    /// Called in each physics step, after the update of the vehicles has started. Waits for the worker threads, so that the director can change
-    /// the drivers.
-    /// </summary>
+    /// <summary>Called in each physics step. Waits for the worker threads, so that the director can safely change the drivers.</summary>
     public void FixedUpdate()
     {
         ForceCompleteLastFixedUpdateLoop();
@@ -54,7 +51,7 @@ public abstract partial class IAiManager : IDeletable
         RescueStuckCars();
     }
 
-    /// <summary>Sets the driver of a car. The loop only updates the drivers of the race's own cars.</summary>
+    /// <summary>Sets the driver of a car. Only the drivers of cars in the race are updated.</summary>
     public void AddAiBehaviour(IStatesAiBehaviour aiBehaviour, Dynamics dynamics) => dynamics.AiBehaviour = aiBehaviour;
 
     public IStatesAiBehaviour? GetFirstPlayerAiBehaviour() => _aiBehaviours.FindLast(static each => each.Dynamics.IsHero);

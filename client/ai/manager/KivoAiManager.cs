@@ -8,7 +8,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Ai;
 
-/// <summary>Manages the drivers of a race. Also informs them about DRS zones, and gives the rivals a target time in qualifying.</summary>
+/// <summary>Manages the drivers of a race, their use of DRS, and their target times in qualifying.</summary>
 public class KivoAiManager : IAiManager
 {
     static KivoAiManager() => UsePvpBrain = true;
@@ -74,7 +74,7 @@ public class KivoAiManager : IAiManager
     }
 
     /// <summary>
-    /// Makes all drivers avoid other cars even in the simplest simulation, so that the other player's car behaves as in its own game.
+    /// Makes all drivers avoid other cars even in the simplest simulation. The other player's car then behaves as in that player's game.
     /// </summary>
     private void EnableAvoidanceInFakedPhysics()
     {

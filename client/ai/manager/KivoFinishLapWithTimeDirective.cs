@@ -11,13 +11,13 @@ public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, 
     /// <summary>Fraction of the lap in which the car's speed isn't changed.</summary>
     private const float _lastLapPercentToAdjustSpeed = 0.7f;
 
-    /// <summary>Length in metres of the stretch before the finish line in which no car is slowed down.</summary>
+    /// <summary>Cars aren't slowed down in these last metres of the lap.</summary>
     private const float _minRemainingDistanceToSlowDown = 20f;
 
     /// <summary>The speed in m/s that is required of cars that are already late.</summary>
     private const float MaxRequiredSpeed = 200f;
 
-    // How a lack of speed in m/s changes the acceleration, and how an excess changes acceleration and damping.
+    // The ranges of speed differences (in m/s) are mapped to the ranges of extra acceleration and damping.
     private static readonly Vector2 _lateDeltaSpeedRange = new(0f, 25f), _lateExtraAccelerationRange = new(0f, 1.7f);
     private static readonly Vector2 _earlyDeltaSpeedRange = new(-20f, 0f), _earlyExtraAccelerationRange = new(-2f, 0f);
     private static readonly Vector2 _earlyExtraDampingRange = new(150f, 0f);

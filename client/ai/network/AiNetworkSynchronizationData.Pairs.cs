@@ -15,7 +15,7 @@ public sealed partial class AiNetworkSynchronizationData
     /// <summary>Whether the newest sample is at least as new as the newest message.</summary>
     public bool IsLocalDynamicsInAdvance { get; private set; }
 
-    /// <summary>Finds the newest entry of the game that lags behind, and the other game's entry of about the same time.</summary>
+    /// <summary>Finds the newest pair of a message and a sample of about the same time.</summary>
     public void FindBestDataIndices()
     {
         if (!TryGetLastDeltaFrameCount(out float deltaFrameCount)) return;
@@ -35,7 +35,7 @@ public sealed partial class AiNetworkSynchronizationData
     }
 
     /// <param name="prioritySign">
-    /// Positive for the last entry before the reference time, negative for the first one at or after it, 0 for the closest.
+    /// Which entry to find: positive for the last entry before the reference time, negative for the next entry, 0 for the closest.
     /// </param>
     public static int GetClosestFramecountDataIndex(SynchronizationData[] data, int arraySize, float referenceFrameCount, float prioritySign)
     {
@@ -51,9 +51,7 @@ public sealed partial class AiNetworkSynchronizationData
         return prioritySign > 0f || (prioritySign == 0f && sinceBefore < untilAfter) ? before : after;
     }
 
-    /// <summary>
-    /// Determines how many steps the newest sample is ahead of the newest message. Returns false if there is no sample or no message.
-    /// </summary>
+    /// <summary>Determines how many steps the newest sample is ahead of the newest message.</summary>
     public bool TryGetLastDeltaFrameCount(out float deltaFrameCount)
     {
         bool isKnown = _localDataCount > 0 && _synchronizationDataCount > 0;
@@ -69,9 +67,7 @@ public sealed partial class AiNetworkSynchronizationData
         return localDataIndex >= 0;
     }
 
-    /// <summary>
-    /// Determines how far the car is ahead of its position in the newest message, in metres. Returns false if there is no sample or no message.
-    /// </summary>
+    /// <summary>Determines how many metres the car is ahead of its position in the newest message.</summary>
     public bool TryGetLastDeltaRacingLineDistance(out float deltaRacingLineDistance)
     {
         bool isKnown = _localDataCount > 0 && _synchronizationDataCount > 0;
@@ -81,6 +77,6 @@ public sealed partial class AiNetworkSynchronizationData
         return isKnown;
     }
 
-    /// <summary>Returns the number of steps between the message and the sample of the pair; 0 if there is no pair.</summary>
+    /// <summary>Returns the number of steps from the pair's message to its sample.</summary>
     public float GetBestDataDeltaFrameCount() => HasUsableData ? BestLocalData._frameCount - BestMessageData._frameCount : 0f;
 }

@@ -4,8 +4,7 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The recent messages of another player's game about its car, and samples of that car in this game. A message and a sample of about the same
-/// simulation time make a pair, which shows how far the two games are apart.
+/// The recent messages about another player's car, and samples of that car in this game. They show how far the two games are apart.
 /// </summary>
 public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBehaviour)
 {
@@ -35,19 +34,15 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
     public float BaseVelocity { get; set; }
     public float OverridenVelocity { get; set; }
 
-    /// <summary>
-    /// How much the car's speed is changed to bring it to its position in the other game: from 0 to 1 the car speeds up, from 0 to -1 it slows down.
-    /// </summary>
+    /// <summary>From -1 to 1. Positive values speed the car up towards its position in the other game, negative values slow it down.</summary>
     public float VelocityModifier { get; set; }
 
-    /// <summary>How far the car is ahead of its position in the other game at the same time, in metres.</summary>
+    /// <summary>How many metres the car is ahead of its position in the other game.</summary>
     public float LastDeltaDistance { get; set; }
 
     // Only set for the record of the drivers' decisions.
 
-    /// <summary>
-    /// How closely the driver follows the car's lateral position in the other game, from 0 to 1; -1 while the car returns to the racing line.
-    /// </summary>
+    /// <summary>How closely the car follows its lateral position in the other game: from 0 to 1, or -1 while it returns to the racing line.</summary>
     public float LateralDeviationDistanceCoef { get; set; }
     public float DeltaDistanceFromBestMessage { get; set; }
 
@@ -77,7 +72,7 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
         (last._racingLineItem, last._lateralDeviationDistance, last._isOffRoad) = (closestItem, lateralDeviationDistance, isOffRoad);
     }
 
-    /// <summary>Returns the racing line's item in the message before the newest; null if there is none.</summary>
+    /// <summary>Returns the racing line item of the message before the newest, or null.</summary>
     public RacingLineItem? GetPreviousMessageRacingLineItem() => _synchronizationDataCount < 2 ? null
         : _messagesSynchronizationData[(_synchronizationDataCount + _synchronizationDataIndex - 1) % _synchronizationDataCount]._racingLineItem;
 

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>A driver's target at one time, in this game or in the game of the player who owns the car.</summary>
+/// <summary>A driver's target at one time, in this game or in the other player's game.</summary>
 public struct SynchronizationData
 {
     internal Vector3 _targetPosition;
@@ -15,7 +15,7 @@ public struct SynchronizationData
     internal float _longitudinalVelocity;
     internal float _anticipatedVelocity;
 
-    // The position on the racing line: an item, and a fraction from 0 at this item to 1 at the next one.
+    // The position on the racing line. The coefficient is 0 at this item and 1 at the next item.
     internal int _racingLineItemIndex;
     internal float _racingLineItemLerpCoef;
     internal int _stateId;

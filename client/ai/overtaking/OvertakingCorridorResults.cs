@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>Whether the road stays wide enough on each side to overtake a car, with the smallest widths in metres.</summary>
+/// <summary>Whether a car can be overtaken on each side, and the smallest widths in metres.</summary>
 public readonly record struct OvertakingCorridorResults(
     bool _hasFoundResult, float _smallestRightWidth, bool _canGoRight, float _smallestLeftWidth, bool _canGoLeft)
 {

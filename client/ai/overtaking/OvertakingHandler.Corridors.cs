@@ -30,7 +30,7 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>Measures the smallest room on both sides over a distance ahead. Returns false if neither side is wide enough now.</summary>
+    /// <summary>Measures the smallest room on both sides over a distance ahead.</summary>
     /// <param name="rightPathBorderOffset">Metres between the left edge of the road and the free stretch on the right.</param>
     /// <param name="leftPathBorderOffset">Metres between the right edge of the road and the free stretch on the left.</param>
     public bool GetAvailableOvertakingCorridors(float rightWidth, float rightPathBorderOffset, float leftWidth, float leftPathBorderOffset,
@@ -118,7 +118,7 @@ public sealed partial class OvertakingHandler
             if (!IsOpen) return;
             float room = road - borderOffset;
             if (room >= MinWidth) return;
-            // More room ahead than now means that another car limits the side now, not the edge of the road. The side then counts as closed.
+            // If there is more room ahead than now, another car blocks this side now. The side then counts as closed.
             (MinWidth, IsOpen) = (room, minWidth <= room && room <= width + MapInaccuracy);
         }
     }

@@ -34,7 +34,7 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>Returns the length of road on which the driver is expected to overtake the other car.</summary>
+    /// <summary>Estimates how many metres the driver needs to overtake the other car.</summary>
     /// <param name="timeToCheckAhead">Used if the manoeuvre can't be predicted.</param>
     public static float GetMinOvertakingDistance(
         OvertakingCandidateData target, float vehicleLength, float opponentLength, float timeToCheckAhead)

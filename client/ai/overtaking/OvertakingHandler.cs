@@ -4,15 +4,14 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The state of an overtaking manoeuvre: the other car, the side, and whether the road stays wide enough. In metres and seconds; sides are -1 for the
-/// left and 1 for the right.
+/// Handles overtaking: the other car, the side (-1 for the left, 1 for the right), and the width of the road. In metres and seconds.
 /// </summary>
 public sealed partial class OvertakingHandler
 {
     private readonly IStatesAiBehaviour _aiBehaviour;
     private readonly Dynamics _dynamics;
 
-    /// <summary>The cars that may be overtaken; null before the driver has data about the other cars.</summary>
+    /// <summary>The cars that may be overtaken; null until the driver knows the other cars.</summary>
     private OvertakingCandidatesDataContainer? _overtakingCandidatesDataContainer;
     private OvertakingCandidateData? _previousOvertakingOpponent, _currentOvertakingTarget;
     private bool _hasOvertakingTargetChanged;
@@ -59,9 +58,7 @@ public sealed partial class OvertakingHandler
     public float GetOvertakingMinWidth(float lateralCautionCoef) =>
         AvoidanceSystem.VehicleWidth + AvoidanceSystem.LateralMinSafetyDistance * lateralCautionCoef;
 
-    /// <param name="isOvertakingStarting">
-    /// Whether overtaking is just starting. If so, the path past the new target has already been checked; otherwise it still has to be.
-    /// </param>
+    /// <param name="isOvertakingStarting">Whether overtaking is just starting. The path past the new target has then already been checked.</param>
     public bool TryChangeOvertakingTarget(OvertakingCandidateData? newOvertakingTarget, bool isOvertakingStarting)
     {
         if (newOvertakingTarget == _currentOvertakingTarget) return false;
@@ -94,10 +91,7 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>
-    /// Chooses the only side that is wide enough. If both are, chooses the one away from the other car, or the one with more room if this car is
-    /// directly behind. Returns false if neither side is wide enough.
-    /// </summary>
+    /// <summary>Chooses a side that is wide enough, preferably the side away from the other car.</summary>
     public bool UpdateOvertakingSide(OpponentAvoidanceData opponentAvoidanceData, float candidateSmallestLeftWidth,
         float candidateSmallestRightWidth, float minWidth)
     {
@@ -120,7 +114,7 @@ public sealed partial class OvertakingHandler
         return true;
     }
 
-    /// <summary>Finds the car that is being overtaken. Returns false if there is none, or if it has left the race.</summary>
+    /// <summary>Finds the car that is being overtaken, unless it has left the race.</summary>
     private bool TryGetTarget(
         [NotNullWhen(true)] out OvertakingCandidateData? target, [NotNullWhen(true)] out OpponentAvoidanceData? opponent)
     {
@@ -129,9 +123,7 @@ public sealed partial class OvertakingHandler
         return opponent is { Dynamics.IsDestroyed: false };
     }
 
-    /// <summary>
-    /// Returns the position to aim at while overtaking. If one side closes before the cars are side by side, the driver changes to the other side.
-    /// </summary>
+    /// <summary>Finds the position to aim at while overtaking. The driver may change sides until the cars are side by side.</summary>
     /// <param name="corridorDistanceFromOppositeBorder">From the corridor to the edge of the road on the other car's side.</param>
     public bool TryFindOvertakingPosition(Vector3 vehiclePosition, float maxClearRepulsion, float lateralCautionDistance,
         out Vector3 overtakingPosition, out float corridorWidth, out float corridorDistanceFromOppositeBorder)

@@ -3,10 +3,10 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Finds the racing line's braking points along the path, and the next one beyond its end.</summary>
+/// <summary>Finds the braking points on the path, and the next braking point beyond it.</summary>
 public sealed partial class RacePath
 {
-    // Length after a braking point in which its bend is examined, and radius of the widest bend for which drivers brake. In metres.
+    // In metres: the length over which a bend is examined, and the radius of the widest bend that needs braking.
     private const float BendLength = 70f, MaxBrakingBendRadius = 1000f;
 
     /// <summary>Metres to look back, because cars in a rolling start may be placed just past a braking point.</summary>
@@ -24,10 +24,7 @@ public sealed partial class RacePath
     public RacePathBrakingPoint[] BrakePoints => _brakingPoints;
     public int BrakingPointsCount => _brakingPointsCount;
 
-    /// <summary>
-    /// Finds the braking points. The path must already have its nodes. For points that were in the previous path, keeps whether they are valid and
-    /// whether the car has started to brake.
-    /// </summary>
+    /// <summary>Finds the braking points. The path must already have its nodes. Points from the previous path keep their state.</summary>
     public void ComputeBrakingPoints(RacingLineAnalyzer analyzer, float maxPathDistance)
     {
         int known = Math.Max(_previousBrakingPointsCount, _brakingPointsCount);
@@ -90,7 +87,7 @@ public sealed partial class RacePath
     public bool AddBrakingPoints(
         Vector3 position, int nodeIndex, float pathDistance, RacingLineItem brakingPointItem, int formerBrakingPointsCount)
     {
-        // The new path lacks the points that the car has passed, so a point's index in the previous path is the same or higher.
+        // The points that the car has passed are gone. A point's old index is therefore at least as high as its new index.
         RacePathBrakingPoint? former = null;
         for (int i = _brakingPointsCount; i < formerBrakingPointsCount && former is null; i++)
             if (_brakingPoints[i].BrakingPointItem == brakingPointItem) former = _brakingPoints[i];
@@ -101,7 +98,7 @@ public sealed partial class RacePath
         return former is not null;
     }
 
-    // Finds the next braking point ahead of the car. Skips those that the driver has dropped.
+    // Finds the next braking point ahead of the car. Skips points that the driver has dropped.
 
     public bool GetNextValidBrakingPoint(float maxAbsCurvatureRadius, out RacePathBrakingPoint? brakePoint, out float distance) =>
         GetNextValidBrakingPoint(maxAbsCurvatureRadius, out brakePoint, out distance, out _);
@@ -112,9 +109,7 @@ public sealed partial class RacePath
     public bool GetNextValidBrakingPoint(out RacePathBrakingPoint? brakePoint, out float distance, out int brakingPointIndex) =>
         GetNextValidBrakingPoint(float.PositiveInfinity, out brakePoint, out distance, out brakingPointIndex);
 
-    /// <summary>
-    /// Returns the next valid braking point after the given one if the offset is 1, the second if it is 2, and so on; null if there is none.
-    /// </summary>
+    /// <summary>Finds a valid braking point after the given point. The offset is 1 for the next valid point, 2 for the second, and so on.</summary>
     public RacePathBrakingPoint? GetNextValidBrakingPoint(int brakingPointIndex, int brakingPointOffset, out float distance)
     {
         distance = 0f;

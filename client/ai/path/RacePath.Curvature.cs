@@ -25,13 +25,14 @@ public sealed partial class RacePath
         GetRacingLineMinAbsCurvatureRadius(analyzer.NearestItem!, distance, stopOnBrakingPoint: false);
 
     /// <summary>
-    /// Finds the smallest radii to the right and to the left; <see cref="float.MaxValue"/> and <see cref="float.MinValue"/> if there are none.
+    /// Finds the smallest radius to the right (positive) and to the left (negative). Without a bend, the values are <see cref="float.MaxValue"/> and
+    /// <see cref="float.MinValue"/>.
     /// </summary>
     public static void GetRacingLineMinAbsCurvatureRadius(
         RacingLineItem racingLineItem, float distance, out float minPositiveCurvatureRadius, out float maxNegativeCurvatureRadius) =>
         GetRacingLineMinCurvatureRadius(racingLineItem, distance, out minPositiveCurvatureRadius, out maxNegativeCurvatureRadius);
 
-    /// <summary>Finds the smallest radii of the racing line to both sides, and returns the last item of the stretch.</summary>
+    /// <summary>Finds the smallest radius to each side, and returns the last item of the stretch.</summary>
     public static RacingLineItem GetRacingLineMinCurvatureRadius(
         RacingLineItem racingLineItem, float distance, out float positiveMinCurvatureRadius, out float negativeMaxCurvatureRadius)
     {
@@ -48,10 +49,7 @@ public sealed partial class RacePath
         return last;
     }
 
-    /// <summary>
-    /// Returns the radius with which the path takes a bend, or that of the racing line if it is smaller. If the bend tightens after the apex,
-    /// the radius up to its end counts more than the radius up to the apex.
-    /// </summary>
+    /// <summary>Returns the radius of a bend on the path or on the racing line, whichever is smaller.</summary>
     public float GetBrakingPointMinCurvatureRadiusFromCurve(
         RacePathBrakingPoint brakingPoint, RacePathCurveData curveData, float wallsSafeDistance)
     {
@@ -73,7 +71,7 @@ public sealed partial class RacePath
         Vector3 tangent = GetPositionBeside(afterStart, hasAfterStart ? GetLateralOffset(Math.Max(afterNode, Crossed)) : aside) - start;
         if (tangent.SquareLength < 0.01f && afterNode + 1 < apexNode) tangent = _nodes[afterNode + 1]._position - start;
         float onPath = GetCurvatureRadius(start, apex, end, tangent);
-        // On the inside of a bend the path is almost straight, but the car still has to turn by the whole angle of the bend.
+        // On the inside of a bend the path may be almost straight, but the car still has to turn. The radius of the racing line then counts.
         return MathF.Abs(onPath) < MathF.Abs(onLine) ? onPath : onLine;
     }
 
@@ -87,7 +85,7 @@ public sealed partial class RacePath
         return RacePathfinderHelper.GetCurvatureRadius(from, to, end.Forward);
     }
 
-    /// <summary>Finds the smallest radii after a braking point: on the path, and beyond its end on the racing line.</summary>
+    /// <summary>Finds the smallest radius to each side after a braking point. Beyond the end of the path, the racing line counts.</summary>
     public void GetBrakingPointMinCurvatureRadius(RacePathBrakingPoint brakingPoint, float minCurvatureRadiusDistance,
         out float minPositiveCurvatureRadius, out float maxNegativeCurvatureRadius)
     {
@@ -113,7 +111,7 @@ public sealed partial class RacePath
         {
             end = GetRacingLineMinCurvatureRadius(
                 beyond, limit - _nodes[last]._distance, out float positive, out float negative).Position;
-            // Beyond the end of the path, only bends to the side on which the path is already tighter are considered.
+            // Beyond the path, only consider bends to the side on which the path is tighter.
             if (minPositiveCurvatureRadius > -maxNegativeCurvatureRadius)
                 maxNegativeCurvatureRadius = MathF.Max(maxNegativeCurvatureRadius, negative);
             else minPositiveCurvatureRadius = MathF.Min(minPositiveCurvatureRadius, positive);

@@ -8,7 +8,7 @@ public sealed partial class RacePath
     /// <summary>The distance over which the direction of a bend is determined, in metres.</summary>
     private const float CurveDirectionLength = 50f;
 
-    /// <summary>A bend ends after more than this number of successive items that turn the other way.</summary>
+    /// <summary>A bend ends if more successive items than this turn the other way.</summary>
     private const int MaxOppositeItems = 3;
 
     /// <summary>A ring buffer of the bends. The oldest is at <see cref="_firstCurveDataIndex"/>.</summary>
@@ -55,7 +55,7 @@ public sealed partial class RacePath
 
     /// <summary>Returns the bend that the car is in, or otherwise the next one.</summary>
     /// <param name="curveDataIndex">The index of the bend, counted from the oldest; -1 if there is none.</param>
-    /// <param name="completion">The car's progress through the bend: -1 before the bend and at its start, 0 at its apex, 1 at its end.</param>
+    /// <param name="completion">The car's progress: -1 up to the start of the bend, 0 at the apex, 1 at the end.</param>
     public RacePathCurveData? GetClosestValidCurveData(out float distance, out int curveDataIndex, out float completion)
     {
         (distance, curveDataIndex, completion) = (float.MaxValue, -1, -1f);
@@ -97,7 +97,7 @@ public sealed partial class RacePath
         float RadiusTo(RacingLineItem item) => RacePathfinderHelper.GetCurvatureRadius(start.Position, item.Position, start.Forward);
     }
 
-    /// <summary>Finds the apex of a bend, where the racing line is closest to the inside, and its end, where the line is straight again.</summary>
+    /// <summary>Finds the apex and the end of a bend. At the apex, the racing line is closest to the inside.</summary>
     /// <param name="start">The first item of the bend. If it is also the apex, it is replaced by an earlier item.</param>
     /// <param name="distanceBeforeInvalidationCoef">The fraction of the maximum distance after which the search may stop early.</param>
     /// <param name="invalidationDistance">The search stops early if it has found nothing over this distance, in metres.</param>
@@ -137,7 +137,7 @@ public sealed partial class RacePath
         }
         apex = narrowest ?? start;
         if (start == apex) start = GetItemBefore(apex, minDistanceBetweenStartAndApex);
-        // The end found may be just after the apex. Such a short part of a bend would look straight.
+        // If the end is too close to the apex, the bend looks straight.
         if (found - apexDistance < minDistanceBetweenApexAndEnd) curveEnd = GetItemAfter(apex, minDistanceBetweenApexAndEnd);
         if (start == curveEnd) curveEnd = apex.NextItem ?? apex;
 
@@ -168,7 +168,7 @@ public sealed partial class RacePath
         return item;
     }
 
-    /// <summary>Returns the farthest item within a distance ahead of the given one, but at least the next one.</summary>
+    /// <summary>Returns the last item within a distance ahead, but at least the next item.</summary>
     private static RacingLineItem GetItemAfter(RacingLineItem item, float maxDistance)
     {
         RacingLineItem after = item.NextItem ?? item;

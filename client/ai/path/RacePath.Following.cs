@@ -5,7 +5,7 @@ namespace Zorvik.Ai;
 /// <summary>Determines where the car is on its path, and where it aims.</summary>
 public sealed partial class RacePath
 {
-    /// <summary>The numbers of segments in which the car is searched for: before its last known segment, and from this segment on.</summary>
+    /// <summary>How many segments of the path are searched for the car, behind and ahead of its last known position.</summary>
     private const int SegmentsBehind = 2, SegmentsAhead = 5;
 
     public void UpdateVehicleTarget(Dynamics dynamics, RacePathTarget target) =>
@@ -27,7 +27,7 @@ public sealed partial class RacePath
 
     /// <summary>Places the steering target at a distance ahead of the car.</summary>
     /// <param name="invalidationDistance">
-    /// The path is invalid if the car is at least this far from the node that it crossed last, in metres along the lap. Not checked if 0 or negative.
+    /// The path is invalid if the car is this far from the last node that it crossed, in metres. 0 or less disables the check.
     /// </param>
     public RacePathfinder.PathInvalidityType TryGetSteeringTarget(float maxSteeringDistance, RacingLineAnalyzer analyzer,
         Vector3 currentPosition, RacePathTarget target, float invalidationDistance) =>
@@ -55,9 +55,7 @@ public sealed partial class RacePath
     public void ComputeFinalSteeringTarget(RacePathTarget target, float steeringOffsetCoef) =>
         target.ComputeFinalSteeringTarget(_nodes, steeringOffsetCoef);
 
-    /// <summary>
-    /// Finds the segment beside the car whose direction is closest to the car's. If there is none, the crossed node doesn't change.
-    /// </summary>
+    /// <summary>Finds the segment beside the car. If there are several, chooses the segment that points most in the car's direction.</summary>
     private void UpdateCrossedNode(Vector3 vehiclePosition, Vector3 vehicleForward)
     {
         int first = Math.Max(1, _previousCrossedNodeIndex - SegmentsBehind);
@@ -87,9 +85,7 @@ public sealed partial class RacePath
         return isOnPath ? RacePathfinder.PathInvalidityType.None : RacePathfinder.PathInvalidityType.EndReached;
     }
 
-    /// <summary>
-    /// Finds the segment at a distance along the path, ignoring the last segment. Without a match, returns false and the last node.
-    /// </summary>
+    /// <summary>Finds the segment at a distance along the path. Returns false and the last node if the path is too short.</summary>
     private bool TryFindSegment(float distance, out int nodeIndex, out float share, out float minAbsCurvatureRadius)
     {
         minAbsCurvatureRadius = float.MaxValue;

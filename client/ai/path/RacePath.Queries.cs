@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>Queries about the path. It must have at least two nodes, and the car must not have passed the last one.</summary>
+/// <summary>Answers queries about the path. Call them only while the car is before the last node.</summary>
 public sealed partial class RacePath
 {
     private int Crossed => _previousCrossedNodeIndex;
@@ -35,7 +35,7 @@ public sealed partial class RacePath
 
     public Vector3 GetPreToPostCrossedNodeDirection() => GetPreToPostNodeDirection(Crossed);
 
-    /// <param name="alignmentCoef">The least cosine of the angle between the two directions; 1 for exactly the same direction.</param>
+    /// <param name="alignmentCoef">The smallest accepted cosine of the angle between the directions. 1 accepts only the same direction.</param>
     public bool IsVehicleAlignedWithPath(Vector3 forwardVector, float alignmentCoef) =>
         Vector3.Dot(GetPathForward(), forwardVector) >= alignmentCoef;
 
@@ -60,9 +60,7 @@ public sealed partial class RacePath
         Vector3 GetPositionBeside(RacingLineItem item) => item.Position + item.Right * racingLineDistance;
     }
 
-    /// <summary>
-    /// Finds the smallest radius of the path between two distances ahead of the car. Returns false if the path ends before the second one.
-    /// </summary>
+    /// <summary>Finds the smallest radius of the path between two distances ahead of the car. Returns false if the path is too short.</summary>
     public bool GetPathMinAbsCurvatureRadius(float minDistance, float distance, out float minAbsCurvature,
         out float minAbsCurvatureDistance, out Vector3 minCurvatureRadiusPosition)
     {
@@ -79,7 +77,7 @@ public sealed partial class RacePath
         return true;
     }
 
-    /// <summary>Finds the first node at an item. Returns false, with the index -1, if there is none.</summary>
+    /// <summary>Finds the first node at this item of the racing line.</summary>
     public bool TryGetFirstNodeFromRacingLineItem(RacingLineItem item, out int nodeIndex, int fromIndex)
     {
         for (nodeIndex = Math.Max(0, fromIndex); nodeIndex < _nodesInPath; nodeIndex++)

@@ -4,8 +4,7 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The path that a driver plans about a hundred metres ahead: nodes along the racing line, each with a lateral offset. All objects are reused, to
-/// avoid allocations during a race.
+/// The path that a driver plans, about a hundred metres long. It consists of nodes along the racing line, each with a lateral offset.
 /// </summary>
 public sealed partial class RacePath
 {
@@ -14,11 +13,10 @@ public sealed partial class RacePath
     public const float RACING_LINE_START_COEF = 0.2f;
     public const float RACING_LINE_END_COEF = 0.8f;
 
-    // Nodes are closer together where the racing line passes near the inside of a bend. These are the minimum spacing, the distance that counts as
-    // near, and the radius up to which a bend counts, in metres.
+    // In metres. Nodes are closer together where the racing line passes the inside of a bend.
     private const float MinSpacing = 2f, InsideDistance = 3.5f, MaxBendRadius = 20000f;
 
-    /// <summary>The distance from the car back to the last node behind it in a new path, in metres.</summary>
+    /// <summary>Metres between the car and the last node behind it, in a new path.</summary>
     private const float CrossedNodeDistance = 0.1f;
 
     private readonly int _maxPathSize;
@@ -55,7 +53,7 @@ public sealed partial class RacePath
     public RacingLineItem? LastPathEndRacingLineItem => _lastPathEndRacingLineItem;
     public float LastPathEndDistanceToRacingLine => _lastPathEndDistanceToRacingLine;
 
-    /// <summary>Releases the nodes and their references to the racing line. The path can't be used afterwards.</summary>
+    /// <summary>Releases all data. The path can't be used afterwards.</summary>
     public void Delete()
     {
         foreach (ref RacePathNode node in _nodes.AsSpan()) node.Destroy();
@@ -65,7 +63,7 @@ public sealed partial class RacePath
         _nodesInPath = _brakingPointsCount = _previousBrakingPointsCount = _curvesDataCount = 0;
     }
 
-    /// <param name="isKeepingPreviousNodes">Whether the path continues, so that the data about its braking points and bends stays valid.</param>
+    /// <param name="isKeepingPreviousNodes">Whether the path continues. Its braking points and bends then stay valid.</param>
     /// <param name="clearStartIndex">Number of nodes to keep.</param>
     public void Clear(bool resetCrossedDistance, bool isKeepingPreviousNodes, int clearStartIndex, int crossedNodeOffset)
     {
@@ -103,7 +101,7 @@ public sealed partial class RacePath
             Vector3 position = RacePathfinderHelper.GetNextPathNode(item, lerpCoef, MinSpacing, step, InsideDistance, MaxBendRadius,
                 out RacingLineItem next, out float radius, out float nextLerpCoef, out _);
             bool isTight = MathF.Abs(radius) <= radii.Y;
-            // Nodes are closer together in a bend, except the first two of a new path, which are behind the car.
+            // In bends, the nodes ahead of the car are closer together.
             if (isTight && !isInBend && advance > 0f)
             {
                 isInBend = true;
@@ -142,7 +140,7 @@ public sealed partial class RacePath
         return true;
     }
 
-    /// <summary>Moves nodes to the front. If they begin beyond the end of the lap, subtracts the length of the lap from their distances.</summary>
+    /// <summary>Moves nodes to the front. If they begin in the next lap, their distances are counted from the start of that lap.</summary>
     public void ShiftNodes(int startIndex, int nodesCount, int crossedNodeOffset, float raceLapLength)
     {
         if (nodesCount != 0 && startIndex + nodesCount < _nodes.Length)

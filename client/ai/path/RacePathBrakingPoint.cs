@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>A point before a bend, where the car must already have slowed down to the speed for the bend.</summary>
+/// <summary>A point before a bend. The car must have finished braking there.</summary>
 public sealed class RacePathBrakingPoint
 {
     private Vector3 _position;

@@ -66,7 +66,7 @@ public sealed class RacePathCurveData
         if (_curveEndDistance < _apexDistance) _curveEndDistance += raceLapLength;
     }
 
-    /// <summary>Shifts the distances by whole laps, so that the bend starts as close as possible to the start of the path.</summary>
+    /// <summary>Shifts the distances by whole laps, to match the distances of the path.</summary>
     internal void RebaseDistances(float pathStartDistance, float raceLapLength)
     {
         float offset = MathF.Round((pathStartDistance - _curveStartDistance) / raceLapLength) * raceLapLength;

@@ -13,7 +13,7 @@ public struct RacePathNode
     /// <summary>The radius of the racing line between the previous node and this one, in metres; positive to the right.</summary>
     internal float _minSignedCurvatureRadius;
 
-    /// <summary>The item of the racing line beside which the node lies, or the last item before the node.</summary>
+    /// <summary>The last racing line item at or before the node.</summary>
     internal RacingLineItem? _racingLineItem;
     internal float _lerpCoef;
     internal float _signedDistanceToRacingLine;
@@ -22,7 +22,7 @@ public struct RacePathNode
     internal float _lerpedTotalLeftWidth;
     internal float _lerpedTotalRightWidth;
 
-    /// <summary>The target distance from the racing line, set when avoiding cars and for rolling starts. Nothing reads it.</summary>
+    /// <summary>The target distance from the racing line. Nothing reads it.</summary>
     internal float _targetLateralDeviation;
 
     public void Init(Vector3 position, RacingLineItem item, float minSignedCurvatureRadius, float distance, float lerpCoef)

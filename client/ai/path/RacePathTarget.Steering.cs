@@ -103,10 +103,7 @@ public sealed partial class RacePathTarget
     public static float GetCatmullT(float t, Vector3 p0, Vector3 p1, float alpha) =>
         t + MathF.Pow(new Vector2(p1.X - p0.X, p1.Z - p0.Z).Length, alpha);
 
-    /// <summary>
-    /// Returns a point between two nodes. It is on a smooth curve if this is requested and there are nodes before and after the two, otherwise on a
-    /// straight line.
-    /// </summary>
+    /// <summary>Returns a point between two nodes: on a smooth curve if requested and possible, otherwise on a straight line.</summary>
     private static Vector3 GetPoint(RacePathNode[] nodes, int nodesInPath, int from, int to, float t, bool isSmooth) =>
         isSmooth && from >= 1 && to < nodesInPath - 1 && from != to
             ? GetCatmullRomPoint(nodes[from - 1]._position, nodes[from]._position, nodes[to]._position, nodes[to + 1]._position, t, Centripetal)

@@ -64,7 +64,7 @@ public sealed partial class RacePathTarget
     public Vector3 IdealVehicleTargetPosition => _idealVehicleTargetPosition;
     public float IdealVehicleTargetToVehicleDistance => _idealVehicleTargetToVehicleDistance;
 
-    /// <summary>The point of the path beside the car. Unlike the ideal target, it follows at a steady speed when the path moves sideways.</summary>
+    /// <summary>Like <see cref="IdealVehicleTargetPosition"/>, but follows sideways movements of the path at a limited speed.</summary>
     public Vector3 VehicleTargetPosition => _vehicleTargetPosition;
 
     /// <summary>Metres from the target to the car, positive to the right.</summary>
@@ -74,7 +74,7 @@ public sealed partial class RacePathTarget
     public Vector3 VehicleTargetRight => _vehicleTargetRight;
     public Vector3 VehicleTargetForward => _vehicleTargetForward;
 
-    /// <summary>How far the point beside the car is on the way between its two nodes, from 0 to 1.</summary>
+    /// <summary>The car's position between two nodes of the path, from 0 to 1.</summary>
     public float VehicleTargetPathNodesCoef => _vehicleTargetPathNodesCoef;
     public float SteeringTargetOffset => _steeringTargetOffset;
 

@@ -8,17 +8,17 @@ public sealed partial class RacePathfinder
     /// <summary>The limit of the path's sideways speed, before the factors for emergencies. In m/s.</summary>
     private const float MaxMoveSpeed = 5f;
 
-    /// <summary>The largest sideways distance in metres between a node's target and the old position of the previous node.</summary>
+    /// <summary>How far a node may aim sideways from the previous node, in metres.</summary>
     private const float MaxOffsetChange = 0.5f;
 
     private const float MAX_CURVATURE_RADIUS = 10000f;
     private const float MAX_DELTA_LATERAL_DISTANCE = 3f;
 
-    /// <param name="distanceToLeftBorder">Metres to keep from the left border of the road to pass other cars; 0 if that side is free.</param>
+    /// <param name="distanceToLeftBorder">Metres to keep from the left border to avoid other cars; 0 if no car is on the left.</param>
     /// <param name="lateralAvoidanceMaxDistance">The largest movement of a node in metres, as long as no car is close.</param>
     /// <param name="lateralMaxDecreaseDistance">The largest movement of a node in metres on the way back to the racing line.</param>
     /// <param name="lateralOpponentsDistances">Metres to the nearest car on the left and on the right.</param>
-    /// <param name="targetNode">Whether the path aims at a position that it has to reach, instead of the racing line.</param>
+    /// <param name="targetNode">Whether the path has to reach a certain position instead of the racing line.</param>
     public void UpdatePathDeviation(float targetRacingLineDistance, bool useLateralDeviationDistance, float lateralDeviationDistance,
         SafePathParameters safePathParameters, PathAvoidanceSettings pathAvoidanceSettings, float distanceToLeftBorder,
         float distanceToRightBorder, float lateralAvoidanceMaxDistance, float lateralMaxDecreaseDistance, float emergencyAvoidanceSpeedCoef,
@@ -78,7 +78,7 @@ public sealed partial class RacePathfinder
         OnPathMoved(lateralOpponentsDistances);
     }
 
-    /// <param name="obstacleSide">-1 for a car on the left, 1 for one on the right, 0 for both.</param>
+    /// <param name="obstacleSide">-1 for a car on the left, 1 for a car on the right, 0 for cars on both sides.</param>
     public static void GetObstacleSideData(float distanceToLeftBorder, float distanceToRightBorder, Vector2 lateralOpponentsDistances,
         out float obstacleSide, out float lateralOpponentDistance)
     {
@@ -88,7 +88,7 @@ public sealed partial class RacePathfinder
     }
 
     /// <summary>
-    /// Returns the factor for the speed of avoidance: 1 at the caution distance or farther, rising to the full coefficient when the cars touch.
+    /// Returns a factor for the speed of avoidance. It rises from 1 at the caution distance to the full coefficient when the cars touch.
     /// </summary>
     public static float GetEmergencyAvoidanceSpeedCoef(float distance, float lateralCautionDistance, float emergencyAvoidanceSpeedCoef)
     {
@@ -96,7 +96,7 @@ public sealed partial class RacePathfinder
         return Maths.Lerp(1f, emergencyAvoidanceSpeedCoef, closeness * closeness);
     }
 
-    /// <param name="emergencyDeltaPosition">Metres by which the node is still outside the free part of the road after its next movement.</param>
+    /// <param name="emergencyDeltaPosition">Metres between the node's next position and the free part of the road.</param>
     public static float GetEmergencyTargetDistanceSpeedCoef(
         float emergencyDeltaPosition, float lateralCautionDistance, float emergencyAvoidanceSpeedCoef)
     {
@@ -104,8 +104,7 @@ public sealed partial class RacePathfinder
         return Maths.Lerp(1f, emergencyAvoidanceSpeedCoef, share * share);
     }
 
-    // Return the target position of a node beside another car. Nodes that are too close to the car move away. Other nodes may approach it up to the
-    // caution distance.
+    // Return a node's target position beside another car. The node keeps the caution distance from the car if there is enough room.
 
     /// <param name="leftmostLateralDeviationDistance">The left limit of the corridor that the other car leaves free.</param>
     /// <param name="absCurvatureRadius">The smallest radius between the car and the node.</param>
