@@ -11,7 +11,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>Everything that races add to a circuit: the mode, cars and cameras, controls and screens. Each mode adds its own sequences.</summary>
+/// <summary>The objects that all race modes share: cameras, controls, screens and effects. Each mode adds its own sequences.</summary>
 internal static class RaceLevel
 {
     private const int MenuOrder = 5;

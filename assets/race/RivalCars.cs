@@ -6,10 +6,7 @@ using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>
-/// The cars that AI rivals can drive: the race cars of all teams, each once per league with the league's average performance index. They are the same
-/// for all types of road.
-/// </summary>
+/// <summary>The cars of AI rivals. Each race car exists once per league, with the league's average performance index.</summary>
 internal sealed class RivalCars : IStartTables
 {
     public static DataAsset[] Tables

@@ -2,7 +2,7 @@ using Zorvik.Assets.Circuits;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>Posts beside the road where a sector ends. The start line has a gantry instead, which is part of the circuit.</summary>
+/// <summary>Posts beside the road at the end of each sector. The start line has a gantry instead.</summary>
 internal sealed class TimingPosts : ContentPiece
 {
     public const string Collection = "Race/Timing posts";

@@ -120,8 +120,7 @@ internal static class PartCards
         front._animPi = Clips(front._pi, new ClipBuilder(front._animPiName, front._pi).Pop(front._pi, 0.35f, from: 0.6f));
         UiKit.Control<Button>(front.GetComponent<Image>()!).OnClick(overview.SkipAnim).Navigation = new Navigation { Mode = NavigationMode.None };
 
-        // Clips find their targets by name. At run time, the card clones this template and names the copy FrontName, so the template needs the same
-        // name while the clips are built.
+        // Clips find their targets by name. At run time, the target is a copy of this template with the name FrontName.
         string name = front.Name;
         front.Name = RnDPartOverview.FrontName;
         (overview._levelClipName, overview._endClipName) = ("New level", "Done");
@@ -157,7 +156,7 @@ internal static class PartCards
         (front._palette, front._upgradedStatsColor) = (ResearchLook.Palette, UiStyle.Good);
         (front._progressColor, front._lastLevelColor) = (UiStyle.Sky, UiStyle.Gold);
         Image color = Rarity(ground);
-        // The stats are in the colour of the rarity, too, so they need a plain background.
+        // The stats have the colour of the rarity, too. A plain background keeps them readable.
         UiKit.Panel(ground, UiStyle.Panel, name: "Body").Fill(8f, 8f, 8f, 188f);
         front._icon = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.TopCenter, 0f, -56f, 130f, 130f);
         front._pi = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 46f), "").At(UiAnchor.TopLeft, 22f, -10f, 130f, 54f);
@@ -179,7 +178,7 @@ internal static class PartCards
         return front;
     }
 
-    /// <summary>Adds a label for the improvement of a stat at the next level. Its parent is only visible while the label is used.</summary>
+    /// <summary>Adds a label that shows how much a stat improves at the next level.</summary>
     public static Label AddGain(Component parent, float width = -1f) =>
         UiKit.Text(UiKit.Box(parent, "Gain").Sized(width, 50f), UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).Fill();
 
@@ -231,7 +230,7 @@ internal static class PartCards
         arrow.Transform.LocalEulerAngles = new Vector3(0f, 0f, 90f);
         card._gainPI = UiKit.Text(gain, _foot, "", UiStyle.Ink, UiAnchor.MiddleCenter);
 
-        // While the list is sorted by a value, this value covers the level on the card.
+        // The value by which the list of parts is sorted. It covers the level on the card.
         Image indicator = UiKit.Shape(side, null, UiStyle.Ink, "Sorted by").At(UiAnchor.BottomCenter, 0f, FootHeight, Width, 36f);
         card._statPointsName = UiKit.Fit(UiKit.Text(indicator, _small, "", UiStyle.Muted)).Fill(8f, 0f, 48f);
         card._statPointsIndicator = UiKit.Text(indicator, _small, "", UiStyle.Gold, UiAnchor.MiddleRight).Fill(90f, 0f, 8f);

@@ -3,9 +3,7 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>
-/// Icons for each type of part, and for the categories of decks: balanced, speed and downforce. They are white, so that screens can tint them.
-/// </summary>
+/// <summary>White icons for the types of parts and decks. Screens tint them.</summary>
 internal sealed class PartPictures : ContentPiece
 {
     public const string Balanced = "gui/decks/balanced", Speed = "gui/decks/speed", Downforce = "gui/decks/downforce";
@@ -14,8 +12,7 @@ internal sealed class PartPictures : ContentPiece
     private const float Units = 96f, Line = 6f;
 
     /// <summary>
-    /// SVG paths of the icons by category, in the order of the part names in ResearchTexts. Lines stand before the | character, filled shapes after
-    /// it.
+    /// SVG paths of the part icons, in the order of the part names in ResearchTexts. Lines are before the | character, filled shapes after it.
     /// </summary>
     private static readonly string[] _parts =
     [
@@ -47,7 +44,8 @@ internal sealed class PartPictures : ContentPiece
         (Downforce, "M10 84 H86|M38 8 H58 V44 H76 L48 74 L20 44 H38 Z"),
     ];
 
-    /// <summary>Returns the path of a part's icon, by its category and its index among the parts of that category with the same rarity.</summary>
+    /// <summary>Returns the path of a part's icon.</summary>
+    /// <param name="place">The part's index among the parts of its category and rarity.</param>
     public static string PathOf(int category, int place) => $"Kivo/Sprites/Parts/{category}{place}";
 
     public override void Build(ContentOutput content)

@@ -99,10 +99,9 @@ internal static class PartWindows
         AddAnswers(window, dialog, window.OnCloseClicked, window.OnRecycleClicked, "R&D_RECYCLE");
     }
 
-    /// <summary>
-    /// Adds the dialog for upgrading or for recycling a part. The cards that show the part before the change are in the same panel as the question,
-    /// so that both are hidden together.
-    /// </summary>
+    /// <summary>Adds the dialog that asks the player before a part is upgraded or recycled.</summary>
+    /// <param name="before">A row for the cards with the part's old state. It is hidden together with the question.</param>
+    /// <param name="after">A row for the cards with the part's new state.</param>
     private static DialogFrame AddQuestion<T>(RnDPartPopup<T> window, PopupWidget root, UiRect room, string about, string reward, out HorizontalLayout before,
         out HorizontalLayout after) where T : RnDPartPopup<T>
     {
@@ -117,7 +116,7 @@ internal static class PartWindows
         return dialog;
     }
 
-    /// <summary>Adds the answers. The safe one is the main button, so that an accidental press neither costs nor gives away anything.</summary>
+    /// <summary>Adds the answers. The main button only closes the dialog, so that an accidental press costs nothing.</summary>
     private static void AddAnswers<T>(RnDPartPopup<T> window, DialogFrame dialog, Action close, Action agree, string text) where T : RnDPartPopup<T>
     {
         dialog.AddAnswer(close, isMain: true).WithText("COMMON_BACK");

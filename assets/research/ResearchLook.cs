@@ -7,7 +7,7 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>The colours of all screens with research parts, and the cache for the icons of parts.</summary>
 internal sealed class ResearchLook : SharedAssets, IStartManagers
 {
-    /// <summary>The medium grey is transparent, because it is only used as the background of bonuses that are 0 and therefore not shown.</summary>
+    /// <summary>The medium grey is the background of a bonus of 0. It is transparent, because such a bonus isn't shown.</summary>
     public static readonly RnDColorPalette Palette = new()
     {
         Name = nameof(RnDColorPalette),

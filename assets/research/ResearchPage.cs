@@ -15,12 +15,12 @@ internal sealed class ResearchPage : IMenuArea
 {
     private const float TileWidth = 254f, TileHeight = 84f, TileGap = 18f, TabHeight = 60f, Edge = 20f;
 
-    /// <summary>Heights in canvas units. The tiles are above the bar of pages. While the list of parts is open, they are higher by Rise.</summary>
+    /// <summary>Heights in canvas units. While the list of parts is open, the tiles are further up by Rise.</summary>
     private const float TilesUp = PageBar.Height + 28f, ListUp = 36f, ListHeight = PartCards.Height + 62f, Rise = ListUp + ListHeight + 6f - TilesUp;
 
     private const float BenchHeight = TilesUp + TileHeight + Edge + PartCards.Height + Edge;
 
-    /// <summary>The number of points that fills a tile. Decks that concentrate on one stat can exceed it.</summary>
+    /// <summary>A tile's bar is full at this number of points. Decks for a single stat can have more.</summary>
     private const float ShownPoints = 250f;
 
     private static readonly Navigation _free = new() { Mode = NavigationMode.Automatic };
@@ -93,9 +93,7 @@ internal sealed class ResearchPage : IMenuArea
         static Image Below(Image note) => note.At(UiAnchor.TopLeft, UiStyle.Margin, -MenuHeader.Height - 24f - size, 600f, 150f);
     }
 
-    /// <summary>
-    /// Adds a tile that shows the car's points in one stat. It sorts the list of parts by this stat, and opens the list if necessary.
-    /// </summary>
+    /// <summary>Adds a tile that shows the car's points in one stat. Pressing the tile opens the list of parts, sorted by this stat.</summary>
     private static ButtonClassic AddTile(HorizontalLayout row, StatsPanel stats, RnDPerformanceStat stat, Action open)
     {
         const float left = 84f;
@@ -144,7 +142,7 @@ internal sealed class ResearchPage : IMenuArea
         return spider;
     }
 
-    /// <summary>Adds the buttons for the decks, and the used and available tuning points, above the bar.</summary>
+    /// <summary>Adds the row above the bar: the buttons for the decks, and the tuning points.</summary>
     private static void AddDecks(UiRect bench, RnDMenu panel)
     {
         HorizontalLayout row = UiKit.Row(bench, 10f);
@@ -186,7 +184,7 @@ internal sealed class ResearchPage : IMenuArea
         (deck._bottomHalfColorSelected, deck._bottomHalfColorUnselected) = (UiStyle.Accent, UiStyle.Raised);
         UiRect open = UiKit.Box(face, "Open").Fill(), locked = UiKit.Box(face, "Locked").Fill();
         (deck._unlockedState, deck._lockedState) = (open.SceneObject, locked.SceneObject);
-        // Whether the deck is open or locked is only known one frame after the page has opened.
+        // Hide both at first. The page only knows one frame after opening whether the deck is locked.
         foreach (UiRect state in (ReadOnlySpan<UiRect>)[open, locked]) state.SceneObject.SetActive(false);
         deck._deckIndexLabel = UiKit.Text(open, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, -width * 0.2f, 0f, 40f, 50f);
         deck._deckCategoryIcon = UiKit.Shape(open, null, Color.White, "Character").At(UiAnchor.MiddleCenter, width * 0.2f, 0f, 42f, 42f);
@@ -210,7 +208,7 @@ internal sealed class ResearchPage : IMenuArea
     private static HorizontalLayout AddTileRow(UiRect place, float up) =>
         UiKit.Row(place, TileGap).At(UiAnchor.BottomLeft, UiStyle.Margin, up, UiStyle.Width - 2f * UiStyle.Margin, TileHeight);
 
-    /// <summary>Adds the tiles of the stats, with the numbers of new parts, and a button for all parts.</summary>
+    /// <summary>Adds a tile for each stat, and a button for all parts.</summary>
     private static SceneObject AddCategoryTiles(UiRect box, RnDMenu panel)
     {
         UiRect place = UiKit.Box(box, "Ways").Fill();

@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>The names of parts and stats.</summary>
 internal sealed class ResearchTexts : IScreenTexts
 {
-    /// <summary>Names of the parts in five languages, by category and by index among the parts of the same rarity.</summary>
+    /// <summary>Names of the parts in five languages, by category. Parts of all rarities share them.</summary>
     private static readonly string[][][] _parts =
     [
         [

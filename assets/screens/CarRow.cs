@@ -31,7 +31,7 @@ internal static class CarRow
         cars._postEffectImage._superSamplingRatio = 2f;
         view.SceneObject.SetActive(false);
 
-        // The scroll area is exactly as wide as the space of one car, so that the selected car is centred.
+        // The scroll area is one cell wide, so that the selected car is centred.
         UiRect window = UiKit.Box(box, "Row").At(UiAnchor.MiddleCenter, 0f, 0f, Page, Height);
         var row = cars._scrollRectCar = window.SceneObject.AddComponent<ScrollRectSnap>();
         (row._snapInterval, row._nbElement, row.Viewport) = (Page, 0, window);

@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Sorting orders of the canvases. The canvases of game modes have orders below 100, so that the loading screen covers them.</summary>
+/// <summary>Sorting orders of the canvases. Game modes use orders below 100, so that the loading screen covers them.</summary>
 internal static class ScreenOrders
 {
     public const int

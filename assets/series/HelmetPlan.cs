@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Series;
 
-/// <summary>The design of a helmet: a second colour on the main one, and a fine line between them.</summary>
+/// <summary>The design of a helmet: two colours with a fine line between them.</summary>
 internal sealed record HelmetPlan(string Name, Color Main, Color Second, Color Accent, int Design)
 {
-    /// <summary>The size of the square on which the helmet's side is drawn, with the face to the right.</summary>
+    /// <summary>The helmet's side is drawn on a square of this size, with the face to the right.</summary>
     public const float Size = 200f;
 
     private static readonly (string Second, string Accent)[] _designs =

@@ -9,10 +9,9 @@ namespace Zorvik.Assets.Series;
 /// <param name="LapRecord">In seconds.</param>
 /// <param name="LeastLapSeconds">A lower limit for lap times, even of fully researched cars.</param>
 /// <param name="RollingStart">The position of a rolling start, in metres before the line. Cars cover this distance during the countdown.</param>
-/// <param name="League">The lowest league with duels on this circuit. It also determines how strong the rivals are. The best league is 0.</param>
+/// <param name="League">The lowest league with duels on this circuit; 0 is the best league. Also determines how strong the rivals are.</param>
 /// <param name="DuelRollingStart">
-/// The position of a duel's rolling start, in metres before the line. The two cars wait for each other, so they cover less distance than in other
-/// races. No duel starts in the middle of a corner.
+/// Like RollingStart, but for duels, in which the cars cover less distance. Must not be in the middle of a corner.
 /// </param>
 internal sealed record CircuitPlan(
     int Id, CircuitDesign Design, string Location, string Country, float LapRecord, float LeastLapSeconds, float RollingStart, KivoTrackType Type, int League,

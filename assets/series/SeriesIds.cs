@@ -4,10 +4,9 @@ using Zorvik.Network;
 namespace Zorvik.Assets.Series;
 
 /// <summary>
-/// The IDs of the game's records. If a type has several records, the constant is the first ID, to which each entry's own Id is added, for example
-/// <see cref="TeamPlan.Id"/>. Saved games and servers use the resulting IDs, so they must never change, even if an entry moves in its list. A new
-/// circuit gets the next free Id. New drivers and tyres get an Id of at least 100, and new teams one of at least 110, because lower ones can conflict
-/// with other records.
+/// The IDs of the game's records. Saved games and servers store these IDs, so they must never change. If a type has several records, the constant is
+/// the first ID. Each record adds its own Id to it, for example <see cref="TeamPlan.Id"/>. New circuits get the next free Id. New drivers and tyres
+/// get Ids from 100 on, new teams from 110 on, because lower Ids can conflict with other records.
 /// </summary>
 internal static class SeriesIds
 {
@@ -20,7 +19,7 @@ internal static class SeriesIds
     public const int DriversHelmets = 25620;
     public const int Drivers = 25650;
 
-    /// <summary>Car models, three for each team: its two racing cars, and the one that players can buy.</summary>
+    /// <summary>Car models, three for each team: two race cars, and a car that players can buy.</summary>
     public const int Cars = 29027;
     public const int GenericCar = DefaultCustomization.Car;
     public const int CarsPerTeam = 3;
@@ -75,26 +74,22 @@ internal static class SeriesIds
     /// <summary>The duels of the tutorial, one for each of the first circuits.</summary>
     public const int TutorialRaces = 26170;
 
-    /// <summary>The cars that players can buy, one for each team. Each is a separate car, even if others have the same shape.</summary>
+    /// <summary>The cars that players can buy, one for each team.</summary>
     public const int SoldCars = 29100;
 
     /// <summary>The rewards of a season in the elite league, one for each tier.</summary>
     public const int EliteSeasonPacks = 29200;
 
-    /// <summary>
-    /// The list of achievements, the mission that never ends, one-time missions, daily missions, and missions for e-sport events. IDs aren't reused.
-    /// </summary>
+    /// <summary>The list of achievements, the only permanent mission, and the first mission of each other type. IDs aren't reused.</summary>
     public const int Achievements = 29299, Missions = 29300, OneTimeMissions = 29301, DailyMissions = 29400, ESportMissions = 29500;
 
-    /// <summary>
-    /// Each season has its own range: the season itself, one grand prix for each circuit, and at the end of the range its prizes.
-    /// </summary>
+    /// <summary>Each season has its own range of IDs: first the season, then a grand prix for each circuit, and the prizes at the end.</summary>
     public const int Seasons = 80000, IdsPerSeason = 40, SeasonPrizes = 38, HauntedSeason = HalloweenGyroButton.HALLOWEEN_SEASON_UID;
 
-    /// <summary>Seasons for players who have qualified through e-sport missions. Each has a range like the others.</summary>
+    /// <summary>Seasons for players who have qualified through e-sport missions. Each season has IdsPerSeason IDs.</summary>
     public const int MastersSeasons = 81000;
 
-    /// <summary>The season for the cars of three teams, and the one that limits the cars' performance.</summary>
+    /// <summary>TrioSeason is for the cars of three teams. BalanceSeason limits the performance of the cars.</summary>
     public const int TrioSeason = 81200, BalanceSeason = 81240;
 
     /// <summary>The holidays in December, one record for each year.</summary>
@@ -103,9 +98,7 @@ internal static class SeriesIds
     /// <summary>Events around one car, one each month.</summary>
     public const int CarEvents = 79100;
 
-    /// <summary>
-    /// The world map: its car dealer and its zones. Tracks have the same IDs on the map as in other races, so that laps count for both.
-    /// </summary>
+    /// <summary>The car dealer and the zones of the world map. Circuits have the same IDs on the map as in other races.</summary>
     public const int MapDealer = 27100, MapZones = 27101;
 
     /// <summary>Tracks in the opposite direction of a circuit, and their races, by circuit.</summary>
@@ -114,7 +107,7 @@ internal static class SeriesIds
     /// <summary>Races of the map: open races and time trials by circuit, and races of championships. Each championship has ten IDs.</summary>
     public const int MapPackRaces = 70100, MapTimedRaces = 70150, MapCareerRaces = 70200;
 
-    /// <summary>Contests of the map: championships, multiplayer contests, those that count for the leagues, and those with borrowed cars.</summary>
+    /// <summary>Contests of the map. Ranked contests count for the map's leagues.</summary>
     public const int MapChampionships = 70600, MapContests = 70650, MapRankedContests = 70700, MapLentCarContests = 70750;
 
     /// <summary>General settings of the map, its groups of multiplayer contests, and the levels of its leagues.</summary>

@@ -3,17 +3,16 @@ namespace Zorvik.Assets.Series;
 /// <summary>The leagues, the best one first.</summary>
 internal static class SeriesLeagues
 {
-    /// <summary>The minimum number of cups for each league. The first league is divided into tiers, the last is that of the tutorial.</summary>
+    /// <summary>The minimum number of cups for each league. The first league is divided into tiers, the last league is for the tutorial.</summary>
     public static readonly int[] FirstCups = [5000, 4000, 3200, 2500, 1900, 1400, 950, 550, 200, 0];
 
-    /// <summary>The minimum number of cups for each tier of the first league. Tiers start at 1, so the first entry can't be reached.</summary>
+    /// <summary>The minimum number of cups for each tier of the first league. Tiers start at 1, so entry 0 can't be reached.</summary>
     public static readonly int[] FirstEliteCups = [MaxCups + 1, 8500, 7200, 6000, 5000];
 
     public const int MaxCups = 9999;
 
-    // Performance indices of rivals: the minimum in the lowest league, the increase per league, and the range within a league. Players who have
-    // equipped a league's rewards are about as strong as its strongest rivals. Players who have just finished the tutorial, with a single better
-    // part, are about as strong as the weakest rivals in the league after the tutorial's.
+    // Performance indices of rivals. After the tutorial, players are about as strong as the weakest rivals of their new league. With the rewards of a
+    // league, they are about as strong as its strongest rivals.
     private const int MinIndex = 90, IndexPerLeague = 60, IndexRange = 120;
 
     public static int Count => FirstCups.Length;
@@ -26,8 +25,7 @@ internal static class SeriesLeagues
     }
 
     /// <summary>
-    /// Returns the indices of the weakest and strongest rivals in a tier of the first league. Each tier begins where the one below it ends. The
-    /// lowest tier begins where the league below ends.
+    /// Returns the indices of the weakest and strongest rivals in a tier of the first league. The ranges of the tiers don't overlap.
     /// </summary>
     public static (int Lowest, int Highest) IndicesOfTier(int tier)
     {

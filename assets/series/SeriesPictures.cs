@@ -5,7 +5,7 @@ internal static class SeriesPictures
 {
     public const string HelmetShape = "vehicles/helmets/helmet";
 
-    /// <summary>The short name of the academy's team. Players start with its car, but it doesn't compete in the racing series.</summary>
+    /// <summary>The short name of the academy's team. Players start with the team's car, but the team doesn't compete in the racing series.</summary>
     public const string AcademyName = "KIV";
 
     public static string LogoOf(TeamPlan team) => $"Kivo/Sprites/Teams/{team.ShortName}_Logo";

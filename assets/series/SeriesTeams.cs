@@ -12,7 +12,7 @@ internal sealed record TeamPlan(
     int Id, string Name, string ShortName, string Car, int Tier, Color Main, Color Second, Color Accent, DriverPlan First,
     DriverPlan SecondDriver)
 {
-    /// <summary>The team's colour on screens. These have dark backgrounds, on which a dark main colour would be invisible.</summary>
+    /// <summary>The team's colour on screens. A dark main colour would be invisible on their dark backgrounds.</summary>
     public Color Mark => MathF.Max(Main.R, MathF.Max(Main.G, Main.B)) < 0.3f ? Second : Main;
 }
 

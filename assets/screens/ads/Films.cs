@@ -56,7 +56,7 @@ internal sealed class Films : IStartManagers, IScreenTexts
         root.SceneObject.SetActive(false);
     }
 
-    /// <summary>Adds the button for an ad. It shows the reward, or when the ad will be available again.</summary>
+    /// <summary>Adds the button that starts an ad. It shows the reward, or when the next ad is available.</summary>
     public static KivoAnimatedAdButton AddButton(Component parent, KivoAdType type, float width)
     {
         UiRect place = UiKit.Box(parent, "Film").Sized(width, UiStyle.ButtonHeight);

@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The panel on which two to four players choose their cars side by side, and the cameras for the cars.</summary>
+/// <summary>The panel on which two to four players choose their cars.</summary>
 internal static class ArcadeCarPanel
 {
     private const float Lower = 250f;
@@ -72,7 +72,7 @@ internal static class ArcadeCarPanel
         }
     }
 
-    /// <summary>Adds a hint that shows which key triggers an action. Mouse users can press it directly.</summary>
+    /// <summary>Adds a hint with the key for an action. Clicking the hint triggers the action, too.</summary>
     private static LocalizedRichText Key(Component column, string text, Action pressed, bool isMain = false)
     {
         Image face = UiKit.Panel(column, isMain ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: text).Sized(height: 56f);

@@ -8,7 +8,7 @@ using HelpBarType = HelpBarSettings.HelpBarType;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The menu for the world map and for races of players who share a screen. It opens from the page for single races.</summary>
+/// <summary>The menu for the world map and for races on a shared screen. It opens from the page for single races.</summary>
 internal sealed partial class ArcadeMenu : IMenuArea
 {
     private const float CardWidth = 560f, CardHeight = 400f, PhotoChoiceWidth = 840f, PhotoChoiceHeight = 660f, TileWidth = 426f, TileHeight = 300f;
@@ -60,7 +60,7 @@ internal sealed partial class ArcadeMenu : IMenuArea
         SingleRacePage.AddMoreRaces(menu.Menu, screen.Open);
     }
 
-    /// <summary>Creates the panel's frame with a title and a back button, which the back key also presses.</summary>
+    /// <summary>Creates the panel's frame with a title and a back button.</summary>
     internal static PageFrame Frame(MainMenuPanel panel, string title, bool isFirst = false)
     {
         var page = new PageFrame(panel, title, isFirst ? panel._parentMenu.OnMainBackPressed : panel._parentMenu.OnBackPressed, Ground.Open);

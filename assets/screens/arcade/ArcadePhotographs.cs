@@ -12,7 +12,7 @@ internal sealed class ArcadePhotographs : ContentPiece
 
     private const int Width = 1600, Height = 900;
 
-    /// <summary>Metres from the middle of the road to its edge, and the width of the kerb.</summary>
+    /// <summary>Half the width of the road, and the width of the kerb, in metres.</summary>
     private const float RoadHalf = 8f, Kerb = 0.9f;
 
     private const int Trees = 170;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Icons for the choices of the local multiplayer menu. They are white, so that they can be tinted.</summary>
+/// <summary>White icons for the local multiplayer menu. The menu tints them.</summary>
 internal static class ArcadePictures
 {
     private const int Size = 160;

@@ -39,7 +39,7 @@ internal sealed class GrandPrixBoards : IScreenTexts
         return board;
     }
 
-    /// <summary>Adds a small season leaderboard for a card, with only ranks, names and points. Its rows can't be selected.</summary>
+    /// <summary>Adds a small season leaderboard for a card. Its rows can't be selected.</summary>
     public static KivoUIGPSeasonLeaderboard Small(Component parent)
     {
         const float height = 42f, rank = 62f, points = 130f;
@@ -59,7 +59,7 @@ internal sealed class GrandPrixBoards : IScreenTexts
         return board;
     }
 
-    /// <param name="tier">The reward tier whose players are listed; -1 for the players ranked around the current player.</param>
+    /// <param name="tier">The reward tier to list, or -1 for the ranks around the current player.</param>
     public static KivoUIGPEventLeaderboard Event(Component parent, int tier = -1)
     {
         var board = Add<KivoUIGPEventLeaderboard>(parent);
@@ -68,7 +68,7 @@ internal sealed class GrandPrixBoards : IScreenTexts
         return board;
     }
 
-    /// <summary>Creates a list that can show the season's or a grand prix's leaderboard. The screen selects which one.</summary>
+    /// <summary>Creates a list that shows the leaderboard of either the season or a grand prix.</summary>
     public static LeaderboardUIPanel Any(Component parent, out SeasonalDataPanel.LeaderboardUIElements season, out SeasonalDataPanel.LeaderboardUIElements grandPrix)
     {
         var board = Add<LeaderboardUIPanel>(parent);

@@ -3,13 +3,13 @@ using static Zorvik.Inputs.CarVibrationParameters.MaterialVibration;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Gamepad vibrations in a race. Speeds are in km/h, but the sliding of tyres is in percent. Strengths are from 0 to 1.</summary>
+/// <summary>Gamepad vibrations in a race. Speeds are in km/h, the sliding of tyres in percent, and strengths from 0 to 1.</summary>
 internal static class CarVibrations
 {
-    /// <summary>For vibrations that the game stops itself, for example when the car no longer scrapes along a wall.</summary>
+    /// <summary>For vibrations that last until the game stops them.</summary>
     private const float EndlessSeconds = 3600f;
 
-    /// <summary>Speed range in which surfaces are felt. The kerb's pattern is recorded at 100 km/h and played faster at higher speeds.</summary>
+    /// <summary>In km/h. Surfaces are felt between the first two speeds. At the third, the kerb's vibration plays at its recorded pace.</summary>
     private const float MinRollSpeed = 3f, MaxRollSpeed = 400f, KerbReferenceSpeed = 100f;
 
     public static void AddTo(SceneObject level, ContentOutput content)

@@ -9,10 +9,7 @@ internal static class ControlSheets
     public static StandaloneActionSetBindings ForMenus(ContentOutput content) =>
         content.Data<StandaloneActionSetBindings>("Menus", FillMenus);
 
-    /// <summary>
-    /// Creates the bindings for the screen on which several players choose their cars. All actions of that screen have keys, and the directions also
-    /// change driving options.
-    /// </summary>
+    /// <summary>Creates the bindings for the screen on which several players choose their cars. The directions also change driving options.</summary>
     public static StandaloneActionSetBindings ForPlayersCars(ContentOutput content) => content.Data<StandaloneActionSetBindings>("Players' cars", static sheet =>
     {
         FillMenus(sheet);
@@ -36,7 +33,7 @@ internal static class ControlSheets
         sheet._secondaryRight = sheet._alternativeAxisRight = [RightStickRight];
         sheet._secondaryUp = [RightStickUp];
         sheet._secondaryDown = [RightStickDown];
-        // Hints show the first binding. This is the D-pad, because all directions of a stick have the same image.
+        // Hints show the first binding. The D-pad has an image for each direction, but a stick has one image for all directions.
         sheet._rewindBackward = [DPadLeft, LeftStickLeft, KeyboardProfile.Left];
         sheet._rewindForward = [DPadRight, LeftStickRight, KeyboardProfile.Right];
         sheet._submit = [Action1, KeyboardProfile.Submit];

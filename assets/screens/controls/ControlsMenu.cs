@@ -20,7 +20,7 @@ internal sealed class ControlsMenu : ContentPiece
         AddTables(menu, page.Left, page.Right);
         menu._hint = page.Hint("CONTROLS_HINT");
         page.Action(menu.ResetAll).WithText("CONTROLS_RESET");
-        // Select the back button first, because pressing a field replaces its binding with the next key.
+        // Pressing a field replaces its binding. The back button is selected first, so that this doesn't happen by accident.
         page.SelectFirst(page.Back!);
         content.Bundle(Path, menu.SceneObject);
     }

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Messages in a race when a gamepad is connected or disconnected, and an overview of its buttons.</summary>
+/// <summary>Messages about connected and disconnected gamepads during a race, and an overview of their buttons.</summary>
 internal sealed class GamepadPanel : ContentPiece, IScreenTexts
 {
     private const string Pictures = "Kivo/Sprites/Gamepads/", Letters = "Letters", Shapes = "Shapes", Plain = "Plain";
@@ -15,10 +15,7 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
     // In the order of the commands in GamepadConnectionUI.
     private static readonly string[] _captions = ["GAMEPAD_ACCELERATE", "GAMEPAD_STEER", "GAMEPAD_BRAKE", "GAMEPAD_DRS", "GAMEPAD_PAUSE"];
 
-    /// <summary>
-    /// For each type of gamepad: the pictures of its four buttons, counterclockwise from the lowest, and whether the left stick is below the
-    /// directional pad.
-    /// </summary>
+    /// <summary>The types of gamepads. Buttons lists the images of the four action buttons, anticlockwise from the lowest.</summary>
     private static readonly (string Name, int[] Buttons, bool IsStickLow)[] _pads =
         [(Letters, [35, 36, 37, 34], false), (Shapes, [12, 14, 15, 13], true), (Plain, [43, 44, 45, 42], false)];
 

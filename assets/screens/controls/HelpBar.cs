@@ -8,7 +8,7 @@ using static HelpBarSettings.HelpBarElementType;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>A line with control hints in a lower corner, below the buttons of menus, and its content for each screen.</summary>
+/// <summary>The line with control hints in a lower corner of the screen. Each screen has its own hints.</summary>
 internal sealed class HelpBar : ContentPiece, IScreenTexts
 {
     private const InputActionType Choose = InputActionType.Submit, Back = InputActionType.Cancel, First = InputActionType.AlternativeMenu,

@@ -8,15 +8,14 @@ internal static class SteeringSetups
     private const float MpsToKmph = 3.6f;
 
     /// <summary>
-    /// Between these speeds in m/s, the maximum steering angle falls from the full angle to MinSteeringShare of it, because the tyres can't hold
-    /// more.
+    /// The tyres can't hold large steering angles at high speed. The maximum angle falls to MinSteeringShare between these two speeds, in m/s.
     /// </summary>
     private const float FirstLimitedSpeed = 11f, LastLimitedSpeed = 36f, MinSteeringShare = 0.62f;
 
-    /// <summary>Fractions of the full steering range per second with keys, at standstill and at full speed.</summary>
+    /// <summary>Steering rates with keys, at standstill and at FullSpeed. A rate of 1 turns from the centre to full lock in a second.</summary>
     private static readonly (float Slow, float Fast) _steerRate = (3f, 0.9f), _returnRate = (3f, 1.5f);
 
-    /// <summary>Steering rate with keys when the player changes from one side to the other, in fractions of the full range per second.</summary>
+    /// <summary>Steering rate with keys when the player changes sides, in the same unit.</summary>
     private const float SideToSideRate = 3.5f;
 
     /// <summary>In m/s.</summary>
@@ -41,7 +40,7 @@ internal static class SteeringSetups
         });
     }
 
-    /// <summary>Sets up steering with keys, which turn the wheel at a rate that depends on the speed. In a slide, the car assists.</summary>
+    /// <summary>Sets up steering with keys. The faster the car, the slower they turn the wheel.</summary>
     internal static void FillKeys(ControllerSteeringSetup setup)
     {
         setup._steeringAscendingNeutralZoneAngularVelocity = setup._steeringNeutralToMaxZoneAngularVelocity = setup._steeringMaxZoneAngularVelocity =
@@ -57,7 +56,7 @@ internal static class SteeringSetups
         setup._stabilityAssistance = 1f;
     }
 
-    /// <summary>Sets up analogue controls. They steer finely around the centre, and the car's wheels follow them quickly.</summary>
+    /// <summary>Sets up analogue controls. They steer more finely around the centre.</summary>
     private static void FillSticks(ControllerSteeringSetup setup, float stabilityAssistance)
     {
         setup._stickResponseCurve = new AnimationCurve(new Keyframe(0f, 0f, 0.45f, 0.45f), new Keyframe(1f, 1f, 1.55f, 1.55f));

@@ -11,12 +11,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The hall of a car dealer, with five cars on stands that are shown from above and close up.</summary>
+/// <summary>The hall of a car dealer, with five cars on stands.</summary>
 internal sealed class CarDealerScene : ContentPiece
 {
     private const float HallRadius = 21f, StandRadius = 2.6f, CinematicSeconds = 6f, IntroSeconds = 7f;
 
-    /// <summary>The stands from left to right. The cars are turned towards a point in front of the stands.</summary>
+    /// <summary>The stands from left to right. Positions are in metres, turns in degrees.</summary>
     private static readonly (float X, float Z, float Turn)[] _stands = [(-9.7f, -2.4f, 140f), (-5.3f, 1f, 158f), (0f, 2.4f, 180f), (5.3f, 1f, 202f), (9.7f, -2.4f, 220f)];
 
     public override void Build(ContentOutput content)
@@ -45,7 +45,7 @@ internal sealed class CarDealerScene : ContentPiece
         AddIntro(content);
     }
 
-    /// <summary>Adds a camera flight past the cars for the first visit. Its bundle has the name by which levels find their intros.</summary>
+    /// <summary>Adds the camera flight past the cars on the first visit. Levels find it by the name of its bundle.</summary>
     private static void AddIntro(ContentOutput content)
     {
         string name = LoadCameraIntroOperation.GetCameraName(MapRecords.Dealer, "");
@@ -83,7 +83,7 @@ internal sealed class CarDealerScene : ContentPiece
         (close._worldMinAltitude, close._maxDistanceToCollider, close._enableCollisionTest, close._inertiaDuration) = (0.25f, 7.2f, false, 0.45f);
     }
 
-    /// <summary>Creates the camera flight for a new car. The camera moves from behind the car to its front while getting closer.</summary>
+    /// <summary>Creates the camera flight for a new car. The camera moves from the back of the car to its front.</summary>
     private static VehicleDealerCamera MakeCinematic(ContentOutput content)
     {
         SceneObject eye = Showroom.MakeCameraObject(new SceneObject("Film of a new car"), nearPlane: 0.05f).With<SoundListener>().Deactivate();

@@ -50,7 +50,7 @@ internal sealed class CarDealerScreen : IScreenTexts
         (flow._headerHandler, flow._vehiclePurchaseMenu) = (dealer._headerMenu, dealer._vehiclePurchaseMenu);
     }
 
-    /// <summary>Adds the prompt that shows players without a pointer how to open a part of the car.</summary>
+    /// <summary>Adds the prompt that shows gamepad and keyboard players how to open a part of the car.</summary>
     public static ClosestPartOpenerAR AddPartPrompt(Component screen, CameraCloseUp eye)
     {
         var prompt = screen.SceneObject.AddComponent<ClosestPartOpenerAR>();

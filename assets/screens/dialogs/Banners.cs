@@ -29,9 +29,7 @@ internal sealed class Banners : IScreenTexts
         return banners;
     }
 
-    /// <summary>
-    /// Adds a banner. Its object is as wide as the screen and slides by its full width, although the text only covers the left end.
-    /// </summary>
+    /// <summary>Adds a banner. Its object fills the screen, because banners slide by the width of the screen.</summary>
     private static UiRect AddBanner(Canvas screen, string name, int row, Color color, string text, out LocalizedRichText words)
     {
         UiRect banner = UiKit.Box(screen, name).Fill();

@@ -75,7 +75,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
     private static readonly (DialogButtonResult, string)
         _quit = (Confirm, "COMMON_QUIT"), _retry = (Confirm, "COMMON_RETRY"), _reconnect = (Confirm, "COMMON_RECONNECT");
 
-    /// <summary>All dialogs. Errors that end the game use built-in texts, because they may appear before any other texts are loaded.</summary>
+    /// <summary>All dialogs. Errors that end the game use built-in texts, because other texts may not be loaded yet.</summary>
     private static readonly MessageBoardDialog[] _dialogs =
     [
         Final("NEWVERSION", "ERRORS_NEWVERSION_NETWORK_ERROR", (Confirm, "COMMON_CONFIRM")),
@@ -155,7 +155,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         return board.SceneObject;
     }
 
-    /// <summary>Creates a button for an answer. The board subscribes to the button when a dialog has that answer.</summary>
+    /// <summary>Creates a button for an answer. The board sets the button's text and action for each dialog.</summary>
     private static UIMessageBoardButton MakeAnswer(DialogFrame dialog, HorizontalLayout row, bool isMain)
     {
         ButtonClassic button = dialog.AddAnswer(isMain).Sized(ButtonWidth, UiStyle.ButtonHeight).WithText("COMMON_CONFIRM");
@@ -178,9 +178,7 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         return dialog;
     }
 
-    /// <summary>
-    /// Creates a dialog for actions that end, cost or lose something. Cancel comes first, so that an accidental press has no effect.
-    /// </summary>
+    /// <summary>Creates a dialog that asks for confirmation. Cancel comes first, so that an accidental press has no effect.</summary>
     internal static MessageBoardDialog MakeConfirmation(string name, string yes, string title) => Make(name, name, [(Cancel, "COMMON_CANCEL"), (Confirm, yes)], title);
 
     private static MessageBoardDialog Make(string name, string body, params (DialogButtonResult, string)[] buttons) =>

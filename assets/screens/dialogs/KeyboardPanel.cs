@@ -62,10 +62,7 @@ internal sealed class KeyboardPanel : IStartManagers, IScreenTexts
         }
     }
 
-    /// <summary>
-    /// Connects each letter with the wide key below it, because the rows have different numbers of keys. Pressing down on a wide key leads back to
-    /// the top row.
-    /// </summary>
+    /// <summary>Sets the navigation between the letters and the three wide keys below them. Down from a wide key leads to the top row.</summary>
     private static void JoinWide(Transform letters, Transform wide, Transform top)
     {
         int[] below = [0, 0, 0, 0, 1, 1, 1, 2, 2, 2], above = [0, 4, 7];

@@ -49,7 +49,7 @@ internal static class RanksPage
             return GrandPrixBoards.Event(UiKit.Column(tier).Fill(left: CupSize + 40f), (int)quality + 1);
         }
 
-        // Adds the list of players around the local player. Above the list, next to the league, is the cup for the player's current rank.
+        // Adds the list of players ranked around the local player. Above it is the cup for the local player's rank.
         KivoUIGPEventLeaderboard AddOwn()
         {
             KivoUIGPEventLeaderboard board = GrandPrixBoards.Event(own);
@@ -68,10 +68,7 @@ internal static class RanksPage
         }
     }
 
-    /// <summary>
-    /// Adds the leaderboard page of a season. One list serves both views: the drivers around the player, with the neighbouring tiers, and the top
-    /// drivers, with a tab for each tier.
-    /// </summary>
+    /// <summary>Adds the leaderboard page of a season. One list shows either the drivers around the player or the top drivers.</summary>
     public static GPEventUISeasonLeaderboardSubPanel AddSeason(Component box)
     {
         const float infosWidth = 400f;

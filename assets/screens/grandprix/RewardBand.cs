@@ -9,9 +9,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>
-/// A bar with the points of a grand prix and a card below it for each reward tier. It is large on its own page and small on other screens.
-/// </summary>
+/// <summary>A bar with the points of a grand prix, and a card for each reward tier. It is large on its own page and small elsewhere.</summary>
 internal sealed class RewardBand : IScreenTexts
 {
     public const float Height = CardTop + SmallCard;
@@ -29,7 +27,7 @@ internal sealed class RewardBand : IScreenTexts
     private static readonly Color[] _rarities =
         [ResearchLook.Palette.RegularRarity, ResearchLook.Palette.RareRarity, ResearchLook.Palette.EpicRarity, ResearchLook.Palette.LegendaryRarity];
 
-    /// <summary>The icon for parts. It is tinted like the text beside it, because its own colour isn't visible on the background.</summary>
+    /// <summary>The icon for parts, in the colour of the text beside it. Its own colour is invisible on this background.</summary>
     private static readonly string _partSign = TextIcon.PARTS.Replace(">", " tint=1>", StringComparison.Ordinal);
 
     public static GameText[] Texts =>
@@ -68,7 +66,7 @@ internal sealed class RewardBand : IScreenTexts
         panel._title = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -Top, 1100f, 72f);
         UiKit.Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top, 700f, 72f).WithShadow().WithText("GP_EVENT_POINTS");
 
-        // The height doesn't depend on the window, so that the bar stays directly above the cards.
+        // A fixed height keeps the bar directly above the cards in any window.
         const float above = Top + 100f, below = 150f;
         UiRect strip = UiKit.Box(place, "Strip");
         strip.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), new Vector2(0f, (below - above) * 0.5f), new Vector2(0f, UiStyle.Height - above - below));
@@ -161,9 +159,7 @@ internal sealed class RewardBand : IScreenTexts
         }
     }
 
-    /// <summary>
-    /// Adds the layer for rewards that require the season pass: a translucent shade over the rewards, with the button for the pass above it.
-    /// </summary>
+    /// <summary>Adds the shade over rewards that require the season pass, with a button for the pass.</summary>
     private static void AddLock(GPEventLevelReward tier, Image card)
     {
         Image shade = UiKit.Shape(card, null, UiStyle.Ink.WithAlpha(0.6f), "Locked").Fill(top: PictureHeight);

@@ -73,7 +73,7 @@ internal sealed class SeasonPage : IScreenTexts
         tab._leagueMinimumText = AddLock(panel);
         Image area = Ground(panel);
         tab._leaderboard = GrandPrixBoards.Season(UiKit.Column(area).Fill(16f, 16f, InfosWidth + UiStyle.Gap + 16f, 16f));
-        // The message for players without a rank also uses the space of the tiers, which are hidden then.
+        // Players without a rank see a message and no tiers. The message also uses the space of the tiers.
         tab._leaderboard._emptyMessageText!.Fill(UiStyle.Margin, 0f, UiStyle.Margin - InfosWidth - UiStyle.Gap);
         VerticalLayout tiers = UiKit.Column(area, 16f).At(UiAnchor.TopRight, -16f, -50f, InfosWidth, 500f);
         tab._previousTier = TierPieces.AddInfos(tiers, "GP_TIER_ABOVE");

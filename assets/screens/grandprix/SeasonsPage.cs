@@ -50,7 +50,7 @@ internal sealed class SeasonsPage : IScreenTexts
         return panel;
     }
 
-    /// <summary>Adds a loading indicator that blocks input while the player's progress in a season is being requested.</summary>
+    /// <summary>Adds the indicator that blocks input while the player's progress in a season is loading.</summary>
     public static GPEventUIGetProfilesSubPanel AddWait(UiRect box)
     {
         UiRect place = UiKit.Box(box, "Wait").Fill();
@@ -89,7 +89,7 @@ internal sealed class SeasonsPage : IScreenTexts
         // The leaderboard is below the player's standing.
         card._leaderboardUI = GrandPrixBoards.Small(UiKit.Column(ground).At(UiAnchor.TopLeft, Edge - 6f, -PictureHeight - 184f, CardWidth - 2f * Edge + 12f, BoardHeight));
         AddMissions(card, ground);
-        // The recommended rating of the cars. It takes the place of the ranks, which a season doesn't have before it begins.
+        // Before a season begins, its card shows the recommended rating of the cars instead of ranks.
         UiRect strength = UiKit.Box(ground, "Strength").At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, CardWidth - 2f * Edge, 140f);
         card._recommendedPIContainer = strength.SceneObject;
         card._recommendedPIText = UiKit.Fit(UiKit.Text(strength, UiStyle.Plain, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 0f, 0f, CardWidth - 2f * Edge, 42f).WithText("GP_SEASON_STRENGTH").Localized();
@@ -97,10 +97,7 @@ internal sealed class SeasonsPage : IScreenTexts
         return card;
     }
 
-    /// <summary>
-    /// Creates a season's card for the start of the row with its grands prix. It has no button for entering, and shows the season pass instead of the
-    /// best players.
-    /// </summary>
+    /// <summary>Creates the season's card at the start of the row of grands prix. It shows the season pass instead of the best players.</summary>
     public static GPEventUISeasonOverviewItem MakeHead(HorizontalLayout row, EventColorPalette palette, float height)
     {
         const float width = 340f, inside = width - 2f * Edge;
@@ -140,7 +137,7 @@ internal sealed class SeasonsPage : IScreenTexts
         card._rankText = Line(UiStyle.Plain, -PictureHeight - 134f, 42f, UiStyle.Text).At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, 0.4f * width, 42f);
         card._pointsLocalizedText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -Edge, -PictureHeight - 134f, 0.45f * width, 42f)
             .WithText("BOARD_POINTS").Localized();
-        // A note on the season's rewards. It takes the place of the player's rank until they have one.
+        // A note on the season's rewards, shown until the player has a rank.
         UiRect about = UiKit.Box(ground, "About").At(UiAnchor.TopLeft, Edge, -PictureHeight - 134f, width - 2f * Edge, 42f);
         card._descriptionContainer = about.SceneObject;
         card._descriptionTitleText = UiKit.Fit(UiKit.Text(about, UiStyle.Plain, "")).Fill();

@@ -88,9 +88,7 @@ internal sealed class TierPieces : IScreenTexts
         return infos;
     }
 
-    /// <summary>
-    /// Adds a card for each type of reward. The cards for currencies, parts and stickers form a fan. The others are in a row below it.
-    /// </summary>
+    /// <summary>Adds a card for each type of reward: a fan for currencies, parts and stickers, and a row for the rest.</summary>
     public static GPEventRewardsUI AddCards(UiRect place)
     {
         var cards = place.SceneObject.AddComponent<GPEventRewardsUI>();

@@ -3,7 +3,7 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Emblems of the elite league: slanted blades over a finish line, with one more for each better tier.</summary>
+/// <summary>Emblems of the elite league: slanted blades over a finish line. Better tiers have more blades.</summary>
 internal sealed class EliteEmblems : SharedAssets
 {
     private const int Tiers = 4, Width = 256, Height = 192;

@@ -48,8 +48,8 @@ internal static class LeagueMarkers
     }
 
     /// <summary>
-    /// Adds the marker of a league, which the game makes as wide as the league's section of the path. The marker's content is shifted to the left by
-    /// half the width of a step, because the section's first step is centred on the section's start.
+    /// Adds the marker of a league. A league's section starts in the middle of its first step. The marker's content is therefore half a step further
+    /// left.
     /// </summary>
     private static LeagueRewardMarker AddLeague(UiRect templates)
     {

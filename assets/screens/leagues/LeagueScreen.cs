@@ -9,8 +9,7 @@ using Zorvik.UI;
 namespace Zorvik.Assets.Screens;
 
 /// <summary>
-/// The page with all leagues side by side. Above the progress bar is what each league unlocks, below it are the rewards for reaching certain numbers
-/// of cups.
+/// The page with all leagues side by side. The things that a league unlocks are above the progress bar, the rewards for cups below it.
 /// </summary>
 internal sealed class LeagueScreen : IMenuArea, IScreenTexts
 {
@@ -82,7 +81,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
 
     private static LeaguePath AddPath(UiRect panel)
     {
-        // Anchored to the middle of the page, so that the path also stays near the middle on taller screens.
+        // Keeps the path near the middle of taller screens.
         UiRect place = UiKit.Box(panel, "Path");
         place.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), new Vector2(0f, (UiStyle.Height - Strip) * 0.5f - Top - 104f), new Vector2(0f, Strip));
         ScrollView view = UiKit.Strip(place);
@@ -116,7 +115,7 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
 
     private static UiRect Layer(UiRect strip, string name) => UiKit.Box(strip, name).Fill();
 
-    /// <summary>Adds the bars of the current and the highest progress. The current one covers the highest.</summary>
+    /// <summary>Adds the bars for the current and for the highest progress. The bar for the current progress is on top.</summary>
     private static void AddBars(UiRect strip, LeaguePath path)
     {
         path._progressBarsContainer = Layer(strip, "Bars");

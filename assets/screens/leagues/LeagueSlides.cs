@@ -6,9 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>
-/// A slide about one league, with a panel for each kind of content. Panels with many pictures show them one after the other or page by page.
-/// </summary>
+/// <summary>A slide about one league, with a panel for each kind of content. Panels with many images show a few at a time.</summary>
 internal sealed class LeagueSlides : IScreenTexts
 {
     private const float Width = 1640f, Height = 820f, Edge = 32f, TextHeight = 40f;

@@ -21,7 +21,7 @@ internal sealed class LoadingPictures : ContentPiece
     {
         public Color Sky(Vector3 look) => Color.Lerp(Low, High, MathF.Pow(Maths.Clamp01(look.Y * 1.7f), 0.7f));
 
-        /// <summary>Returns the colour of the ground: a straight road along the z axis with kerbs, and mown stripes beside it.</summary>
+        /// <summary>Returns the colour of the ground. The road runs along the z axis, with kerbs and striped grass on both sides.</summary>
         public Color Ground(Vector3 place)
         {
             float side = MathF.Abs(place.X);
@@ -45,7 +45,7 @@ internal sealed class LoadingPictures : ContentPiece
     {
         Image image = UiKit.Shape(parent, picture, Color.White, picture.Name).Fill();
         image.Covers = true;
-        // Extends beyond both sides of the screen, because the stretched image of the gradient has blurred edges.
+        // The gradient's image has blurred edges. The shade extends beyond the screen to hide them.
         Image shade = UiKit.Shape(parent, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.9f), "Shade")
             .At(UiAnchor.MiddleCenter, 0f, 0f, ShadeHeight, Width + 1000f);
         shade.Transform.LocalEulerAngles = new Vector3(0f, 0f, -90f);

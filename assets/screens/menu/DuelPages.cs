@@ -62,13 +62,11 @@ internal sealed class DuelPages : IScreenTexts
             UiKit.Paragraph(box, UiStyle.Plain).At(UiAnchor.BottomLeft, UiStyle.Margin + 30f, PageBar.Height + 134f, 640f, 90f).WithText(text).SceneObject;
     }
 
-    /// <summary>
-    /// Returns a container below the header for news from other parts of the menu. Container 0 has room for a card, container 1 below it for a
-    /// button.
-    /// </summary>
+    /// <summary>Returns a container for news from other parts of the menu.</summary>
+    /// <param name="place">0 has room for a card, 1 for a button.</param>
     public static Transform FindNewsPlace(UIMainMenu menu, int place) => menu._initialPanel.Transform.First(child => child.SceneObject.Name == NewsName(place));
 
-    /// <summary>Makes the duel page slide out to the left when another page opens, and back in when the player returns to it.</summary>
+    /// <summary>Makes the duel page slide out when another page opens, and back in when the player returns.</summary>
     public static void AddSlide(UIMainMenu menu, MainMenuNavigatorButton home)
     {
         var slide = menu.SceneObject.AddComponent<MainMenuGarageAnimation>();

@@ -101,7 +101,7 @@ internal sealed class GaragePage : IScreenTexts
         return wait;
     }
 
-    /// <summary>Adds the close-up, which shows only the car. Its button has no navigation, because the arrow keys turn the camera.</summary>
+    /// <summary>Adds the close-up of the car. Keys can't select its button, because the arrow keys turn the camera.</summary>
     private static GarageCloseUpPanel AddCloseUp(UIMainMenu menu)
     {
         UiRect box = UiKit.Box(menu, "Close-up").Fill();

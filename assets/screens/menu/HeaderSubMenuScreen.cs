@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The header's functions for keys and gamepads: friends, achievements, shop, settings, and the return to the main menu.</summary>
+/// <summary>A menu with the functions of the header, for players who use keys or a gamepad.</summary>
 internal sealed class HeaderSubMenuScreen : ContentPiece
 {
     public override void Build(ContentOutput content)

@@ -89,10 +89,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         foreach (Type area in new GathersAttribute(typeof(IMenuArea)).Types) GathersAttribute.Call(area, nameof(IMenuArea.AddTo), menu);
     }
 
-    /// <summary>
-    /// Connects the header, the page's rows of controls and the page's button on the bar, so that keys can move between them. Header and bar use
-    /// automatic navigation.
-    /// </summary>
+    /// <summary>Lets keys move between the header, the rows of a page and the page's button on the bar.</summary>
     private static void ConnectPage(Transform header, Transform[] rows, MainMenuNavigatorButton page)
     {
         UiKit.ConnectRows([header, .. rows, page.Transform]);
@@ -100,7 +97,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
             control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
     }
 
-    /// <summary>Adds the back button, which is visible while a panel uses it. Otherwise the back key asks whether to quit.</summary>
+    /// <summary>Adds the back button and the dialog for quitting. The back key opens the dialog if no panel uses the button.</summary>
     private static void AddBackButton(Canvas screen, UIMainMenu menu, QuitGamePopup popup)
     {
         var question = UiKit.Root<BaseUIHandler>("Quit");

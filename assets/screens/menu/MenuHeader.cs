@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The main menu's header: the player, their level, league and currencies, and the buttons for the settings and for quitting.</summary>
+/// <summary>The main menu's header, with the player's level, league and currencies.</summary>
 internal sealed class MenuHeader : IScreenTexts
 {
     public const float Height = 92f;
@@ -99,7 +99,7 @@ internal sealed class MenuHeader : IScreenTexts
         league._currentLeagueText = UiKit.Text(content, UiStyle.Small, "").At(UiAnchor.MiddleLeft, 0f, Line + 6f, 150f, 30f).WithText("MENU_LEAGUE").Localized();
         league._currentCupsPointsText = AddCounter(content, UiStyle.Small, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -8f, Line + 6f, 110f, 30f);
         league._currentCupsPointsText._text.Color = UiStyle.Gold;
-        // Changes are shown to the left of the player's cups, because the bar and the league's limits are below them.
+        // Changes are shown to the left of the cups, because there is no room below.
         league._currentCupsPointsText._animatedText.Fill(left: -60f, right: 62f);
         league._minProgressionPercentage = 0f;
         league._leagueProgressionBarTransform = AddBar(content, UiStyle.Accent, 0f, 0f, 270f, 12f);
@@ -163,7 +163,7 @@ internal sealed class MenuHeader : IScreenTexts
         return fill;
     }
 
-    /// <summary>Adds the inbox. It is only visible if there is a help desk that writes to players.</summary>
+    /// <summary>Adds the inbox for messages from the help desk. It is hidden if the game has no help desk.</summary>
     private static void AddInbox(UiRect strip)
     {
         UiRect place = UiKit.Box(strip, "Inbox").At(UiAnchor.MiddleRight, -UiStyle.Margin - 2f * ButtonWidth - 28f, 0f, 48f, 60f);

@@ -71,9 +71,7 @@ internal sealed class NewsletterForm : IScreenTexts
         new("NEWSLETTER_SIGN_UP", "Sign up", "S'inscrire", "Anmelden", "Apuntarme", "Iscriviti"),
     ];
 
-    /// <param name="invitation">
-    /// Container for a button that opens the form, for players who closed the form when it opened by itself. null adds no button.
-    /// </param>
+    /// <param name="invitation">Container for a button that opens the form; null adds no button.</param>
     public static KivoNewsletterSubscribeWidget Add(Component screen, Component? invitation)
     {
         KivoNewsletterSubscribeWidget widget = new NewsletterForm(screen)._widget;

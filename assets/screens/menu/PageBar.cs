@@ -24,7 +24,7 @@ internal sealed class PageBar
 
     private readonly float _buttonWidth;
 
-    /// <param name="pages">Number of buttons that share the width. The icon for the next page needs room too.</param>
+    /// <param name="pages">The number of buttons that share the width of the bar.</param>
     public PageBar(UIMainMenu menu, int pages)
     {
         float width = UiStyle.Width - FirstPlace - UiStyle.Margin - PadSize;

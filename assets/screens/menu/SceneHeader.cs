@@ -13,7 +13,7 @@ internal static class SceneHeader
 
     private const float ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 204f, Gap = 20f, NameWidth = 224f, BadgeSize = 50f, PlusWidth = 30f;
 
-    /// <summary>Width reserved for the back button, margin for the outline of a selected button, and duration of the back button's slide.</summary>
+    /// <summary>BackButtonRoom is the width for the back button. Ring is the margin for the outline of a selected button.</summary>
     private const float BackButtonRoom = ButtonWidth + 28f, Ring = 14f, SlideSeconds = 0.2f;
 
     public static UIHeaderMenu Add(Component screen)
@@ -29,7 +29,7 @@ internal static class SceneHeader
         UiKit.Shape(strip, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().BlocksPointers = true;
         UiRect left = UiKit.Box(strip, "Left").Fill(left: UiStyle.Margin - Ring), player = UiKit.Box(left, "Player").Fill();
         left.SceneObject.AddComponent<RectMask>();
-        // Only mouse and touch need the back button. Without it the player's area moves to the edge.
+        // Only mouse and touch need the back button. While the button is visible, the player's area is further right.
         RectTranslator slide = header._backButtonSlide = player.SceneObject.AddComponent<RectTranslator>();
         (slide._rect, slide._totalTime, slide._endRelativePosition) = (player, SlideSeconds, new Vector3(BackButtonRoom, 0f, 0f));
         header._buttonGoBack = MakeBackButton(player).OnClick(header.OnBackButtonPressed).WithText("COMMON_BACK");

@@ -40,7 +40,7 @@ internal sealed class SeasonPopups : IScreenTexts
         new("SEASON_QUESTIONS", "Questions?", "Des questions ?", "Fragen?", "¿Preguntas?", "Domande?"),
     ];
 
-    /// <summary>Creates the popup's template. It is cloned each time the popup opens, and the clone is destroyed after its last step.</summary>
+    /// <summary>Creates the popup's template. Each time the popup opens, it is a new copy of this template.</summary>
     public static NewSeasonCarConversionPopupWidget MakeCarConversion(Component popups)
     {
         var popup = MakePopup<NewSeasonCarConversionPopupWidget>(popups, "New season", out UiRect window);

@@ -52,9 +52,7 @@ internal static class Showroom
         AddCloseUp(room, closeUp);
     }
 
-    /// <summary>
-    /// Blurs the background of the given pages, which makes their texts easier to read. Must be called after the page bar has been created.
-    /// </summary>
+    /// <summary>Blurs the background of these pages. Must be called after the page bar has been created.</summary>
     public static void AddBackgroundBlur(UIMainMenu menu, params ReadOnlySpan<MainMenuPage> pages)
     {
         OrbitCamera camera = menu._carCamera!;
@@ -78,7 +76,7 @@ internal static class Showroom
         });
     }
 
-    /// <summary>Creates the car's reflections: the lit floor, walls with lamps, and two long ceiling lights that emphasise the car's shape.</summary>
+    /// <summary>Creates the car's reflections: the lit floor, walls with lamps, and two long ceiling lights.</summary>
     internal static Texture MakeEnvironmentMap() => Texture.MakeCube("Showroom", 128, static way =>
     {
         float around = MathF.Atan2(way.X, way.Z) / MathF.Tau * WallPanels, height = way.Y;
@@ -125,7 +123,7 @@ internal static class Showroom
         return room.Child("Floor").WithMesh(floor.Build($"Floor of {radius} m"), Matte(0.5f, 0.18f));
     }
 
-    /// <summary>Adds a lit strip for cars side by side, which fades out in front of and behind them.</summary>
+    /// <summary>Adds a lit strip of floor for a row of cars. The light fades in front of the cars and behind them.</summary>
     internal static SceneObject AddRunway(SceneObject room, float width)
     {
         var floor = new MeshBuilder();
@@ -187,7 +185,7 @@ internal static class Showroom
         return material;
     }
 
-    /// <summary>Adds the close-up camera. It moves around the car within limits that follow the car's shape and exclude the walls.</summary>
+    /// <summary>Adds the close-up camera. It can move neither into the car nor through the walls.</summary>
     private static void AddCloseUp(SceneObject room, GarageCloseUpPanel panel)
     {
         SceneObject eye = MakeCameraObject(room.Child("Close-up"), nearPlane: 0.05f).With<SoundListener>().Deactivate();
@@ -210,7 +208,7 @@ internal static class Showroom
         Enclose(panel._innerLimits, 1.5f, 3.1f);
     }
 
-    /// <summary>Adds the corners of an oval around the car to the camera's limits, in clockwise order.</summary>
+    /// <summary>Adds an oval around the car to the camera's limits. Its corners are in clockwise order.</summary>
     internal static void Enclose(OrbitalCamLimits shape, float halfWidth, float halfLength)
     {
         const int Corners = 8;
@@ -222,7 +220,7 @@ internal static class Showroom
         shape.ComputeBezierList(shape.BezierList);
     }
 
-    /// <summary>Creates a camera that doesn't show the split-screen layers, because menus use these for other cars in the same position.</summary>
+    /// <summary>Creates a camera that hides the split-screen layers. Menus use these layers for other cars in the same position.</summary>
     internal static SceneObject MakeCameraObject(SceneObject eye, float nearPlane) => eye.With<Camera>(camera =>
         (camera._near, camera._far, camera._fieldOfView, camera._background, camera._cullingMask) =
             (nearPlane, 60f, 42.5f, _dark, ~SceneLayers.AllSplits))
@@ -242,7 +240,7 @@ internal static class Showroom
         orbit._config = orbit._defaultConfig = new OrbitCameraConfig
         {
             Name = "Home", minHeight = 8f, maxHeight = 35f, distance = 7.6f, targetUpOffset = 0.5f, enableAttractMode = true,
-            // The press that ends the attract mode has no other effect. The delay is long, so that players who are reading don't lose a press.
+            // The press that ends the attract mode has no other effect. The mode starts late, so that players rarely lose a press.
             attractModeTimer = 60f,
         };
         orbit._navCustoConfig = new OrbitCameraConfig

@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Screens;
 internal static class ShowroomFlights
 {
     /// <summary>
-    /// Positions of the camera and its target at the start and the end, relative to the car. The camera moves between them on an arc around the car.
+    /// The camera moves on an arc around the car, while its target moves from LooksFrom to LooksTo. All positions are relative to the car.
     /// </summary>
     private readonly record struct Flight(string Name, float Seconds, Vector3 From, Vector3 To, Vector3 LooksFrom, Vector3 LooksTo, float FieldOfView);
 

@@ -57,7 +57,7 @@ internal sealed class SingleRacePage : IScreenTexts
         (panel._grandPrix._button, panel._grandPrix._text) = (grandPrix, grandPrix.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!);
         panel._defaultSelectable = panel._playButton.SceneObject;
         AddLock(box, panel);
-        // For navigation, each selector is a row of its own, because the left and right keys change its value.
+        // The left and right keys change the value of a selector. Each selector is therefore a row of its own.
         return [first.Transform, .. kinds.Transform, row.Transform];
     }
 
@@ -98,10 +98,7 @@ internal sealed class SingleRacePage : IScreenTexts
         }
     }
 
-    /// <summary>
-    /// Adds the lock for tracks that aren't available yet, and the league that unlocks them. Both are to the right of the centre, beside the track's
-    /// data.
-    /// </summary>
+    /// <summary>Adds the lock for tracks that aren't available yet, and the name of the league that unlocks them.</summary>
     private static void AddLock(Component box, SinglePlayerMenuPanel panel)
     {
         panel._lockedTrackIcon = UiKit.Shape(box, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.MiddleCenter, 300f, 60f, 120f, 120f);

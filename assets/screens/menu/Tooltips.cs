@@ -11,7 +11,7 @@ internal static class Tooltips
 
     private const float Width = 440f, Height = 116f;
 
-    /// <summary>Adds an icon whose text opens below it. Widgets that are added to the screen later cover the text.</summary>
+    /// <summary>Adds an icon that opens an explanation. Widgets that are added to the screen later cover the explanation.</summary>
     public static Component Add(Component parent, TooltipType type)
     {
         Image disc = UiKit.Shape(parent, UiShapes.Ring, UiStyle.Muted, $"{type}?");

@@ -22,16 +22,14 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
 {
     private const int HoursBetweenMessages = 20;
 
-    /// <summary>
-    /// Days until the message about a type of shop promotion can be shown again. Promotions are shorter, so each one is announced only once.
-    /// </summary>
+    /// <summary>Days until the next message about the same type of shop promotion. Promotions are shorter, so each is announced only once.</summary>
     private const int DaysBetweenPromotions = 4;
 
     private const string Haunted = "HAUNTED";
     private const float Width = 1000f, Height = 720f, PictureHeight = 230f;
 
     /// <summary>
-    /// The messages, starting with the highest priority. Their IDs must never change, because the device stores which ones the player has seen.
+    /// The messages, starting with the highest priority. Never change their IDs: the device stores which messages the player has seen.
     /// </summary>
     private static readonly (int Id, string Text, string Picture, TargetingMessageDescription Way, ITargetingMessageCondition[] Conditions)[] _all =
     [
@@ -98,7 +96,7 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
         (popup._cancelButton, popup._cancelButtonLocalizedTextButton) = (later.SceneObject, later.GetLabel().Localized());
         ButtonClassic go = frame.AddAnswer(popup.OnButtonClicked, isMain: true).WithText("GAMEMESSAGE_GO");
         popup._localizedTextButton = go.GetLabel().Localized();
-        // The content also uses the space of the window's title, because each message has its own title.
+        // Each message has its own title, so the content also uses the space of the window's title.
         frame.Content.Fill(56f, 56f + UiStyle.ButtonHeight + UiStyle.Gap, 56f, 44f);
         window._defaultSelectable = go.SceneObject;
     }

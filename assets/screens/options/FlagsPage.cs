@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Flags by continent. In the main menu, players choose their flag on the player's page instead.</summary>
+/// <summary>Lets players choose a flag, by continent. In the main menu, they choose it on the player's page.</summary>
 internal sealed class FlagsPage : IScreenTexts
 {
     public const float FullWidth = 1300f;

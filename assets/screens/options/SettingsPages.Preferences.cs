@@ -48,10 +48,7 @@ internal sealed partial class SettingsPages
         ButtonToggle AddUnit(string text, bool isOn) => UiKit.Tab<ButtonToggle>(units, text, group, isOn).Sized(150f, 50f);
     }
 
-    /// <summary>
-    /// Shows the button for the credits only on the preferences page, because closing the credits leads there. On the other pages, the button's place
-    /// among the links stays empty.
-    /// </summary>
+    /// <summary>Shows the button for the credits only on the preferences page, because closing the credits leads back there.</summary>
     private void AddCredits(ButtonClassic button)
     {
         Transform room = UiKit.Box(button.Transform.Parent!, "Room").Sized(LinkWidth, UiStyle.ButtonHeight);

@@ -98,7 +98,7 @@ internal sealed partial class SettingsPages
     {
         var aids = page.SceneObject.AddComponent<KivoUIAssistanceMenu>();
         aids._partOf = _panel;
-        // Without a border, moving sideways from the racing line's button would reach the tabs above it instead of the aids in the other column.
+        // Without this border, the left and right keys would lead from the racing line's button to the tabs above.
         page.SceneObject.AddComponent<SideBorder>();
         (VerticalLayout left, VerticalLayout right) = AddColumns(page);
         AidsPage.Fill(aids, left, right);

@@ -56,11 +56,8 @@ internal sealed class DerbyResult : IScreenTexts
             .At(UiAnchor.TopLeft, Left, -64f, ListWidth, 76f).WithText(text).Localized();
     }
 
-    /// <summary>Adds two texts to a row: the rewards for the race and, in a competition, the player's rank.</summary>
-    /// <param name="display">
-    /// The returned panel is added to this component's object, which is active before the result is shown. Otherwise, the panel would miss rewards
-    /// that arrive earlier.
-    /// </param>
+    /// <summary>Adds two texts to a row: the rewards for the race and, in competitions, the rank of the player.</summary>
+    /// <param name="display">Rewards may arrive before the result is shown, so the object of this component must already be active.</param>
     public static RunRewardsPanel AddPay(IRaceModeUI display, HorizontalLayout row)
     {
         var pay = display.SceneObject.AddComponent<RunRewardsPanel>();

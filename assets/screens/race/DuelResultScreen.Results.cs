@@ -109,7 +109,7 @@ internal sealed partial class DuelResultScreen
         clips._clip = new ClipBuilder("Show", results).At(0.5f).Call(results.CallNextStep, 0);
     }
 
-    /// <summary>Adds the performance of both cars, each below its driver, and a button that switches between the cars and the times.</summary>
+    /// <summary>Adds the performance of both cars, and a button that switches between the cars and the times.</summary>
     private static void AddCars(DuelEndRaceResultsPanel results, Component root)
     {
         const float column = Width / 2f - 12f, height = 312f;

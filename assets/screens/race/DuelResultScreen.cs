@@ -70,8 +70,8 @@ internal sealed partial class DuelResultScreen : IScreenTexts
     }
 
     /// <summary>
-    /// Adds the page that is shown while the rival is still driving or the backend hasn't responded. The exit button isn't preselected, and isn't
-    /// where the button of the results will appear, so that players don't leave by accident.
+    /// Adds the page that is shown until the rival has finished and the backend has responded. The exit button isn't preselected, so that players
+    /// don't leave by accident.
     /// </summary>
     private static void AddWaiting(DuelEndRacePanel panel, KivoRaceModeUI display)
     {

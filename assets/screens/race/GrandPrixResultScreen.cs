@@ -9,9 +9,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>
-/// The end of a grand prix session: the player's time and grid position after qualifying, all drivers' times after a race, and the points.
-/// </summary>
+/// <summary>The result of a grand prix session: times, points and the player's grid position.</summary>
 internal sealed class GrandPrixResultScreen : IScreenTexts
 {
     private const float Left = 96f, Width = 860f, PointsTop = -804f;
@@ -119,7 +117,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         return panel;
     }
 
-    /// <summary>Adds the parts that both kinds of session have in common: the name of the grand prix, the points and the buttons.</summary>
+    /// <summary>Adds the name of the grand prix, the points and the buttons. All sessions have these in common.</summary>
     private static T Frame<T>(Component screen, KivoRaceModeUI display, string name) where T : GrandPrixEndRaceResultPanel, new()
     {
         UiRect root = UiKit.Box(screen, name).Fill();

@@ -46,7 +46,7 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
     }
 
     /// <summary>
-    /// Creates the countdown before a paused race resumes. It shows which pedals were held, and how far the device is from its previous tilt.
+    /// Creates the countdown before a paused race resumes. It shows how the player held the pedals and the device before the pause.
     /// </summary>
     private static UIResumeLogic Countdown()
     {

@@ -70,7 +70,7 @@ internal sealed class RaceDescription : IScreenTexts
             gauge._rowList.Add(row);
         }
         gauge._textDifficulty = UiKit.Fit(UiKit.Text(root, UiStyle.Action, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopRight, -240f, 0f, 240f, 34f);
-        // The recommended performance index isn't part of the gauge's object, because it is also shown while the gauge is hidden.
+        // The recommended performance index stays visible while the gauge is hidden, so it has an object of its own.
         UiRect suggested = UiKit.Box(panel, "Suggested index").At(UiAnchor.BottomRight, -Edge, 16f, 220f, 100f);
         UiKit.Text(suggested, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 220f, 34f).WithText("MAP_RACE_SUGGESTED");
         gauge._textChampionshipIp = UiKit.Text(suggested, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 8f, 220f, 44f);
@@ -109,7 +109,7 @@ internal sealed class RaceDescription : IScreenTexts
     internal static ScrollRectSnap Scroller(Component parent, float y, float room, out GridLayoutGroupDynamic? rewards)
     {
         float width = room / 3f;
-        // The scroller needs a box with a centred pivot, because it positions its pages from there.
+        // The scroller positions its pages from the centre, so its box needs a centred pivot.
         UiRect window = UiKit.Box(UiKit.Box(parent, "Rewards").At(UiAnchor.TopLeft, 0f, y, room, RewardHeight), "Pages").Fill();
         var pages = window.SceneObject.AddComponent<ScrollRectSnap>();
         (pages._snapInterval, pages._nbElement) = (width, 0);

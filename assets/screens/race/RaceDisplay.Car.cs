@@ -156,7 +156,7 @@ internal sealed partial class RaceDisplay
     {
         SceneObject holder = root.Child("Map");
         var map = holder.GetOrAdd<MiniMapRenderer>();
-        // The map is only moved to the lower corner for keys and gamepads, because touch steering needs the corners.
+        // Touch steering needs the corners of the screen. Only players with keys or a gamepad see the map in the lower corner.
         (map._center, map._size, map._blurSize) = (new Vector2(0.115f, 0.5f), new Vector2(0.17f, 0.3f), 0.3f);
         holder.GetOrAdd<MiniMapOffsetDeviceConnectionHandler>()._miniMapOffset = new Vector2(0f, -0.3f);
         (map._worldToScreenRatio, map._bendAngle) = (0.00042f, 0f);
@@ -223,7 +223,7 @@ internal sealed partial class RaceDisplay
             Config(HUDMessageType.Stuck, "RACE_MESSAGE_STUCK", UiStyle.Sky, UiShapes.Next),
         ];
 
-        // The panel of the penalty has a parent of its own, because the display activates its direct children.
+        // The display activates its direct children. The penalty's panel must stay hidden, so it has a parent of its own.
         UiRect place = UiKit.Box(screen, "Penalty").At(UiAnchor.BottomRight, -60f, 250f, 340f, 52f);
         var penalty = place.SceneObject.AddComponent<UIEnginePenalty>();
         Image held = UiKit.Panel(place, UiStyle.Accent, UiStyle.Slant, name: "Engine").Fill();

@@ -27,9 +27,7 @@ internal sealed partial class RaceDisplay
         return places;
     }
 
-    /// <summary>
-    /// Adds a notice that slides in between the clock and the sectors while the two cars can't collide. The start lights are below it.
-    /// </summary>
+    /// <summary>Adds the notice that is shown while the two cars can't collide.</summary>
     private static void AddGhostNotice(Component screen)
     {
         UiRect place = UiKit.Box(screen, "Ghosting").At(UiAnchor.TopCenter, 0f, -34f, 620f, 62f);
@@ -54,7 +52,7 @@ internal sealed partial class RaceDisplay
         sign._startTimeText = UiKit.Text(screen, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -60f, 700f, 60f);
     }
 
-    /// <summary>Adds a loading indicator that is shown until the start time on which both games have agreed.</summary>
+    /// <summary>Adds the loading indicator that is shown until both games start.</summary>
     public static void AddStartWait(SceneObject level)
     {
         Canvas screen = UiKit.Screen("Wait for both", order: 6);

@@ -8,14 +8,14 @@ namespace Zorvik.Assets.Screens;
 // In local multiplayer, each display is drawn into its player's part of the screen.
 internal sealed partial class RaceDisplay
 {
-    /// <summary>Height of the cameras that draw the displays: far below the scene, so that they don't also draw the labels above the cars.</summary>
+    /// <summary>The cameras that draw the displays are far below the scene. Otherwise, they would also draw the labels above the cars.</summary>
     private const float MapCameraHeight = -4000f;
 
     private static void Share(SceneObject root, Canvas screen, UITimeAttackHud hud, RaceHudScaler scaler, IUIRaceHud frame)
     {
         var shared = root.GetOrAdd<SharedRaceView>();
         (shared._canvas, shared._scaler, shared._hud, shared._hudCamera) = (screen, scaler, frame, AddMapCamera(root));
-        // Each panel is in a box of its own, because the display and the clock activate their direct children.
+        // The display and the clock activate their direct children. Each panel has a parent of its own, so that it can stay hidden.
         Image ground = UiKit.Box(screen, "Finish").Fill().DisplayPanel(UiAnchor.MiddleCenter, 0f, 60f, 300f, 130f, "Message");
         (shared._messageBackground, shared._message) = (ground.SceneObject, Digits(ground, 84f, UiAnchor.MiddleCenter).Fill());
         Image name = UiKit.Box(hud, "Name").Fill().DisplayPanel(UiAnchor.TopLeft, Edge, -126f, 200f, 44f, "Player");

@@ -5,7 +5,7 @@ using Zorvik.UI.RaceHUD;
 
 namespace Zorvik.Assets.Screens;
 
-// The display for time attacks, derbies and developers' test races: the clock is in the middle, and the player's own times are on the right.
+// The display for time attacks, derbies and developers' test races.
 internal sealed partial class RaceDisplay
 {
     private static SceneObject MakeTimeAttack(SceneObject holder, bool hasRivals, bool mayBeShared)
@@ -40,7 +40,7 @@ internal sealed partial class RaceDisplay
         AddPedals(clock);
         frame._pauseButton = PauseButton(clock, frame, hasRivals ? Edge + 216f : Edge);
         if (!mayBeShared) return root;
-        // In local multiplayer, the hints are larger, and below the player's name and the start lights.
+        // In local multiplayer, the hints are larger and further down.
         var lower = hints.SceneObject.AddComponent<RacerViewUIMultiplayerAdaptor>();
         (lower._positionAdapting, lower._positionAdaptation) = (RacerViewUIMultiplayerAdaptor.TransformBehaviour.Offset, new Vector3(0f, -170f, 0f));
         (lower._adaptScale, lower._scale) = (true, Vector3.One * 1.6f);

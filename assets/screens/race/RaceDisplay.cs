@@ -8,10 +8,7 @@ using Zorvik.UI.RaceHUD;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>
-/// The display during a race. In duels, single races and grands prix, positions are on the left, sectors on the right, and the car's data below the
-/// sectors.
-/// </summary>
+/// <summary>The display during a race. Most races show positions on the left and sectors on the right.</summary>
 internal sealed partial class RaceDisplay : IScreenTexts
 {
     private const float Checker = 8f;
@@ -100,7 +97,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
     }
 
     /// <summary>
-    /// Adds the control that is selected while driving, so that the display receives keys. It is outside the screen to hide its focus frame.
+    /// Adds the control that receives the keys while the player drives. It is outside the screen, so that its focus frame stays hidden.
     /// </summary>
     private static SceneObject Keys(Component screen)
     {
@@ -110,7 +107,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
     }
 
     /// <summary>
-    /// Adds the pause button. It is in a box of its own, because the display activates its direct children even if the race can't be paused.
+    /// Adds the pause button. The display activates its direct children. The button has a parent of its own, so that it can stay hidden.
     /// </summary>
     private static Button PauseButton(Component series, IUIRaceHud frame, float left = Edge + 386f)
     {
@@ -221,7 +218,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
         Image ground = UiKit.Panel(parent, UiStyle.Panel, UiStyle.Slant, name: "Place").At(UiAnchor.TopLeft, -row * 9f, -row * RowStep, PlacesWidth, RowHeight);
         var place = ground.SceneObject.AddComponent<UIPositionPanelItem>();
         place._background = ground;
-        // The banner leaves a frame of the background visible, whose colour marks the player's own row.
+        // The background stays visible as a frame around the banner. The frame's colour marks the player's own row.
         place._gamertagBanner = UiKit.Shape(ground, null, new Color(0.7f, 0.7f, 0.7f), "Banner").Fill(7f, 4f, 7f, 4f);
         place._gamertagBanner.Enabled = false;
         place._rankText = Digits(ground, 28f, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 14f, 0f, 40f, RowHeight);

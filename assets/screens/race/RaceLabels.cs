@@ -5,7 +5,7 @@ using Zorvik.Kivo.Race.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The labels in a race: names above the cars ahead, and markers around the player's car for those behind.</summary>
+/// <summary>The labels in a race: names above the cars ahead, and markers for the cars behind the player.</summary>
 internal sealed partial class RaceLabels : IScreenTexts
 {
     /// <summary>A character of 100 units is 40 centimetres high.</summary>
@@ -20,8 +20,7 @@ internal sealed partial class RaceLabels : IScreenTexts
     ];
 
     /// <summary>
-    /// Adds the labels of a race. Duels, single races and grands prix mark up to three cars behind the player. Other races mark only the nearest one,
-    /// and also the next checkpoint.
+    /// Adds the labels of a race. Duels, single races and grands prix mark up to three cars behind the player, other races only one.
     /// </summary>
     public static void AddTo(SceneObject level, bool isOfSeries)
     {
@@ -62,7 +61,7 @@ internal sealed partial class RaceLabels : IScreenTexts
         Image ground = UiKit.Panel(holder, color, UiStyle.Slant, name: "Ground").Fill();
         label._rank = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 14f, 0f, 80f, 60f);
         label._nickname = UiKit.Text(ground, UiStyle.Heading, "").At(UiAnchor.MiddleLeft, 100f, 0f, 120f, 60f);
-        // To the left of the name is the driver's flag, or the picture of the player who recorded the ghost.
+        // The driver's flag, or the picture of the player who recorded the ghost.
         label._flag = UiKit.Shape(holder, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, -66f, 0f, 60f, 40f);
         label._portrait = UiKit.Shape(holder, null, Color.White, "Portrait").At(UiAnchor.MiddleLeft, -72f, 0f, 66f, 66f);
         label._portrait.KeepsAspectRatio = true;
@@ -95,10 +94,9 @@ internal sealed partial class RaceLabels : IScreenTexts
         item._gapText = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 24f), "", UiStyle.Muted).At(UiAnchor.BottomLeft, 74f, 4f, 126f, 30f);
         item._arrowImage = UiKit.Shape(root, UiShapes.Next, UiStyle.Accent, "Arrow").At(UiAnchor.BottomCenter, 0f, -30f, 28f, 28f);
         item._arrowImage.UiRect.Pivot = new Vector2(0.5f, 0.5f);
-        // The markers are below and beside the player's car. They leave room for the messages and the map on the left, and for the DRS button on the
-        // right.
+        // The markers are below and beside the player's car. They leave room for the map and the DRS button.
         (item._ovalRadii, item._buttons) = (new Vector2(400f, 450f), new Vector2(-50f, -330f));
-        // In the cockpit view, the markers are above the steering wheel, whose display shows the speed.
+        // In the cockpit view, the markers are higher, so that they don't cover the display on the steering wheel.
         item._cockpitOvalRadii = new Vector2(400f, 185f);
         return item;
     }

@@ -5,9 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>
-/// The menu at the bottom of the screen during a rewind: a timeline of the last seconds, and the price for resuming at the chosen moment.
-/// </summary>
+/// <summary>The menu at the bottom of the screen during a rewind, with a timeline of the last seconds and the price for resuming.</summary>
 internal sealed class RewindMenu : ContentPiece, IScreenTexts
 {
     private const float Width = 1200f, Height = 270f;

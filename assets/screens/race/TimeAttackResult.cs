@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The result of a time attack, shown beside the car: the player's time, and the difference from their best one.</summary>
+/// <summary>Shows the player's time after a time attack, and the difference from their best time.</summary>
 internal static class TimeAttackResult
 {
     private const float Left = 112f, LineWidth = 480f;

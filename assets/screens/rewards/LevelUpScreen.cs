@@ -9,10 +9,7 @@ using Step = Zorvik.UI.LevelUpMessage.LevelUpUIState;
 
 namespace Zorvik.Assets.Screens.Rewards;
 
-/// <summary>
-/// Shows a new level and then the kinds of rewards that levels bring. Each step has its own animator, and another one controls the order of the
-/// steps.
-/// </summary>
+/// <summary>Shows a new level, and then the kinds of rewards that levels bring. Each step has an animator of its own.</summary>
 internal sealed class LevelUpScreen : ContentPiece, IStartManagers, IScreenTexts
 {
     /// <summary>Durations after which the steps continue by themselves.</summary>

@@ -8,7 +8,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Screens.Rewards;
 
-/// <summary>The window for rewards, for example daily ones or those of a championship. Used in the menu, on the world map and after a race.</summary>
+/// <summary>The window for rewards in the menu, on the world map and after a race.</summary>
 internal sealed class MessageWindow : IScreenTexts, IStartManagers
 {
     private const float Edge = 56f, LineHeight = 84f, SlideInset = 10f;
@@ -180,7 +180,7 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         (day._normalModePanel, day._detailsModePanel) = (sum.SceneObject, details.SceneObject);
         VerticalLayout rows = details.List();
         day._scrollableList = rows.Transform;
-        // The template is in a box of its own, because direct children of the content are shown with it.
+        // Direct children of the content are shown with it. The template must stay hidden, so it has a parent of its own.
         HorizontalLayout row = UiKit.Box(place, "Store").ListRow();
         DailyRewardDetail detail = row.SceneObject.AddComponent<DailyRewardDetail>();
         detail._eventImage = UiKit.Shape(row, null, Color.White, "Event").Sized(UiStyle.RowHeight - 8f, UiStyle.RowHeight - 8f);

@@ -124,7 +124,7 @@ internal static class PackScreen
         popup._totalSumDisplay = popup._total.SceneObject;
         (popup._infosFeedback = lines.SceneObject).SetActive(false);
 
-        // Adds a line with the number of parts of a rarity. It grows, and then makes the next line appear.
+        // Adds a line with the number of parts of a rarity. When the line's animation ends, the next line appears.
         (Label, SceneObject) AddLine(PartRarity rarity)
         {
             Label text = UiKit.Fit(UiKit.Text(lines, UiStyle.Heading, "", ResearchLook.Palette.GetRarityColor(rarity), UiAnchor.MiddleCenter)).Sized(height: 60f);
@@ -135,7 +135,7 @@ internal static class PackScreen
         }
     }
 
-    /// <param name="before">Stays selected until the player moves to one of the two parts, so that none is chosen by accident.</param>
+    /// <param name="before">Stays selected until the player moves to one of the parts, so that they don't choose a part by accident.</param>
     private static PartChoiceUI AddChoice(UiRect stage, Button before)
     {
         UiRect place = UiKit.Box(stage, "Choice").Fill();

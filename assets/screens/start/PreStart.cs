@@ -7,7 +7,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The first scene: the developer, the game's title, and messages if the game can't start.</summary>
 internal sealed class PreStart : ContentPiece
 {
-    /// <summary>Minimum time in seconds before loading continues. The page stays until the next one is ready.</summary>
+    /// <summary>Loading continues after this many seconds. The page stays until the next page is ready.</summary>
     private const float MinSeconds = 0.2f;
 
     public override void Build(ContentOutput content)
@@ -53,7 +53,7 @@ internal sealed class PreStart : ContentPiece
         UiRect page = UiKit.Box(screen, "Title").Fill();
         Image picture = ShowTitle(page, content);
         AddMaker(page);
-        // Everything is visible from the first frame, because some players see it for only two seconds.
+        // Nothing fades in, because some players see this page for only two seconds.
         Animate(page, new ClipBuilder("Show", page).Change(picture.Transform, Animated.LocalScale, Vector3.One * 1.06f, Vector3.One, 2.4f, Ease.OutQuad));
         return new CustomSplashElement { _container = page.SceneObject, _displayTime = MinSeconds };
     }

@@ -29,7 +29,7 @@ internal sealed class StartScreens : ContentPiece
         terms._text = window.Content.Body();
         (terms._eulaText1, terms._eulaText2) = (new LocalizedString("EULA_TEXT_1"), new LocalizedString("EULA_TEXT_2"));
         window.AddAnswer(terms.OnPrivacyPolicyPressed).WithText("EULA_PRIVACY");
-        // The accept button isn't preselected, to prevent accepting by accident, but it is next to the preselected button.
+        // The accept button isn't preselected, so that players don't accept by accident.
         window.SelectFirst(window.AddAnswer(terms.OnTermsOfServiceButtonPressed).WithText("EULA_READ_ALL"));
         window.AddAnswer(terms.AcceptTermAndConditions, isMain: true).WithText("EULA_ACCEPT");
         terms._panel = page.SceneObject;

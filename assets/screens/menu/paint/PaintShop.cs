@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>The paint shop for the academy's car, which is shown behind the lists of liveries, stickers and paints.</summary>
+/// <summary>The paint shop for the academy's car, with lists of liveries, stickers and paints.</summary>
 internal sealed class PaintShop : IScreenTexts
 {
     private const float TabWidth = 290f, TabHeight = 60f, Room = PaintLists.TextureHeight + TabHeight + 64f, PlaceSize = 46f;
@@ -35,9 +35,7 @@ internal sealed class PaintShop : IScreenTexts
         new("PAINT_WING", "Rear wing", "Aileron arrière", "Heckflügel", "Alerón trasero", "Ala posteriore"),
     ];
 
-    /// <summary>
-    /// The sticker positions on the car, in the order of their IDs: centre in metres, direction outwards, and distance of the camera.
-    /// </summary>
+    /// <summary>The sticker positions on the car, in the order of their IDs. Distance is the camera's distance in metres.</summary>
     private static readonly (string Name, Vector3 Point, Vector3 Outward, float Distance)[] _places =
     [
         ("PAINT_NOSE", new(0f, 0.42f, 2.27f), new(0f, 1f, 0.2f), 3.4f),
