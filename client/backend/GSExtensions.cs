@@ -1,8 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>
-/// Reads values from responses of the backend. A missing value is logged, and read as 0, false or null. Dates count from the start of 1970, in UTC.
-/// </summary>
+/// <summary>Reads values from the backend's responses. A missing value is logged and read as 0, false or null.</summary>
 public static class GSExtensions
 {
     private static readonly DateTime _baseDate = DateTime.UnixEpoch;

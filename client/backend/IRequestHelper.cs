@@ -7,10 +7,7 @@ using Achievement = Zorvik.Achievements.Achievement;
 
 namespace Network;
 
-/// <summary>
-/// Requests to the game's servers. Results arrive through the callbacks. Only requests to the career's services use the delay, the pool and the
-/// emitter.
-/// </summary>
+/// <summary>Requests to the game's servers. Only the career's services use `delay`, `requestPool` and `requestEmitter`.</summary>
 public interface IRequestHelper
 {
     void PerformPlayerLogin(IPlayerProfile profile, string firstUID, string secondUID);
@@ -64,15 +61,13 @@ public interface IRequestHelper
     void PerformCheckFilesVersion(Action<bool, bool, int, List<UpdatedFile>?>? callback, int filesVersionId, TimeSpan? delay = null);
     QuorHttpRestRequestPool CreateRequestPool(IHttpRequestEmitter? requestEmitter, bool isLocal);
 
-    /// <param name="callback">
-    /// Receives whether the file has arrived. Isn't called if the address doesn't belong to the services, because nothing is sent then.
-    /// </param>
+    /// <param name="callback">Receives whether the file has arrived. Isn't called if the address doesn't belong to the game's services.</param>
     void PerformUploadLogFile(string fileName, string fileContent, string uploadUrl, Action<bool>? callback = null);
     void PerformMultiplayerConnection(Action<bool>? callback);
 
     /// <param name="callback">
-    /// Called for each item with whether it was bought, the player's new balances and the rewards. The balances are empty after a refusal, and null
-    /// after a failure.
+    /// Called once for each item. Receives whether it was bought, the player's new balances and the rewards. The balances are empty if the server
+    /// refuses the purchase, and null after any other failure.
     /// </param>
     void PerformPurchase(
         QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,

@@ -28,8 +28,7 @@ public sealed partial class KivoRequestHelper_backend
         GSManager.Instance.AddRequest(new GSResetKivoPlayerRequest_dbg(callback));
 
     /// <summary>
-    /// Chooses the backend's server, and connects to it unless it refuses players. The callback receives the game's own settings, and whether the
-    /// servers could be reached and accept players.
+    /// Chooses a backend server and connects to it, unless it refuses players. The callback receives the game's own settings, not the given ones.
     /// </summary>
     public void PerformGetServerSettings(ServerSettings serverSettings, Action<ServerSettings, bool>? callback, TimeSpan? delay = null)
     {
@@ -46,7 +45,7 @@ public sealed partial class KivoRequestHelper_backend
     public void PerformLogout(IPlayerProfile profile, TimeSpan? delay = null) =>
         GSManager.TryGetInstance?.Disconnect(clearRequestPool: true);
 
-    /// <summary>Uploads a log file, but only to the services' own addresses, because logs reveal a lot about a player.</summary>
+    /// <summary>Uploads a log file. Logs reveal a lot about a player, so only the game's own services may receive them.</summary>
     public void PerformUploadLogFile(string fileName, string fileContent, string uploadUrl, Action<bool>? callback = null)
     {
         if (!ServiceAddress.IsKnown(uploadUrl)) return;
@@ -63,7 +62,7 @@ public sealed partial class KivoRequestHelper_backend
         }
     }
 
-    /// <summary>Buys items, and calls the callback for each. Nothing is bought unless the player is signed in.</summary>
+    /// <summary>Buys items and calls the callback for each of them. The player must be signed in.</summary>
     public void PerformPurchase(
         QuorPurchaseContext[] contexts, IPlayerProfile profile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)

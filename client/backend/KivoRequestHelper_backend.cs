@@ -9,7 +9,7 @@ using Achievement = Zorvik.Achievements.Achievement;
 namespace Network;
 
 /// <summary>
-/// Sends the world map's requests to the career's services, and the others to the backend. Requests for which the game has no use fail immediately.
+/// Sends the world map's requests to the career's services, and all others to the backend. Requests that the game doesn't need fail immediately.
 /// </summary>
 public sealed partial class KivoRequestHelper_backend : IRequestHelper
 {
@@ -153,7 +153,7 @@ public sealed partial class KivoRequestHelper_backend : IRequestHelper
         callback.Alive?.Invoke(false, false, -1, null);
     }
 
-    /// <summary>Signs the player's career in to its services if necessary, and reports whether it is signed in.</summary>
+    /// <summary>Signs the player in to the career's services if necessary. The callback receives whether the player is signed in.</summary>
     public void PerformMultiplayerConnection(Action<bool>? callback) => CareerConnection.WithCareer(career =>
     {
         if (GameManager.TryGetInstance?.PlayerProfile is { } player)

@@ -2,7 +2,7 @@ namespace Network;
 
 public delegate void ListOfIDAsyncDelegate(int[] ids, bool isSuccess, ListOfIDAsyncCallback? callback, object? customData);
 
-/// <summary>Passes new IDs to a delegate, together with an optional second callback that the delegate can call.</summary>
+/// <summary>Passes new IDs and an optional second callback to a delegate.</summary>
 public sealed class ListOfIDAsyncCallback(
     ListOfIDAsyncDelegate? currentDelegate, ListOfIDAsyncCallback? nestedCallback = null, object? customData = null)
 {

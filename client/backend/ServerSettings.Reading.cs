@@ -21,7 +21,7 @@ public sealed partial class ServerSettings
     /// <summary>Whether the server moderates the players' names.</summary>
     public bool ModerationActivated { get; set; }
 
-    /// <summary>Reads the settings. Changes nothing if a required value is missing or if the time, which sets the game's clock, is invalid.</summary>
+    /// <summary>Reads the settings. Returns false and changes nothing if a required value is missing or the time is invalid.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json is null || !Array.TrueForAll(_requiredKeys, parameter => json.HasKey(parameter.Value))) return false;

@@ -22,7 +22,7 @@ public sealed partial class ServerSettings : DataAsset
 
     private DateTime _referenceUtcTime = _unsetTime;
 
-    /// <summary>The time that the server sent last, or the current time if it hasn't sent any.</summary>
+    /// <summary>The server's most recent time, or the current time if the server hasn't sent any.</summary>
     public DateTime ReferenceUtcTime => _referenceUtcTime == _unsetTime ? ZorvikTime.UtcNow : _referenceUtcTime;
 
     public string ServerVersion { get => _serverVersion; set => _serverVersion = value; }
@@ -34,7 +34,7 @@ public sealed partial class ServerSettings : DataAsset
 
     public int LatestCL { get => _latestCL; set => _latestCL = value; }
 
-    /// <summary>Minutes after which an absent or inactive player has to start a new session. With 0 or less, sessions don't expire.</summary>
+    /// <summary>Minutes of inactivity after which a session expires. With 0 or less, sessions don't expire.</summary>
     public float SessionExpirationTimeInMinutes
     {
         get => _sessionExpirationTimeInMinutes;
@@ -56,10 +56,7 @@ public sealed partial class ServerSettings : DataAsset
         if (StoredPrefsHelper.TryGetString(QuorServer.Parameters.ClientVersion.Value, out string client)) _clientVersion = client;
     }
 
-    /// <summary>
-    /// Copies the values of another instance, except for the marketing version, the build version and the source revision. Durations and counts that
-    /// aren't set there stay unchanged.
-    /// </summary>
+    /// <summary>Copies the server's values from another instance. Unset durations and counts are skipped.</summary>
     public ServerSettings Clone(ServerSettings source)
     {
         (_referenceUtcTime, _clientVersion, _serverVersion) = (source._referenceUtcTime, source._clientVersion, source._serverVersion);

@@ -3,10 +3,7 @@ using Database;
 /// <summary>Marks types that can be looked up in the catalog database.</summary>
 public interface IBaseCatalog;
 
-/// <summary>
-/// Game data of one kind, such as races, seasons, settings or texts. The catalog database loads it at start-up and updates it when game-data files
-/// change.
-/// </summary>
+/// <summary>Game data of one kind, such as races or settings. It is loaded at start-up, and updated when game-data files change.</summary>
 public abstract partial class ICatalog : DataAsset, IBaseCatalog
 {
     private bool _isCatalogLoaded;

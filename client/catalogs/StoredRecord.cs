@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Zorvik.Catalogs;
 
-/// <summary>Game data that is compared by its stored fields. The hash code, however, depends on the object, not on the fields.</summary>
+/// <summary>Game data that is compared by its stored fields. Equal records still have different hash codes.</summary>
 public abstract class StoredRecord
 {
     public sealed override bool Equals(object? obj) => obj is not null && IsSame(obj);

@@ -3,10 +3,7 @@ using Zorvik.GameManagement;
 
 namespace Analytics;
 
-/// <summary>
-/// Counts the player's sessions. The counters stay on the device and are updated even without the player's consent, but sessions are only reported
-/// with it.
-/// </summary>
+/// <summary>Counts the player's sessions on the device. Sessions are only reported if the player allows analytics.</summary>
 public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsService<IGameServiceAPI>(analyticsManager)
 {
     // Events and properties of a session.

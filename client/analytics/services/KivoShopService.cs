@@ -17,7 +17,7 @@ public sealed class KivoShopService(AnalyticsManager analyticsManager) : IAnalyt
     public void PurchaseConfirm(PlayerData playerData, PurchaseData purchaseData) => Report(playerData, api => api.PurchaseConfirm(playerData, purchaseData));
     public void NotEnoughCurrency(PlayerData playerData, PurchaseData purchaseData) => Report(playerData, api => api.NotEnoughCurrency(playerData, purchaseData));
 
-    /// <summary>Called when the player buys a season pass, or takes a gift that belongs to one.</summary>
+    /// <summary>Called when the player buys a season pass or takes one of its gifts.</summary>
     public void SeasonPassItemSelection(PlayerData playerData, SeasonPassData seasonPassData) => Report(playerData, api => api.SeasonPassSelectItem(playerData, seasonPassData));
     public void DisplaySeasonPass(PlayerData playerData) => Report(playerData, api => api.SeasonPassDisplay(playerData));
     public void DisplayVIP(PlayerData playerData) => Report(playerData, api => api.VIPDisplay(playerData));

@@ -15,7 +15,7 @@ public abstract class ISocialNetworkService(AnalyticsManager analyticsManager) :
 
 public sealed class SocialNetworkShopService(AnalyticsManager analyticsManager) : ISocialNetworkService(analyticsManager), IShopServiceAPI
 {
-    /// <summary>Reports a spent amount. Other amounts aren't sent, because the network has no event for them.</summary>
+    /// <summary>Reports a spent amount. The network has no event for received amounts.</summary>
     public void CurrencyChanged(PlayerData playerData, string source, Consumable currency, int amount)
     {
         if (amount < 0)

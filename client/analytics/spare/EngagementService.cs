@@ -1,9 +1,6 @@
 namespace Analytics;
 
-/// <summary>
-/// Placeholder for a service that decides what to offer to a player at a certain moment. The game has no such service and doesn't create this class
-/// or its derived classes. They only show which events the service would receive.
-/// </summary>
+/// <summary>Placeholder for a service that chooses offers for the player. The game has no such service and never creates this class.</summary>
 public class EngagementService(AnalyticsManager analyticsManager) : ApiService(analyticsManager)
 {
     public override AnalyticsAPI Provider => AnalyticsAPI.Count;

@@ -3,7 +3,7 @@ namespace Analytics;
 /// <inheritdoc/>
 public sealed class EngagementUserService(AnalyticsManager analyticsManager) : EngagementService(analyticsManager)
 {
-    /// <summary>Requests what to offer to the player. The callback isn't called, because there is no service.</summary>
+    /// <summary>Requests an offer for the player. There is no service to answer, so the callback is never called.</summary>
     public static void EngagePlayer(string decisionPoint, Action<bool, EventProperties?, string>? callback, EventProperties? parameters) =>
         EngagementRequest.Engage(decisionPoint, callback, parameters);
 
@@ -56,7 +56,7 @@ public sealed class EngagementUserService(AnalyticsManager analyticsManager) : E
     }
 }
 
-/// <summary>A request for what to offer to the player at a certain moment. It is never sent.</summary>
+/// <summary>A request for an offer to the player. It is never sent.</summary>
 public sealed class EngagementRequest(string decisionPoint, Action<bool, EventProperties?, string>? callback, EventProperties? parameters)
 {
     /// <summary>Receives whether there was a response, the response's parameters, and a message for the player.</summary>

@@ -13,7 +13,7 @@ public interface IUserAccount
     void DisconnectCurrentUser();
     IUser GetCurrentUser();
 
-    /// <summary>Requests the user's token. The result is stored in the request, which is then marked as finished.</summary>
+    /// <summary>Requests the user's token. The result is stored in the request.</summary>
     void GetAuthToken(AuthTokenRequest request);
     Texture? LoadImage();
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The account on a desktop, which has no accounts of its own. The token is a setting of the network manager.</summary>
+/// <summary>The account on a desktop. Desktops have no accounts of their own, so the token is a setting of the network manager.</summary>
 public sealed class UserAccount_default : IUserAccount
 {
     public void Init()

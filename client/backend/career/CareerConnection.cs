@@ -6,7 +6,7 @@ using static Zorvik.Common.Player.IPlayerProfile;
 namespace Network;
 
 /// <summary>
-/// Signs the player's career in to its services when they are first needed. Without the services, the career's file on this device is sufficient.
+/// Signs the player in to the career's services when they are first needed. Without the services, the game uses the career's file on this device.
 /// </summary>
 public static class CareerConnection
 {
@@ -14,9 +14,7 @@ public static class CareerConnection
     private static string _sentSeasons = "";
     private static bool _isSending;
 
-    /// <summary>
-    /// Whether the career has to sign in again after a lost connection, because services that were restarted no longer have the session.
-    /// </summary>
+    /// <summary>Whether the player has to sign in again. After a lost connection, the services may no longer have the session.</summary>
     private static bool _needsSignIn;
 
     static CareerConnection() => GameLoop.Ended += static () =>

@@ -11,10 +11,7 @@ public interface INewContent
     void Withdraw(int uniqueId);
 }
 
-/// <summary>
-/// Finds what has opened on the world map since the player's last visit: championships that the stars have unlocked, multiplayer events that have
-/// started, and the levels of zones whose clouds have disappeared.
-/// </summary>
+/// <summary>Finds new championships, multiplayer events and levels that have opened on the world map since the player's last visit.</summary>
 public sealed class NewEventsManager : Singleton<NewEventsManager>
 {
     internal static readonly string OldStarCountKey = "OldStarCount", HandledEventsKey = "HandledEvents";

@@ -8,10 +8,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>
-/// Stores runs and victories from the world map on this device until the services have received them, because the connection may be lost at the
-/// finish, or the game may be closed there.
-/// </summary>
+/// <summary>Stores runs and victories from the world map on this device until the services have received them.</summary>
 public static class PendingRuns
 {
     private const string StoredRuns = "UnheardRuns", StoredWins = "UnheardWins";
@@ -22,15 +19,13 @@ public static class PendingRuns
     // The two parts of a stored run: the data for its leaderboard, and the data for its reward.
     private const string FullRunKey = "run", Light = "reward";
 
-    /// <summary>
-    /// Maximum number of stored runs, and of stored victories. In one day, the services accept only this many runs that are sent late.
-    /// </summary>
+    /// <summary>The maximum number of stored runs, and of stored victories. The services accept only this many late runs a day.</summary>
     private const int MaxRuns = 20;
 
     /// <summary>The services don't accept a victory in a daily event after this time.</summary>
     private static readonly TimeSpan _maxWinAge = TimeSpan.FromDays(7);
 
-    /// <summary>IDs of the runs and victories that are being sent, so that none is sent twice at the same time.</summary>
+    /// <summary>IDs of the runs and victories that are being sent, to prevent sending them twice.</summary>
     private static readonly HashSet<string> _idsBeingSent = [];
 
     static PendingRuns() => GameLoop.Ended += _idsBeingSent.Clear;
@@ -41,8 +36,8 @@ public static class PendingRuns
     /// <summary>Whether anything is being sent that has had no response yet.</summary>
     public static bool IsSending => _idsBeingSent.Count > 0;
 
-    /// <summary>Sends a run, and stores it until there is a response. Runs of players who have never opened the map aren't stored.</summary>
-    /// <param name="send">Requests both the reward and the position on the leaderboard, and reports the result of each.</param>
+    /// <summary>Sends a run, and stores it until there is a response.</summary>
+    /// <param name="send">Sends the run for its reward and for the leaderboard. Calls one callback for each result.</param>
     public static void Send(QuorGhostInfo run, Action<QuorGhostUploadResult, List<RewardListRace>?>? rewarded, Action<QuorGhostUploadResult>? noted,
         Action<Action<QuorGhostUploadResult, List<RewardListRace>?>, Action<QuorGhostUploadResult>> send)
     {
@@ -102,9 +97,7 @@ public static class PendingRuns
         });
     }
 
-    /// <summary>
-    /// Returns the daily events that the player has won, but whose victories still have to be sent. Removes victories that are too old.
-    /// </summary>
+    /// <summary>Returns the daily events whose victories still have to be sent. Removes victories that are too old.</summary>
     public static int[] ListWins(QuorPlayerProfile career)
     {
         List<int> wins = [];
@@ -125,8 +118,7 @@ public static class PendingRuns
     }
 
     /// <summary>
-    /// Fetches the player's current balances instead of adding the rewards, because the services may have paid them on the first attempt already. The
-    /// services recognise a repeated run by its date.
+    /// Fetches the player's balances. The services may already have paid the reward on the first attempt, so the reward isn't added here.
     /// </summary>
     private static void OnLateReward(QuorGhostUploadResult result, List<RewardListRace>? rewards)
     {

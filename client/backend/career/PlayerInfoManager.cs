@@ -18,7 +18,7 @@ public enum PlayerInfoPanelType
 public sealed record PlayerInfoParameters(PlayerInfoPanelType Type, string Login, SocialType SocialType, Transform Target, Event? CurrentEvent,
     Race? CurrentRace, bool CanViewCar, bool HideOnOverflow);
 
-/// <summary>Shows a panel about a player of the world map's career, next to the selected row. A panel without data closes.</summary>
+/// <summary>Shows a panel about a player on the world map, next to the selected row.</summary>
 public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
 {
     public const string PanelPath = "GUI/PlayerInfoPanel";
@@ -57,7 +57,7 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
         UnloadMenu();
     }
 
-    /// <summary>Hides the panel if it belongs to the menu that the player wants to leave. Returns whether it was hidden.</summary>
+    /// <summary>Hides the panel if it is part of the given menu. Returns whether the panel was hidden.</summary>
     public static bool TryHideWithin(BaseUIHandler? menu)
     {
         if (TryGetInstance is not { IsPlayerInfoPanelDisplayed: true } players || menu is null
@@ -115,7 +115,7 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
         else HidePlayerInfoPanel();
     }
 
-    /// <summary>Shows the player, unless the panel has been closed or opened for another player since the request.</summary>
+    /// <summary>Fills the panel, unless it was closed or belongs to another player by now.</summary>
     private void OnPlayerProfileDownloaded(PlayerInfoParameters asked, QuorPlayerProfile? player)
     {
         if (!ReferenceEquals(asked, _parameters) || !IsPlayerInfoPanelDisplayed) return;

@@ -9,9 +9,7 @@ using static QuorChallengeProfile;
 
 namespace Network;
 
-/// <summary>
-/// Lets two players of the world map drive the same races in turn. Before the player has opened the map, calls are logged and do nothing.
-/// </summary>
+/// <summary>Lets two players of the world map drive the same races in turn. Does nothing until the player has opened the map.</summary>
 public static class ChallengeTools
 {
     private static Action<CreationStatus, QuorChallengeProfile>? _oneTimeChallengeCreatedEvent;
@@ -52,7 +50,7 @@ public static class ChallengeTools
         remove => _challengeRaceStartedEvent.Remove(value);
     }
 
-    /// <summary>For developers: whether each challenge in the list has a button that advances it without the opponent.</summary>
+    /// <summary>Whether developers see a button that advances a challenge without the opponent.</summary>
     public static bool isInDebugMode => false;
 
     private static QuorChallengeService? Service => INetworkManager.GetNetworkService<QuorChallengeService>();
@@ -62,7 +60,7 @@ public static class ChallengeTools
         if (FindPlayer() is { } player) Service?.PerformGetChallenges(player, OnRefreshed);
     }
 
-    /// <param name="callback">Called once, with the next response to this kind of request, even if it is about another challenge.</param>
+    /// <param name="callback">Called once, with the next response, which may belong to another challenge.</param>
     public static void PushChallenge(QuorChallengeProfile challenge, Action<CreationStatus, QuorChallengeProfile>? callback)
     {
         _oneTimeChallengeCreatedEvent += callback;
@@ -90,7 +88,7 @@ public static class ChallengeTools
         _challengeRaceStartedEvent.Alive?.Invoke(challenge);
     }
 
-    /// <summary>Passes the turn to the other player. The challenge ends with the last round of the player who sent it.</summary>
+    /// <summary>Passes the turn to the other player, or ends the challenge after the sender's last round.</summary>
     /// <param name="bestTime">Seconds.</param>
     public static void FinishRace(QuorChallengeProfile challenge, float bestTime)
     {
@@ -122,7 +120,7 @@ public static class ChallengeTools
 
     private static void OnRefreshed(bool success)
     {
-        // The map refreshes the challenges each time it opens. Report a failure only once, until a refresh has succeeded.
+        // The map refreshes the challenges each time it opens, so show only the first of several failures.
         if (!success && !_hasReportedFailure) Show("CHALLENGE_COULDNOTREFRESH");
         _hasReportedFailure = !success;
         _challengesRefreshedEvent.Alive?.Invoke(success);

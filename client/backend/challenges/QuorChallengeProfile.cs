@@ -119,7 +119,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
         return true;
     }
 
-    /// <summary>Writes the challenge to the savegame. Adds the end date, which isn't part of the data for the services.</summary>
+    /// <summary>Writes the challenge to the savegame, including the end date.</summary>
     public JSONNode SaveToJSON(Savegame.Param? param)
     {
         JSONNode saved = ToJSONString(ignoreDirty: true);

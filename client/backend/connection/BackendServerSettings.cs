@@ -21,10 +21,7 @@ public sealed class BackendServerSettings
     public List<string> AllowedClientVersions { get => _allowedClientVersions; set => _allowedClientVersions = value; }
     public string Address => _address;
 
-    /// <summary>
-    /// Returns the newest version that the server accepts. Returns null and logs an error if the list of versions is empty or contains an invalid
-    /// one.
-    /// </summary>
+    /// <summary>Returns the newest version that the server accepts, or null if the list of versions is empty or invalid.</summary>
     public ClientVersion? GetNewestAllowedClientVersion()
     {
         if (_allowedClientVersions.Count == 0)

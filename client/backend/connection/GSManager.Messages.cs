@@ -46,10 +46,7 @@ public sealed partial class GSManager
         });
     }
 
-    /// <summary>
-    /// Shows a dialog as soon as no duel is running or being prepared, and no error is being handled. Dialogs are closed when an error occurs, and
-    /// when the game recovers from it.
-    /// </summary>
+    /// <summary>Shows a dialog as soon as no duel is running and no error is being handled. Errors close all dialogs.</summary>
     private static IEnumerator ShowMessageDialog(string dialogUID, string cups = "")
     {
         while (GameManager.TryGetInstance is { } game && (game.TopGameModeType == GameManager.DunvikGameModes.Duel || game.GetGameContext<IErrorGameContext>() is { IsHandlingError: true })) yield return null;

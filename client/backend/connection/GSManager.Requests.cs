@@ -3,8 +3,7 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.Network;
 
-// Requests are sent one at a time, in the order in which they were added. After the last attempt of a request has failed, the others wait for a new
-// connection, unless the request fails silently.
+// Requests are sent one at a time, in the order in which they were added. If a request fails for good, the next ones wait for a new connection.
 public sealed partial class GSManager
 {
     private const float SecondsBetweenWarnings = 10f;
@@ -23,7 +22,7 @@ public sealed partial class GSManager
     private float _secondsBetweenRetries;
     private bool _requestsDebugMode;
 
-    /// <summary>Queues a request. A player's sign-in doesn't wait for other requests: they wait for the sign-in.</summary>
+    /// <summary>Queues a request, but sends a player's sign-in immediately. All other requests wait for the sign-in.</summary>
     public void AddRequest(IGSRequest request)
     {
         if (request is GSAuthenticateRequest) StartRoutine(Authenticate(request));
@@ -63,9 +62,7 @@ public sealed partial class GSManager
         _ => _requestsTimeoutLongMS,
     };
 
-    /// <summary>
-    /// Raises an error if requests have been stuck for a while and no error is being handled yet, so that the game restores the connection.
-    /// </summary>
+    /// <summary>Raises an error if requests have been stuck for a while. The game then restores the connection.</summary>
     protected override void OnFrame()
     {
         bool isUsable = !_requestsPaused && IsConnected && _link.IsAuthenticated;
@@ -75,7 +72,7 @@ public sealed partial class GSManager
         _stuckTime = isStuck ? _stuckTime + FrameTime : 0f;
         if (_stuckTime < MaxStuckTime) return;
         _stuckTime = 0f;
-        // Requests get stuck in spite of a connection if the player is no longer signed in.
+        // A connection isn't enough: the player may no longer be signed in.
         RaiseError(IsConnected && !_link.IsAuthenticated ? NetworkError.NetworkErrorType.AuthenticationError : NetworkError.NetworkErrorType.LightServerError, replaceIfAny: false);
     }
 
@@ -135,10 +132,7 @@ public sealed partial class GSManager
         _requestsExecuter = null;
     }
 
-    /// <summary>
-    /// Ends a request that is still without a result after the last attempt, or in offline mode. Returns whether the waiting requests are lost as
-    /// well.
-    /// </summary>
+    /// <summary>Ends a request that got no result. Returns whether to drop the waiting requests as well.</summary>
     private bool EndUnanswered(IGSRequest request)
     {
         if (IsInOfflineMode)

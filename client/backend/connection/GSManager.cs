@@ -135,10 +135,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         _connecting = StartRoutine(ConnectionRoutine(fetchPlayerProfileAfterward));
     }
 
-    /// <summary>
-    /// Waits for the connection to the backend. If this takes too long, reports it once and keeps waiting, or continues offline if the debug settings
-    /// allow it. Measures real time, which also passes while a race is paused.
-    /// </summary>
+    /// <summary>Waits for the connection to the backend. If this takes too long, reports it once and keeps waiting.</summary>
     private IEnumerator ConnectionRoutine(bool fetchPlayerProfileAfterward)
     {
         for (float timer = 0f; _connectionState == ConnectionState.Connecting;)
@@ -161,7 +158,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         if (fetchPlayerProfileAfterward && GameManager.TryGetInstance?.PlayerProfile is { } player)
             AddRequest(new GSUpdatePlayerProfileRequest(player, null));
         Utils.InvokeEach(_connectionEndedHandler.Alive, static handler => handler(true));
-        // A request that failed while the game was connecting may have paused the others. Nothing else would resume them.
+        // If a request failed while the game was connecting, the others are still paused.
         PauseRequestsExecuter(false);
     }
 

@@ -29,14 +29,14 @@ public sealed class GSMessageHelper : TrueSingleton<GSMessageHelper>
             removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true),
     };
 
-    /// <summary>Raised with the previous and the new league, whether it is the player's highest so far, and the updated shop.</summary>
+    /// <summary>Raised with the previous league, the new league, whether this is the player's highest league so far, and the updated shop.</summary>
     public event Action<int, int, bool, JSONNode> LeagueChangedEvent
     {
         add => _leagueChangedEvent.Add(value);
         remove => _leagueChangedEvent.Remove(value);
     }
 
-    /// <summary>Raised with the previous and the new league, and whether it is the player's highest so far.</summary>
+    /// <summary>Raised with the previous league, the new league, and whether this is the player's highest league so far.</summary>
     public event Action<int, int, bool> EliteLeagueChangedEvent
     {
         add => _eliteLeagueChangedEvent.Add(value);

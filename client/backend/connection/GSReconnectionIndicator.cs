@@ -4,9 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Network;
 
-/// <summary>
-/// Two banners that slide in from the left: one while the game reconnects, one in the main menu before a maintenance of the servers.
-/// </summary>
+/// <summary>Shows one banner while the game reconnects, and another one in the main menu before server maintenance.</summary>
 public sealed class GSReconnectionIndicator : Component
 {
     private const string RemainingTime = "%%remainingTime%%";

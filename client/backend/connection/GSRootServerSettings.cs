@@ -13,7 +13,7 @@ public sealed class GSRootServerSettings : DataAsset
 
     public BackendServerSettings[] ServersSettings => [.. _serversSettings];
 
-    /// <summary>Updates the states of the servers and the versions that they accept. Downloads the list only if it has changed.</summary>
+    /// <summary>Updates the servers' states and the versions that they accept. Downloads the list only if it has changed.</summary>
     public IEnumerator DownloadFromRootServer(string rootServer, Action<bool> callback)
     {
         WebTransfer stamp = WebTransfer.Get(GetRootFileURL(rootServer, ServerDirectory.ROOT_SERVER_DATE_FILE_NAME), mostBytes: MaxResponseSizes.Default);
@@ -53,7 +53,7 @@ public sealed class GSRootServerSettings : DataAsset
         return found;
     }
 
-    /// <summary>Returns the address of a file. It contains the current time, so that no cache responds in place of the server.</summary>
+    /// <summary>Returns the address of a file. The current time in the address prevents a cached response.</summary>
     private static string GetRootFileURL(string rootServer, string fileName) => string.Create(
         CultureInfo.InvariantCulture, $"{rootServer}/{fileName}?date={DateTime.UtcNow.Ticks}");
 

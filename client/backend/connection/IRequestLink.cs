@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The connection to the backend: requests, responses that arrive in a later frame, and messages without a request.</summary>
+/// <summary>The connection to the backend. Responses arrive in a later frame.</summary>
 public interface IRequestLink
 {
     /// <summary>Raised when the backend becomes reachable or unreachable.</summary>

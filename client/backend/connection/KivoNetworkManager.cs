@@ -71,8 +71,7 @@ public sealed class KivoNetworkManager : INetworkManager
     }
 
     /// <summary>
-    /// Returns the address with which downloaded settings replace a built-in one. Returns null if there is none, or if it isn't an encrypted address
-    /// of the game's own hosts.
+    /// Returns the downloaded address that replaces a built-in one, or null. Only secure addresses of the game's own hosts are accepted.
     /// </summary>
     private string? FindOverridingAddress(string key)
     {

@@ -14,7 +14,7 @@ public sealed class WebRequestLink : IRequestLink
     private const int MaxAttempts = 5;
 
     /// <summary>
-    /// The real time after which an unanswered request for messages is aborted. The services respond much earlier, even if there are no messages.
+    /// The real time after which a request for messages is aborted. The services respond much earlier, even if there are no messages.
     /// </summary>
     private static readonly TimeSpan _serverTimeout = TimeSpan.FromMinutes(1);
 
@@ -100,7 +100,7 @@ public sealed class WebRequestLink : IRequestLink
         yield return SendWithRetries(BackendProtocol.Path, request, ended => transfer = ended);
         if (transfer is null)
         {
-            // If a new connection has replaced the old one, the caller may repeat the request immediately.
+            // After a reconnection, the caller may repeat the request immediately.
             if (!_isClosedByGame) onAnswer(null);
             yield break;
         }
@@ -108,8 +108,7 @@ public sealed class WebRequestLink : IRequestLink
         if (answer?[BackendProtocol.Session].AsText is { Length: > 0 } session) SignIn(session, request);
         if (answer?[BackendProtocol.Errors]?[BackendProtocol.Authentication].AsText == BackendProtocol.NotAuthorized)
         {
-            // The services no longer accept the session. Report the failure only after the request for messages has found the reason: another device
-            // has signed in, or the services have restarted.
+            // The session has ended. The request for messages finds out why, so report the failure only after that.
             answer = null;
             while (asker.Length > 0 && _session == asker) yield return null;
         }
@@ -117,9 +116,7 @@ public sealed class WebRequestLink : IRequestLink
         if (transfer.IsNetworkError) HandleConnectionLost();
     }
 
-    /// <summary>
-    /// Sends a request, and repeats it if the connection is briefly interrupted. The services execute it only once, because its ID stays the same.
-    /// </summary>
+    /// <summary>Sends a request, and repeats it after network errors. Its ID stays the same, so the services execute it only once.</summary>
     private IEnumerator SendWithRetries(string path, JSONClass request, Action<WebTransfer> onEnd)
     {
         int departures = _closeCount;
@@ -136,8 +133,7 @@ public sealed class WebRequestLink : IRequestLink
             long asked = Stopwatch.GetTimestamp();
             while (!transfer.IsDone)
             {
-                // The connection may have died without an error, for example because this machine was suspended. Other requests have their own
-                // timeouts.
+                // A connection can die without an error, for example while this machine is asleep. Other requests have their own timeouts.
                 if (transfer.IsLongPoll && Stopwatch.GetElapsedTime(asked) > _serverTimeout) transfer.Abort();
                 yield return null;
             }

@@ -71,9 +71,7 @@ public static partial class NetworkErrorHelper
     private static string GetSupportAddress(SupportMailType mailType) =>
         mailType == SupportMailType.ObsoletHardware ? ExternalLinksHelper.GetSupportOldDeviceEmail() : ExternalLinksHelper.GetSupportEmail();
 
-    /// <summary>
-    /// Returns the subject of a mail. It never contains the player's login name, because support finds accounts by their ID on the server.
-    /// </summary>
+    /// <summary>Returns the subject of a mail. Support finds accounts by their ID, so the player's login name isn't included.</summary>
     internal static string GetSupportEmailSubject(SupportMailType mailType)
     {
         IPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile;

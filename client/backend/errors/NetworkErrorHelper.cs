@@ -54,7 +54,7 @@ public static partial class NetworkErrorHelper
         [NetworkErrorType.HostLeft] = new("NETWORKERROR_HOSTLEFT"),
     };
 
-    /// <summary>Sets the dialog and the weight of an error by its type, and whether the game reconnects immediately.</summary>
+    /// <summary>Completes an error according to its type: the dialog, the weight, and whether the game reconnects immediately.</summary>
     public static void GetErrorMessage(NetworkError error)
     {
         Entry entry = _entries.GetValueOrDefault(error.Type, new Entry(UnknownErrorDialog));

@@ -24,7 +24,7 @@ public sealed class PlayerImage : StoredRecord
     public string PlayerLogin => _playerLogin;
     public int SizeInByte => _sizeInByte;
 
-    /// <summary>The path of the picture's file. It contains a hash, because text that identifies other players must never become a path.</summary>
+    /// <summary>The path of the picture's file. Logins of other players aren't safe in a path, so they are hashed.</summary>
     private string ImagePath => FileManager.GetPersistentDataFilePath(
         $"{FileManager.ConfigFilesFolder}/{_imageBasePath}", $"Image_{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(_playerLogin)))}");
 

@@ -65,10 +65,7 @@ public sealed class NicknameManager : Singleton<NicknameManager>
         if (isSigned) CreateSubstituteNickname();
     }
 
-    /// <summary>
-    /// Gives the player a random name, which is shown while they have no nickname. This device stores it for each account, because the services
-    /// don't.
-    /// </summary>
+    /// <summary>Gives the player a random name, which is shown while they have no nickname. Only this device stores the random name.</summary>
     private static void CreateSubstituteNickname()
     {
         if (Player is not { SubstituteNickname.Length: 0 } player) return;
@@ -78,10 +75,7 @@ public sealed class NicknameManager : Singleton<NicknameManager>
         player.SubstituteNickname = name;
     }
 
-    /// <summary>
-    /// If the player has no nickname, uses their name in the social network. Double quotes and braces are replaced or removed, because they have a
-    /// meaning where names are stored and shown.
-    /// </summary>
+    /// <summary>If the player has no nickname, uses their name in the social network. Nicknames must not contain double quotes or braces.</summary>
     private void OnSocialNetworkConnected(SocialType socialType, Result result)
     {
         if (result != Result.Success || !_approvedSocialNetworks.Contains(socialType) || Player is not { Nickname.Length: 0 } player) return;

@@ -11,9 +11,7 @@ internal sealed class AndroidNotificationHistory : StoredRecord
     /// <summary>The path of the history, relative to the game's own folder.</summary>
     public static readonly string HistoryPath = "/Notifications/history.nf";
 
-    /// <summary>
-    /// The delay between a change and the writing of the file. Many reminders are scheduled when the player signs in, and are then written together.
-    /// </summary>
+    /// <summary>The delay between a change and the writing of the file, so that several changes are written together.</summary>
     private const float SecondsToGather = 3f;
 
     /// <summary>The history, if it has changes that aren't written yet.</summary>

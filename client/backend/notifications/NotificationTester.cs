@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Notifications;
 
-/// <summary>Shows developers a button for each notification of the game. Each press schedules the button's notification once more.</summary>
+/// <summary>Shows developers a button for each notification of the game. A press schedules the notification.</summary>
 public sealed class NotificationTester : Component
 {
     private const string BASE_KEY = "testNotification#";
@@ -18,7 +18,7 @@ public sealed class NotificationTester : Component
     private readonly List<ButtonClassic> _buttons = [];
 
     /// <summary>
-    /// The number of presses of each button. It tells the button's notifications apart, because equal ones are scheduled only once.
+    /// The number of presses of each button. This number makes each notification unique, because equal notifications are scheduled only once.
     /// </summary>
     private readonly Dictionary<int, int> _notificationCounter = [];
 

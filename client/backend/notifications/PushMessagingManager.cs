@@ -65,8 +65,8 @@ public sealed class PushMessagingManager : Singleton<PushMessagingManager>
     }
 
     /// <summary>
-    /// Sends the token to the backend and to the support service. Only the token's last characters are logged, because anyone with the whole token
-    /// can send messages to this device.
+    /// Sends the token to the backend and to the support service. Never log the whole token, because it allows others to send messages to this
+    /// device.
     /// </summary>
     private void OnTokenReceived(string token)
     {

@@ -21,11 +21,11 @@ public sealed class PushSettings : DataAsset
     [Authored] internal FirstRepairPromptCondition _firstRepairPrompt = new();
     [Authored] internal List<SpecificPushPrompt> _specificPrompts = [];
 
-    /// <summary>The player is asked for permission each time the number of fulfilled conditions reaches one of these values.</summary>
+    /// <summary>Numbers of fulfilled conditions at which the player is asked for permission.</summary>
     [Authored] internal List<int> _opportunitiesSteps = [];
     [Authored] internal List<PushContent> _pushContents = [];
 
-    // The player is reminded this many hours before a championship ends or begins. If they open the map when fewer than the "Cancel" hours are left,
+    // Reminders are sent this many hours before a championship ends or begins. If the player opens the map within the "Cancel" hours before the end,
     // the reminder is cancelled.
     [Authored] internal int _championshipEndsSoonHoursDelta = 1, _championshipEndsHoursDelta = 2, _championshipStartSoonHoursDelta = 1;
     [Authored] internal int _championshipEndsSoonCancelHoursDelta = 2, _championshipEndsCancelHoursDelta = 3;

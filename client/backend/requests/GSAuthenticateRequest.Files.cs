@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters.NFIs;
 
 namespace Zorvik.Network;
 
-// The response to the sign-in also lists the game data files that have changed since the version on this device.
+// The response to the sign-in also lists the game data files that have changed.
 public sealed partial class GSAuthenticateRequest
 {
     private readonly int _originDatabaseVersion = DatabaseManager.TryGetInstance?.Database.Version ?? 0;

@@ -2,7 +2,7 @@ using Network;
 
 namespace Zorvik.Network;
 
-/// <summary>The game data files on the backend. The game only downloads them; changing them is for developers' tools.</summary>
+/// <summary>The game data files on the backend. The game can only download them.</summary>
 public static class GSNFIsTools
 {
     /// <summary>Downloads a file by its ID, and saves it.</summary>

@@ -6,7 +6,9 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Links the player's account to an account in a social network. If another player has that account, the mode decides who gets it.</summary>
+/// <summary>
+/// Links the player's account to an account in a social network. The mode decides what happens if another player has the social account.
+/// </summary>
 public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnectRequest.SwitchMode switchMode, Action<bool, QuorSocialStatus?>? callback)
     : IGSRequest
 {

@@ -5,7 +5,7 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.Network;
 
-/// <summary>Names of the networks to which the backend can link an account, for requests and for errors.</summary>
+/// <summary>Provides the names of social networks for requests and error messages.</summary>
 public static partial class GSSocialTools
 {
     private const string SocialNetwork = "%%socialNetwork%%";

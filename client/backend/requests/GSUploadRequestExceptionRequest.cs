@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Reports to the backend that another request has thrown. It is sent immediately, without waiting for a response.</summary>
+/// <summary>Reports an exception of another request to the backend, without waiting for a response.</summary>
 public sealed class GSUploadRequestExceptionRequest(string requestName, string exceptionName) : IGSRequest
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Long;

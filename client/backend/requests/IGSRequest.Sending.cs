@@ -14,7 +14,7 @@ public abstract partial class IGSRequest
         [BackendProtocol.Attributes] = attributes ?? [],
     }, OnResponse);
 
-    /// <summary>Sends a request. The attempt ends at the latest after the request's own timeout. Responses that arrive later are ignored.</summary>
+    /// <summary>Sends a request. Responses that arrive after the request's timeout are ignored.</summary>
     protected void CustomSend(JSONClass request, Action<JSONNode?> onResponse)
     {
         int tryNumber = TryNumber;

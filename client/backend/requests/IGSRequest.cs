@@ -2,11 +2,8 @@ using System.Collections;
 
 namespace Zorvik.Network;
 
-/// <summary>
-/// A request to the backend. It may take several attempts, but the services execute it only once. The caller gets one result. The request fails if
-/// the game's rules refuse it, if its last attempt fails, or if it is dropped.
-/// </summary>
-/// <param name="id">The ID of an earlier request, possibly from an earlier launch, so that it isn't executed again.</param>
+/// <summary>A request to the backend. It may take several attempts, but the caller gets only one result.</summary>
+/// <param name="id">The services execute a request with the same ID only once. Null creates a new ID.</param>
 public abstract partial class IGSRequest(string? id = null)
 {
     // The same in all attempts.
@@ -17,7 +14,7 @@ public abstract partial class IGSRequest(string? id = null)
 
     public bool IsSuccess => _isSuccess;
 
-    /// <summary>Whether the game's rules refuse the request. The requests that wait behind it continue as usual.</summary>
+    /// <summary>Whether the backend has refused the request because of the game's rules.</summary>
     public bool IsRejected { get; private set; }
 
     /// <summary>Whether the caller has been notified of the result.</summary>
@@ -29,30 +26,23 @@ public abstract partial class IGSRequest(string? id = null)
 
     public abstract HttpTimeOut Timeout { get; }
 
-    /// <summary>
-    /// Keys in a response's errors with which the game's rules refuse a request. Any other error is a failure, and worth another attempt.
-    /// </summary>
+    /// <summary>Errors with which the backend refuses a request for good. After any other error, the request is repeated.</summary>
     protected virtual IReadOnlyCollection<string> RejectionKeys => [];
 
     /// <summary>Counts the attempts, so that late responses to earlier ones are recognized.</summary>
     protected int TryNumber { get; private set; }
 
-    /// <summary>
-    /// Whether the player isn't notified of a failure. The game doesn't reconnect then, so the waiting requests continue immediately.
-    /// </summary>
+    /// <summary>Whether a failure isn't shown to the player. The waiting requests then continue immediately.</summary>
     public virtual bool FailsSilently => false;
 
     protected abstract void SendRequest();
 
-    /// <summary>Called instead of sending while the game runs without a backend. A request that doesn't succeed here has failed.</summary>
+    /// <summary>Called instead of sending while the game runs without a backend. By default, the request fails.</summary>
     public virtual void PerformOffline()
     {
     }
 
-    /// <summary>
-    /// Notifies the player when the last attempt has failed. Returns whether to drop the waiting requests as well. After a timeout, they are kept in
-    /// any case.
-    /// </summary>
+    /// <summary>Notifies the player when the last attempt has failed. Returns whether to drop the waiting requests as well.</summary>
     public virtual bool HandleError()
     {
         RaiseError(NetworkError.NetworkErrorType.LightServerError);
@@ -91,7 +81,7 @@ public abstract partial class IGSRequest(string? id = null)
         Logger.LogError(GetType().Name, FormattableString.Invariant($"Timeout reached ({timer:0.00}sec) : failure"));
     }
 
-    /// <summary>Ends the request as a failure, and handles the error. Returns whether the waiting requests are lost as well.</summary>
+    /// <summary>Ends the request as a failure, and handles the error. Returns whether to drop the waiting requests as well.</summary>
     public bool GiveUp()
     {
         End(_response);
@@ -99,10 +89,7 @@ public abstract partial class IGSRequest(string? id = null)
         return HandleError() && !_timeoutReached;
     }
 
-    /// <summary>
-    /// Applies the response. Must not depend on what an earlier attempt has read. Returns false and logs the reason if the response is invalid: the
-    /// attempt has failed then.
-    /// </summary>
+    /// <summary>Applies the response. If the response is invalid, logs the reason and returns false. May be called once for each attempt.</summary>
     protected virtual bool Read(JSONNode data) => true;
 
     /// <summary>Called when the request has succeeded and its response was read. Notifies the caller.</summary>

@@ -15,8 +15,7 @@ public enum PreRegistrationCase
 }
 
 /// <summary>
-/// Gives a car to players who signed up before the game was released. Only the world map's career has this car: players get it on the map, once they
-/// have a star in a certain race.
+/// Gives a car to players who signed up before the game was released. They get the car on the world map, once they have a star in a certain race.
 /// </summary>
 public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
 {
@@ -32,8 +31,8 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
 
     public static bool IsAlive(PreRegistrationCase preRegistrationCase) => preRegistrationCase > PreRegistrationCase.Over;
 
-    /// <summary>Returns the car that the player will get as the reward; null if there is none.</summary>
-    /// <param name="upgraded">Whether it is the upgraded car instead of the regular one.</param>
+    /// <summary>Returns the car that the player will get, or null.</summary>
+    /// <param name="upgraded">Whether the car is upgraded.</param>
     public ModelDescription? GetPendingPreRegistrationVehicle(out bool upgraded)
     {
         upgraded = _preRegistrationVehicleReward is { Upgraded: true };

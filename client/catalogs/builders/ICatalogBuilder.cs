@@ -11,7 +11,7 @@ public abstract class ICatalogBuilder
 
 public abstract class ICatalogBuilder<T_Catalog> : ICatalogBuilder where T_Catalog : ICatalog;
 
-/// <summary>The common part of all builders. Derived builders define the categories of files, and how their records are added and removed.</summary>
+/// <summary>The base of all catalog builders. A derived builder defines which files belong to its catalog.</summary>
 public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBuilder<T_Catalog>
     where T_Catalog : ICatalog
     where T_CatalogBuilder : ICatalogBuilder<T_Catalog, T_CatalogBuilder>, new()
@@ -25,7 +25,7 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
 
     static ICatalogBuilder() => GameLoop.Ended += static () => _catalogLoadedEvent = default;
 
-    /// <summary>Raised at the end of a load, even a failed one. All listeners are then removed.</summary>
+    /// <summary>Raised when loading has ended, even if it has failed. All listeners are then removed.</summary>
     public static event Action<ICatalog>? CatalogLoadedEvent
     {
         add => _catalogLoadedEvent.Add(value);
@@ -40,7 +40,7 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
     /// <summary>The log tag and message for a file that can't be read.</summary>
     protected virtual (string Tag, string Message) UnreadableFile => (typeof(T_Catalog).Name, "Unable to load the desc from file.");
 
-    /// <summary>Returns the log tag and message for a file that can't be read, for builders whose messages depend on the category.</summary>
+    /// <summary>Returns the log tag and message for a file that can't be read. Overridden by builders with a message for each category.</summary>
     protected virtual (string Tag, string Message) DescribeUnreadableFile(IFileCategory category) => UnreadableFile;
 
     public static void RaiseCatalogLoadedEvent(T_Catalog catalog)

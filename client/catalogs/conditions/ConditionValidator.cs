@@ -1,8 +1,6 @@
 using Zorvik.Serialization;
 
-/// <summary>
-/// Conditions in a data asset, which must all be met. They are stored by <see cref="DtdTools"/>, which also stores the type of each condition.
-/// </summary>
+/// <summary>Conditions in a data asset, which must all be met. <see cref="DtdTools"/> stores them together with their types.</summary>
 [Storable]
 public sealed class ConditionValidator : IBeforeStore, IAfterLoad
 {

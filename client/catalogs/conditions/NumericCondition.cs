@@ -66,10 +66,7 @@ public sealed class NumericCondition : Condition
         _ => false,
     };
 
-    /// <summary>
-    /// Returns whether the player's balance is above an item's price, or below it, by at least the set amount. `_purchasableComparison` decides which
-    /// of the two is checked. False if the item has no price in that currency.
-    /// </summary>
+    /// <summary>Compares the player's balance with an item's price. The difference must be at least `_currencyAmount`.</summary>
     private bool EvaluatePurchasable()
     {
         if (!PurchaseHelper.GetPrices(_purchasableUniqueId).TryGetValue(_currencyType, out float price)) return false;

@@ -1,7 +1,4 @@
-/// <summary>
-/// Checks whether the player has a workshop. Players no longer have one, so a <see cref="QuorPlayerProfile"/> only meets the inverted condition.
-/// Other profiles never meet it.
-/// </summary>
+/// <summary>Checks whether the player has a workshop. Players no longer have workshops, so only the inverted condition can be met.</summary>
 public sealed class WorkshopCondition : Condition
 {
     public override bool Evaluate()

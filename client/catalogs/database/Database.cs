@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Database;
 
-/// <summary>The game's catalogs, and a snapshot of their content. The snapshot is the file "Database.db", which is loaded at start-up.</summary>
+/// <summary>The game's catalogs, and a snapshot of their content. The snapshot is loaded from the file "Database.db" at start-up.</summary>
 [Storable]
 public sealed partial class Database
 {

@@ -4,19 +4,18 @@ using Zorvik.GameManagement;
 
 namespace Database;
 
-// The snapshot that ships with the game, and the newer one that this version of the game keeps on the device.
+// The database has two snapshots: an original that ships with the game, and a newer copy on the device.
 public sealed partial class DatabaseManager
 {
     private const string DatabaseFolder = "Database";
     private const string DatabaseFileName = "Database.db";
 
     /// <summary>
-    /// The preference that stores which length and modification time the shipped file had when the device's copy was last written. If the file has
-    /// changed since then, the copy isn't used.
+    /// The preference that stores the shipped file's length and modification time. If the shipped file has changed, the device's copy isn't used.
     /// </summary>
     private const string ShippedKey = "shippedDatabase";
 
-    /// <summary>The preference that stores the digest of the device's copy. It reveals damage, since a damaged copy may still be readable.</summary>
+    /// <summary>The preference that stores the digest of the device's copy. A damaged copy may be readable, but its digest is different.</summary>
     private const string DigestKey = "databaseDigest";
 
     private DatabaseStreamLoadingResult _databaseLoadingResult;
@@ -47,7 +46,7 @@ public sealed partial class DatabaseManager
     /// <summary>Returns whether this is the first start of a new version of the game.</summary>
     public static bool NewClientVersion() => ServerInfo?.ClientVersionStatus == ClientVersionStatus.NewVersionOnClient;
 
-    /// <summary>Returns whether this version of the game can use a snapshot. Only the version that wrote it can.</summary>
+    /// <summary>Returns whether this version of the game has written the snapshot. Other snapshots aren't used.</summary>
     public static bool IsClientVersionUsable(Database database) =>
         ServerInfo?.ServerSettings is { } settings && settings.ClientVersion == database.ClientVersion;
 
@@ -73,16 +72,14 @@ public sealed partial class DatabaseManager
 
     private static string ComputeDigest(byte[] bytes) => Convert.ToHexString(SHA256.HashData(bytes));
 
-    /// <summary>
-    /// Describes the shipped file by its length and time, which change if an installation brings other data. Empty if there is no file.
-    /// </summary>
+    /// <summary>Describes the shipped file by its length and modification time. Empty if there is no file.</summary>
     private string DescribeShippedFile()
     {
         var file = new FileInfo(GetPackageDatabaseFilePath());
         return file.Exists ? $"{file.Length} {file.LastWriteTimeUtc.Ticks}" : "";
     }
 
-    /// <summary>Stores a copy on the device. The old copy is kept if the new one would be incomplete.</summary>
+    /// <summary>Stores a copy of the database on the device. Keeps the old copy if catalogs are missing.</summary>
     public void WriteDatabaseToPersistentFile(Database database)
     {
         if (!FileManager.CanWritePersistentData()) return;

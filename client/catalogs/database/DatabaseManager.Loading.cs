@@ -55,8 +55,8 @@ public sealed partial class DatabaseManager
             yield break;
         }
         FileManager files = FileManager.Instance;
-        // The file manager clears the results of the previous check only when no file is loading and no request is running. Without waiting here, it
-        // would clear the new results as well.
+        // The file manager clears old results as soon as no file is loading and no request is running. Wait for this moment, so that the new results
+        // aren't cleared.
         while (files.HasLoadingFiles || HttpClient.HasInstance && HttpClient.Instance.HasRequestsRunning()) yield return null;
         files.PerformFileManagerNetworkInitialization(_database.Version, serverCheck: true);
         if (files.State == FileManagerState.NotReady) RequestHelper.Instance.PerformCheckFilesVersion(files.OnFilesVersionReceived, _database.Version);
@@ -68,9 +68,7 @@ public sealed partial class DatabaseManager
     public static bool AreFilesUpdated() =>
         FileManager.TryGetInstance is { } files && (files.FilesUpdated.Count > 0 || files.FilesDeleted.Count > 0);
 
-    /// <summary>
-    /// Returns whether catalogs are loaded from their files: without a running game, or in an editor. Players always start from a snapshot.
-    /// </summary>
+    /// <summary>Returns whether catalogs are loaded from their files, as in an editor. Players always start from a snapshot.</summary>
     public bool IsOnEditor() => !(GameLoop.IsRunning && Device.Platform is not (Engine.Platform.OSXEditor or Engine.Platform.WindowsEditor))
         && !_standaloneMode && !(IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.FullAssetBundlesActivated);
 
@@ -121,9 +119,7 @@ public sealed partial class DatabaseManager
         WriteDatabaseToPackageFile(_database);
     }
 
-    /// <summary>
-    /// Applies changed files. The version is only updated if all files have been received and read; otherwise the servers must offer them again.
-    /// </summary>
+    /// <summary>Applies changed files. If some of them are missing, the version stays the same, so that the servers offer them again.</summary>
     private IEnumerator ApplyUpdatedFiles()
     {
         if (AreFilesUpdated())
@@ -142,7 +138,7 @@ public sealed partial class DatabaseManager
         yield return WaitForCatalogs();
     }
 
-    /// <summary>Ends when all catalogs are loaded, or when the missing ones are no longer expected to load.</summary>
+    /// <summary>Waits until all catalogs are loaded, or until loading has failed.</summary>
     private IEnumerator WaitForCatalogs()
     {
         for (float timer = 0f; !_database.AreAllCatalogsLoaded(); timer += ICatalog.GetFrameTime())

@@ -1,6 +1,6 @@
 namespace Database;
 
-/// <summary>Reads the device's snapshot of the database in the background during start-up, so that it is ready when the database is loaded.</summary>
+/// <summary>Reads the device's snapshot of the database in the background, so that the game starts faster.</summary>
 public static class DatabasePreloader
 {
     private static Task<(byte[] Content, Database? Database)>? _loadTask;
@@ -16,7 +16,7 @@ public static class DatabasePreloader
         new Thread(() => source.SetResult(Read(file)), DatabaseAsyncDeserializer.StackBytes) { IsBackground = true, Name = nameof(DatabasePreloader) }.Start();
     }
 
-    /// <summary>Returns the database once, and only if it was read from exactly these bytes. Waits for the end of reading.</summary>
+    /// <summary>Waits for the preloaded database and returns it once. Returns null if it was read from other bytes.</summary>
     internal static Database? TakeIfSame(byte[] content)
     {
         if (Interlocked.Exchange(ref _loadTask, null) is not { } reading) return null;

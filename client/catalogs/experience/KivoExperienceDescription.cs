@@ -9,7 +9,7 @@ public sealed class KivoExperienceLevel : StoredRecord
     /// <summary>The total experience points required for the level.</summary>
     [DtdSerializeField] internal int _experiencePoints;
 
-    /// <summary>The research points that the parts in a deck may cost in total at this level.</summary>
+    /// <summary>The maximum total cost of the parts in a deck at this level, in research points.</summary>
     [DtdSerializeField] internal int _rndPoints;
 
     /// <summary>Number of sets of parts that the player can keep.</summary>

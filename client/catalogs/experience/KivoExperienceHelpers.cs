@@ -75,7 +75,7 @@ public static class KivoExperienceHelpers
         callback.Alive?.Invoke(false);
     }
 
-    /// <summary>Returns a level of the table; level 0 if the table doesn't contain the level, and an empty level if there is no table.</summary>
+    /// <summary>Returns a level, or level 0 if the level is unknown. Without a table, returns an empty level.</summary>
     private static KivoExperienceLevel Find(int level) =>
         (uint)level < (uint)Levels.Count ? Levels[level] : Levels.Count > 0 ? Levels[0] : _noLevel;
 

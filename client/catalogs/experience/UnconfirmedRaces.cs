@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Catalogs.Experience;
 
-/// <summary>Finished single races, stored on the device until the backend has counted them, since the game may end right after the finish.</summary>
+/// <summary>Stores finished single races on the device until the backend has counted them.</summary>
 public static class UnconfirmedRaces
 {
     private const string StoredName = "UnconfirmedRaces";
@@ -43,7 +43,7 @@ public static class UnconfirmedRaces
         if (waiting.Remove(race)) Store(waiting);
     }
 
-    /// <summary>Returns the stored races. The key is the id of the race, the value the id of the player who finished it.</summary>
+    /// <summary>Returns the stored races. The keys are race IDs, the values are player IDs.</summary>
     private static JSONClass Read() => StoredPrefsHelper.TryGetString(StoredName, out string stored) && JSONNode.Parse(stored) is JSONClass waiting ? waiting : [];
 
     private static void Store(JSONClass waiting)

@@ -19,7 +19,7 @@ public sealed class DailyEventRarityProfile : StoredRecord
     public DailyEventRarity Rarity => _rarity;
     public List<OpponentProfile> OpponentProfiles => _opponentProfiles;
 
-    /// <summary>Returns a random rival. The same seed always gives the same one. Null if there are none.</summary>
+    /// <summary>Returns a random rival, or null if there are none. The same seed always gives the same rival.</summary>
     public OpponentProfile? GetRandomOpponentProfile(int seed)
     {
         ComputeCumulatedWeights();

@@ -8,8 +8,8 @@ using Zorvik.Network;
 namespace GameSettings;
 
 /// <summary>
-/// Publishes a post about a level that the player has reached, or a championship that they have won. Connects to the network first if necessary. If
-/// connecting is cancelled or fails, the callback isn't called; after a failure the player sees an error.
+/// Publishes a post about a new level or a won championship. Connects to the network first if necessary. The callback isn't called if connecting
+/// fails or is cancelled.
 /// </summary>
 public sealed class FacebookShareAgent : ISocialNetworkIncentiveAgent
 {

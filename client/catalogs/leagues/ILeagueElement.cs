@@ -15,12 +15,14 @@ public interface ILeagueElement
     KivoLeagueWinStreakSettings WinStreakSettings { get; }
     float RewardMultiplier { get; }
 
-    /// <summary>Minimum speed at which a collision breaks parts. A human rival is a very important opponent, an AI rival an important one.</summary>
+    /// <summary>
+    /// Minimum speed at which a collision breaks parts. "Very important" opponents are human rivals, "important" opponents are AI rivals.
+    /// </summary>
     float MinVelocityWithVeryImportantOpponentToBreakPartInKmph { get; }
     float MinVelocityWithImportantOpponentToBreakPartInKmph { get; }
     List<LeagueSimpleReward> LeagueSimpleRewards { get; }
 
-    /// <summary>Returns how far a number of cups is between the league's limits, from 0 to 1.</summary>
+    /// <summary>Returns the progress through the league with this number of cups, from 0 to 1.</summary>
     float GetProgressionPercentage(int cupsPoints);
 
     /// <summary>Returns whether the league has its own offset for a rival's performance index.</summary>

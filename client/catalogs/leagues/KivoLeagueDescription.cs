@@ -18,10 +18,7 @@ public sealed class KivoLeagueDescription(int uniqueID) : StoredRecord, IUnique
     public KivoLeagueElement? GetLeague(int leagueIndex, bool clampLeagueIndex) =>
         Get(_leagues, leagueIndex, clampLeagueIndex, 0, "league");
 
-    /// <summary>
-    /// Returns a tier of the elite league. With clamping, the index is limited to the range from 1 to the last tier, so the first tier is only
-    /// returned if there is no other.
-    /// </summary>
+    /// <summary>Returns a tier of the elite league. Clamping limits the index to the range from 1 to the last tier.</summary>
     public KivoEliteLeagueElement? GetEliteLeague(int eliteLeagueIndex, bool clampEliteLeagueIndex) =>
         Get(_eliteLeagues, eliteLeagueIndex, clampEliteLeagueIndex, clampEliteLeagueIndex && _eliteLeagues is { Count: > 1 } ? 1 : 0,
             "elite league");

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.League;
 
-/// <summary>How much the performance index of AI rivals changes after a streak of a certain length, as a fraction of the index.</summary>
+/// <summary>Changes the performance index of AI rivals after a streak of wins or losses. The coefficient is a fraction of the index.</summary>
 public sealed class WinStreakOffsetData : IComparable
 {
     [DtdSerializeField] internal int _streakSize = 1;

@@ -89,7 +89,7 @@ public sealed class KivoRace(int uniqueID) : StoredRecord, IRace, IUnique, IPurc
         set => _returnCheckpointIndices = [.. value ?? []];
     }
 
-    /// <summary>Copies the race with another id. Both share the starting rank, AI setup, climate and lists.</summary>
+    /// <summary>Returns a copy with another ID. The copy and the original share their lists and settings.</summary>
     public KivoRace Duplicate(int uniqueID)
     {
         var copy = (KivoRace)MemberwiseClone();

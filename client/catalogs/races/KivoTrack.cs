@@ -15,10 +15,7 @@ public enum KivoTrackType
     Handling = 2,
 }
 
-/// <summary>
-/// A circuit in the catalog: its display data, its scene, and the tuning of cars and AI drivers for it. The track in that scene is a different class
-/// of the same name, in `track/scenery/circuit`.
-/// </summary>
+/// <summary>A circuit in the catalog. The track in its scene is a different class of the same name, in `track/scenery/circuit`.</summary>
 public sealed class KivoTrack(int uniqueID) : StoredRecord, ITrack, IUnique
 {
     public const string TRACKS_SHAPES_SPRITES_FOLDER = "Kivo/Sprites/TrackShapes/";
@@ -79,10 +76,7 @@ public sealed class KivoTrack(int uniqueID) : StoredRecord, ITrack, IUnique
     public string ShapeSpritePath => $"{TRACKS_SHAPES_SPRITES_FOLDER}{_name}{TRACK_SHAPES_SUFFIX}";
     public string FlagSpritePath => $"{FLAGS_SPRITES_FOLDER}{_flagKey}";
 
-    /// <summary>
-    /// Returns whether the track is available. Above medium quality all tracks are available, otherwise only tracks that are allowed for both low and
-    /// medium quality or have no such settings.
-    /// </summary>
+    /// <summary>Returns whether the track is available. Up to medium quality, the track must be allowed for both low and medium quality.</summary>
     public bool IsAllowedInQuality(GraphicsQualityMode mode) =>
         mode > GraphicsQualityMode.Medium || _allowedQualitySettings is not { } allowed
         || (allowed.GetValueOrDefault(GraphicsQualityMode.Low) && allowed.GetValueOrDefault(GraphicsQualityMode.Medium));

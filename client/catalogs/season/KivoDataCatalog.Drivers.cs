@@ -2,14 +2,13 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Catalogs;
 
-// Selects the drivers on a grid. Both players of a duel use the same seed and must get the same drivers, so the order of the random draws is fixed.
+// Selects the drivers on a grid. Both players of a duel must get the same drivers from the same seed, so keep the order of the random draws.
 public sealed partial class KivoDataCatalog
 {
     /// <summary>
-    /// Returns the ids of random drivers, in the order of their tiers on the grid. If excluded drivers and taken seats leave too few, the missing ids
-    /// are -1. Returns null if the season has fewer drivers than needed.
+    /// Returns the IDs of random drivers, in the order of their tiers on the grid. If too few drivers are free, the missing IDs are -1.
     /// </summary>
-    /// <param name="alreadyUsedModelDescUIDs">The cars of the player and, in a duel, of the opponent. Each takes a seat of its team.</param>
+    /// <param name="alreadyUsedModelDescUIDs">The cars of the player and, in a duel, of the opponent. Each car takes a seat of its team.</param>
     public int[]? GetRandomPilotsUIDsFromDate(
         int pilotsNeededCount, int raceYear, IReadOnlyList<int> alreadyUsedModelDescUIDs, int randomSeed,
         IReadOnlyList<int>? pilotsUIDsToExclude)

@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.Catalogs;
 // Helmets and drivers of all seasons.
 public sealed partial class KivoDataCatalog
 {
-    /// <summary>The IDs of unknown helmets that have already been logged. Screens request them repeatedly, but each is logged only once.</summary>
+    /// <summary>The IDs of unknown helmets that were already logged, so that each is logged only once.</summary>
     private readonly HashSet<int> _missingHelmets = [];
 
     public KivoHelmet? GetKivoHelmet(int UID)
@@ -22,11 +22,10 @@ public sealed partial class KivoDataCatalog
 
     public List<KivoPilot> GetAllKivoPilots() => [.. Seasons.Values.SelectMany(static season => season.Pilots.Values)];
 
-    /// <summary>
-    /// Adds a helmet once for each season, to the start of the list for its team's position in that season. Returns the largest number of teams in a
-    /// season.
-    /// </summary>
-    /// <param name="ownedHelmets">The lists of helmets, by the position that <see cref="KivoSeasonData.GetTeamOrderForHelmetId"/> returns.</param>
+    /// <summary>Adds a helmet to the lists, once for each season. Returns the largest number of teams in a season.</summary>
+    /// <param name="ownedHelmets">
+    /// The lists of helmets, by the position of their team. See <see cref="KivoSeasonData.GetTeamOrderForHelmetId"/>.
+    /// </param>
     public int TryRegisterHelmetInDictionnary(KivoHelmet helmet, Dictionary<int, List<KivoHelmet>> ownedHelmets)
     {
         int longest = 0;

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Catalogs;
 // The teams of the series by their tier on the grid.
 public sealed partial class KivoDataCatalog
 {
-    /// <summary>Returns the teams in the order of the season. Teams missing from that order come first.</summary>
+    /// <summary>Returns the teams of a tier in the season's order. Teams without a position come first.</summary>
     public List<KivoTeam> GetCurrentSeasonOfficialTeamsByTier(int startGridtier)
     {
         if (startGridtier is < 0 or > KivoConstants.START_GRID_MAX_TIER)
@@ -17,7 +17,7 @@ public sealed partial class KivoDataCatalog
             .OrderBy(team => season.TeamsOrder.IndexOf(team.Key)).Select(static team => team.Value)];
     }
 
-    /// <summary>Returns the team whose cars are currently on offer. It changes at a regular interval. Null if there is none.</summary>
+    /// <summary>Returns the team whose cars are currently on offer, or null. The team changes at a regular interval.</summary>
     public KivoTeam? GetCurrentRotationTeamByTier(int startGridtier)
     {
         List<KivoTeam> teams = GetCurrentSeasonOfficialTeamsByTier(startGridtier);

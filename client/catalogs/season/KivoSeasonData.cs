@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
-/// <summary>One season of the series: its tyres, teams, drivers and helmets by id, in the order in which they were added.</summary>
+/// <summary>One season of the series. Tyres, teams, drivers and helmets are stored by ID, in the order in which they were added.</summary>
 public sealed class KivoSeasonData : StoredRecord, IUnique
 {
     private const int NoOrder = -1;
@@ -22,8 +22,7 @@ public sealed class KivoSeasonData : StoredRecord, IUnique
     public KivoSeasonData(int uniqueID) => _uniqueID = uniqueID;
 
     /// <summary>
-    /// Copies the records of a season with new ids: the first one for the season, the others for its tyres, teams, drivers and helmets, in this
-    /// order. The display order of the teams isn't copied, but set to a fixed list. All other fields keep their defaults.
+    /// Copies the records of a season with new IDs. The first ID is for the season, followed by the IDs for its tyres, teams, drivers and helmets.
     /// </summary>
     public KivoSeasonData(int[] uniqueIDs, KivoSeasonData source) : this(uniqueIDs[0])
     {
@@ -53,8 +52,7 @@ public sealed class KivoSeasonData : StoredRecord, IUnique
     public KivoHelmet? GetHelmetByUID(int helmetId) => _helmets.FindValue(helmet => helmet.UniqueID == helmetId);
 
     /// <summary>
-    /// Returns the position in <see cref="TeamsOrder"/> of the team whose driver wears the helmet; the number of teams if no driver wears it, and -1
-    /// if the team is unknown.
+    /// Returns the position of the helmet's team in <see cref="TeamsOrder"/>, or -1 if the team is unknown. Helmets that no driver wears come last.
     /// </summary>
     public int GetTeamOrderForHelmetId(int helmetId)
     {

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
-/// <summary>A team of a season, with its two cars and the version of them that players can buy.</summary>
+/// <summary>A team of a season. It has two cars of its own, and a version that players can buy.</summary>
 public sealed class KivoTeam : StoredRecord, IUnique
 {
     private const int None = -1;

@@ -10,7 +10,7 @@ public sealed class KivoAdsSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _mainMenuAdDuelsCooldown = 3;
     [DtdSerializeField] internal int _mainMenuAdKivoTickets = 2;
 
-    /// <summary>The number of advertisements that are loaded in advance. Each type of advertisement has its own setting.</summary>
+    /// <summary>The number of advertisements that are loaded in advance.</summary>
     [DtdSerializeField] internal int _mainMenuAdMaxLoaded = 1;
     [DtdSerializeField] internal long _boostDuelRewardsAdTicksCooldown = 3 * TimeSpan.TicksPerHour;
     [DtdSerializeField] internal int _boostDuelRewardsAdDuelsCooldown = 3;

@@ -20,9 +20,7 @@ public sealed class KivoAiSettingsDescription : AiSettingsDescription
     public override IAiStateMachineBuilder CreateStateMachineBuilder() => new KivoAiStateMachineBuilder();
 }
 
-/// <summary>
-/// Creates the states of the series' AI drivers from their settings. Settings of a derived type don't match the cases with `IsExactly`.
-/// </summary>
+/// <summary>Creates the states of the series' AI drivers from their settings.</summary>
 public sealed class KivoAiStateMachineBuilder : IAiStateMachineBuilder
 {
     public override FSMState? CreateState(FSMStateSettings? stateSettings, IAiBehaviour aiBehaviour, int stateId) => stateSettings switch

@@ -41,7 +41,7 @@ public class KivoRollingStartStateSettings(int uniqueID) : RollingStartStateSett
     [DtdSerializeField] internal float _pathMinDistanceFromBorder = 0.9f;
     [DtdSerializeField] internal float _additionalLateralCautionDistance = 0.8f;
 
-    // A car that gets ahead of its place beside the other car slows down. How much depends on how far ahead it is.
+    // In a rolling start, a car slows down if it is ahead of its position. The further ahead, the more it slows down.
     [DtdSerializeField] internal float _farOpponentDistance = 3f;
     [DtdSerializeField] internal float _maxSlowdownDistance = 6f;
     [DtdSerializeField] internal Vector2 _farOpponentSlowDownRange = new(0.9f, 0.8f);

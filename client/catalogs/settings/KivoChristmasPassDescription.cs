@@ -49,7 +49,7 @@ public sealed class KivoChristmasPassDescription : StoredRecord
     public int JanuaryEndDay => _januaryEndDay;
     public List<ChristmasPassDay> Days => _days;
 
-    /// <summary>Returns whether the given time is within the holidays. They end as soon as `_januaryEndDay` begins.</summary>
+    /// <summary>Returns whether a time is within the holidays, which end when `_januaryEndDay` begins.</summary>
     public bool IsChristmasPassOnGoing(DateTime timeReference) => GetDates(timeReference).Contains(timeReference);
 
     public DateTime GetDecemberStartDate() => Dates.Begin;

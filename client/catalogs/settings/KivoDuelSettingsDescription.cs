@@ -40,9 +40,7 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
     [DtdSerializeField] internal bool _isLogEnabled = true;
     [DtdSerializeField] internal bool _isLiveLogEnabled = true;
 
-    /// <summary>
-    /// Collisions between rivals can only be disabled up to this league number; -1 means never. The best league has the lowest number.
-    /// </summary>
+    /// <summary>The lowest league in which collisions between rivals can be disabled; -1 for never. The best league is 0.</summary>
     [DtdSerializeField] internal int _mininumLeagueTierToRemoveCollision = -1;
     [DtdSerializeField] internal bool _displayRemoveCollisionEnabledInMatchmaking;
 
@@ -50,7 +48,7 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
     [DtdSerializeField] internal float _diffLongitudinalVelocityToRemoveCollision = 20f;
     [DtdSerializeField] internal float _diffLateralVelocityToRemoveCollision = 15f;
 
-    /// <summary>How long two cars must rub against each other before collisions are disabled. In seconds, like the durations below.</summary>
+    /// <summary>Collisions between two cars are disabled after this many seconds of contact. The durations below are in seconds, too.</summary>
     [DtdSerializeField] internal float _durationOfContactToBeContinuous = 2f;
     [DtdSerializeField] internal CollisionPreventionSystem.CurvatureRadiusScale _minCurvatureRadiusScale;
     [DtdSerializeField] internal CollisionPreventionSystem.CurvatureRadiusScale _maxCurvatureRadiusScale;
@@ -92,9 +90,7 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
     public float DurationInactivateCollisionAtBeginOfSprint => _durationInactivateCollisionAtBeginOfSprint;
     public float DurationInactivateCollisionAtBeginOfGrid => _durationInactivateCollisionAtBeginOfGrid;
 
-    /// <summary>
-    /// Returns the probabilities that the winner of a duel gets 0 tickets, up to 1, up to 2 and so on, as the backend expects them.
-    /// </summary>
+    /// <summary>Returns the probabilities that the winner of a duel gets 0 tickets, at most 1 ticket, at most 2 tickets and so on.</summary>
     public JSONArray KivoTicketsCumulativeProbabilities()
     {
         var sums = new JSONArray();

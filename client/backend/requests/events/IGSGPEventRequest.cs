@@ -28,7 +28,7 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
         return attributes;
     }
 
-    /// <summary>Returns whether the progress in the response needs a new profile, because there is none or only a closed one.</summary>
+    /// <summary>Returns whether to store the response's progress in a new profile instead of the given one.</summary>
     protected virtual bool MustCreateNewProfile(GPEventProfile? profile) => profile is null;
 
     protected override void OnSuccess(JSONNode response)
@@ -59,7 +59,7 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
     {
     }
 
-    /// <summary>Stores the progress in the response. Returns the player's profile in the grand prix, or null if there is none.</summary>
+    /// <summary>Stores the progress from the response. Returns the player's profile in the grand prix, or null if there is none.</summary>
     protected GPEventProfile? Apply(JSONNode? data)
     {
         GPEventManager events = GPEventManager.Instance;

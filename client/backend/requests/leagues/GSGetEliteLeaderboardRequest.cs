@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Requests the best players in a tier of the best league, and this player's neighbours in their own tier.</summary>
+/// <summary>Requests two leaderboards of the elite league: the best players of a tier, and this player's neighbours in their own tier.</summary>
 public sealed class GSGetEliteLeaderboardRequest(
     string eliteSeasonPartitionCode, Action<bool, List<KivoLeaderboardElite>?>? leaderboardsCallback, int eliteLeagueTier) : IGSRequest
 {

@@ -16,7 +16,7 @@ public sealed class GSOpenChristmasPassDayRequest(string dayKey, KivoPlayerProfi
 
     protected override void SendRequest() => SendEvent(Keys.ChristmasPass.OpenDayEventKey.Value, new JSONClass { [Keys.UID.Value] = _dayKey });
 
-    /// <summary>Also reads the player's balances, because opening a day gives a small gift, even without the pass.</summary>
+    /// <summary>Also reads the player's balances, because opening a day gives a small gift.</summary>
     protected override bool Read(JSONNode data) =>
         Read(data, "christmas profile", _playerProfile.ChristmasPassProfile.SetFromJSON) && Read(data, "wallet profile", _playerProfile.WalletProfile.SetFromJSON);
 

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Claims either the car or the helmet that comes with a pass. The short code of the other one is empty.</summary>
+/// <summary>Claims either the car or the helmet that comes with a pass. Only the short code of the chosen item is set.</summary>
 public sealed class GSClaimPassGiftRequest(
     KivoPlayerProfile playerProfile, string passUID, string carShortCode, string helmetShortCode, Action<bool, List<RewardList>?>? callback) : IGSRequest
 {

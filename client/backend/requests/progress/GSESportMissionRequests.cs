@@ -30,7 +30,7 @@ public abstract class GSEndESportMissionRequest(
 }
 
 /// <summary>Completes the mission.</summary>
-/// <param name="run">The ID of this run of the mission. The reward is given only once, even if the request is repeated.</param>
+/// <param name="run">The ID of this run of the mission, so that the reward is given only once.</param>
 public sealed class GSCompleteESportMissionRequest(KivoPlayerProfile playerProfile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback, string? run = null)
     : GSEndESportMissionRequest(playerProfile, Keys.ESport.CompleteMissionEventKey.Value, callback, run);
 

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Network;
 
 /// <summary>Reports a finished single race to the backend.</summary>
-/// <param name="race">The race's ID, which is the same in all reports, so that the race counts only once.</param>
+/// <param name="race">The race's ID. The race counts only once, even if it is reported again.</param>
 public sealed class GSSingleRaceEndedRequest(Action<bool>? callback, string? race = null) : IGSRequest(race)
 {
     private readonly Action<bool>? _callback = callback;

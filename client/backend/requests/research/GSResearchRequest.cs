@@ -4,10 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>
-/// Changes the player's research. If it fails, the requests that wait behind it are dropped, because they may depend on it. After a timeout or a
-/// refusal, they are still sent.
-/// </summary>
+/// <summary>Changes the player's research. After an error, the waiting requests are dropped, because they may depend on the change.</summary>
 public abstract class GSResearchRequest(KivoPlayerProfile playerProfile) : IGSRequest
 {
     protected const string Forbidden = "forbidden";
@@ -65,7 +62,7 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
 
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
-    /// <summary>A refusal is only expected for decks of an earlier launch, because they may no longer match the player's parts.</summary>
+    /// <summary>Only decks of an earlier launch can be refused: they may no longer match the player's parts.</summary>
     protected override IReadOnlyCollection<string> RejectionKeys => kept is null ? [] : [Keys.RnD.Decks.Value, Keys.RnD.RndPoints.Value];
 
     /// <summary>Writes the player's decks, and which parts the player has seen, for the services.</summary>
@@ -89,7 +86,7 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
         SendEvent(Keys.RnD.UpdateDecksEventKey.Value, kept ?? WriteDecks(Player.RndProfile));
     }
 
-    /// <summary>Also updates the balances. They may include rewards that the player received together with new parts.</summary>
+    /// <summary>Also updates the player's balances, because new parts may come with other rewards.</summary>
     protected override bool Read(JSONNode data) => base.Read(data) && Read(data, "wallet profile", Player.WalletProfile.SetFromJSON);
 
     protected override void OnSuccess(JSONNode response)

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Changes the details that others see of the player. The profile is updated once the services have accepted them.</summary>
+/// <summary>Changes the details that other players see. The profile is updated once the services have accepted the change.</summary>
 public sealed class GSChangePlayerDetailsRequest(KivoPlayerProfile player, string nickname, string shortName, int number, int helmet,
     string flagCountryCode, int gamertagBannerUID, int gamertagBadgeUID, Action<bool>? callback) : IGSRequest
 {
@@ -38,10 +38,7 @@ public sealed class GSChangePlayerDetailsRequest(KivoPlayerProfile player, strin
         _callback.Alive?.Invoke(true);
     }
 
-    /// <summary>
-    /// Handles a refusal like any other error, because the player can only choose allowed details. Requests that the game sends by itself, for
-    /// example at each sign-in, raise no error, because they would be refused again after every new connection.
-    /// </summary>
+    /// <summary>Notifies the player of a refusal, unless the game has sent the request by itself. Such requests have no callback.</summary>
     protected override void OnFailure(JSONNode? response)
     {
         _callback.Alive?.Invoke(false);

@@ -13,13 +13,10 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
 
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
-    /// <summary>The key of the refusal if the player uses items that they don't own, or that no longer exist.</summary>
+    /// <summary>The services refuse items that the player doesn't own or that no longer exist.</summary>
     protected override IReadOnlyCollection<string> RejectionKeys => [Keys.Customization.VehicleCustomizations.Value];
 
-    /// <summary>
-    /// Sends the same data in each attempt, because the services ignore all attempts after the first one that they receive. Later changes count as
-    /// unsent.
-    /// </summary>
+    /// <summary>Sends the same data in each attempt. Changes made after the first attempt need a new request.</summary>
     protected override void SendRequest()
     {
         if (_customizations is null) _customizationProfile._CleanDirty();
@@ -32,10 +29,7 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
         _callback.Alive?.Invoke(true);
     }
 
-    /// <summary>
-    /// Marks the changes as unsent if the services haven't received them, so that they are sent again later. Refused changes are replaced by the
-    /// services' version.
-    /// </summary>
+    /// <summary>Replaces refused changes by the services' version. After other failures, the changes are sent again later.</summary>
     protected override void OnFailure(JSONNode? response)
     {
         if (!IsRejected) _customizationProfile._SetDirty();

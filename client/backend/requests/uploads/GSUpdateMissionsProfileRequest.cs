@@ -4,9 +4,9 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Stores the player's missions, and claims the reward of the completed one.</summary>
-/// <param name="rewardUID">The reward that the game expects. The backend decides itself what a mission is worth.</param>
-/// <param name="run">The ID of this run of the mission. The reward is given only once, even if the request is repeated.</param>
+/// <summary>Stores the player's missions, and claims the reward of the completed mission.</summary>
+/// <param name="rewardUID">The reward that the game expects. The backend decides which reward the player gets.</param>
+/// <param name="run">The ID of this run of the mission, so that the reward is given only once.</param>
 public sealed class GSUpdateMissionsProfileRequest(KivoMissionsProfile missionsProfile, string rewardUID, Action<bool, List<RewardList>?>? callback, string? run = null)
     : IGSRequest(run)
 {

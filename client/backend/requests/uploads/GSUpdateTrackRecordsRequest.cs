@@ -2,12 +2,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>
-/// Reports the lap time, top speed and distance of a race for the records of its track. The response contains the player's updated statistics.
-/// </summary>
+/// <summary>Reports a race for the records of its track. The response contains the player's updated statistics.</summary>
 /// <param name="lapTimeMS">0 without a full lap.</param>
 /// <param name="distanceDrivenMeters">In this race.</param>
-/// <param name="id">The race's ID. Repeated reports of a race have the same ID.</param>
+/// <param name="id">The race's ID. The race counts only once, even if it is reported again.</param>
 public sealed class GSUpdateTrackRecordsRequest(int trackUID, int lapTimeMS, int topSpeedKMH, long distanceDrivenMeters,
     Action<bool, JSONNode?>? callback, string? id = null) : IGSRequest(id)
 {
