@@ -20,7 +20,7 @@ public sealed class ABTestingManager : Singleton<ABTestingManager>
 
     public static string GetGroup(ABTestContext context) => Tests?.GetGroup(context) ?? ABTestContextState.DefaultGroup;
 
-    /// <summary>Returns the factor of a test. It is 1 outside of a test, and for an invalid factor, such as a negative one.</summary>
+    /// <summary>Returns the factor of a test; 1 without a test or if the factor is invalid.</summary>
     public static float GetRatio(ABTestContext context) => Tests?.GetRatio(context) is >= 0f and < float.PositiveInfinity and var ratio ? ratio : 1f;
 
     /// <summary>Returns false only if a test removes the introduction video.</summary>

@@ -6,8 +6,8 @@ using Zorvik.Common.Player;
 namespace Analytics;
 
 /// <summary>
-/// Computes the performance index of each of the player's cars on each type of road. This requires simulated driving, so it handles one car after the
-/// other, over many frames, and pauses during a race.
+/// Computes the performance index of the player's cars on each type of road. The cars drive in a simulation, which takes many frames and pauses
+/// during a race.
 /// </summary>
 public sealed class AnalyticsVehicleStatistics
 {
@@ -16,7 +16,7 @@ public sealed class AnalyticsVehicleStatistics
     private readonly Dictionary<RoadType, Dictionary<int, int>> _vehiclesComputedIPs = _roadTypes.ToDictionary(static road => road, static _ => new Dictionary<int, int>());
     private readonly List<QuorVehicleProfile> _waiting = [];
 
-    /// <summary>The car that is being measured. If it is requested again, it returns to the queue, because it may have changed.</summary>
+    /// <summary>The car that is being measured. A new request adds the car to the queue again, because the car may have changed.</summary>
     private QuorVehicleProfile? _measuredCar;
     private bool _isComputing;
     private Listeners<Action> _onLoadedEvent;

@@ -5,7 +5,7 @@ using Zorvik.Kivo.SeasonPass;
 
 namespace Zorvik.Kivo.Analytics;
 
-/// <summary>Reports when players join or restart a grand prix, or view its leaderboard or prizes, if they allow it.</summary>
+/// <summary>Reports how players take part in grands prix, if they allow it.</summary>
 internal static class GrandPrixAnalytics
 {
     private static GPEventDataService? Service => AnalyticsManager.TryGetInstance?.GetService<GPEventDataService>();

@@ -57,10 +57,7 @@ public abstract class IAnalyticsService<T>(AnalyticsManager analyticsManager) : 
         if (eventName.Length > 0) FireEvent_dbg(eventName);
     }
 
-    /// <summary>
-    /// Passes an event to all adapters. Logs an adapter's exception and continues with the others. Only a <see cref="NotImplementedException"/> isn't
-    /// caught.
-    /// </summary>
+    /// <summary>Passes an event to all adapters. An exception in one adapter is logged and doesn't stop the others.</summary>
     protected void ReportToAll(Action<T> tell)
     {
         foreach (T adapter in _internalAPIs.Values)

@@ -57,7 +57,7 @@ public static class PurchaseAnalyticsHelper
         service.CancelPurchase(Player, record);
     }
 
-    /// <summary>Reports that work for which the player has already paid, such as a repair, is complete.</summary>
+    /// <summary>Reports the end of work that the player has already paid for, such as a repair.</summary>
     public static void SendTerminatePurchaseAnalytics(QuorPurchaseContext[] contexts)
     {
         if (TryGetShopService() is not { } service) return;

@@ -9,16 +9,18 @@ public sealed partial class RacePathfinder
 {
     private static readonly Vector2 _unknownDistances = new(float.MaxValue, float.MaxValue);
 
-    /// <summary>The distance from the racing line that the first node gets if the road is too narrow there.</summary>
+    /// <summary>The first node takes this distance from the racing line if the road is too narrow there.</summary>
     private float _previousDistanceToRacingLine;
 
-    /// <summary>The distance to the nearest car on the left and on the right at the last movement of the path.</summary>
+    /// <summary>The distances to the nearest cars on the left and on the right when the path was last moved.</summary>
     private Vector2 _previousLateralOpponentsDistances = _unknownDistances;
 
     private int FirstMovableNode => Math.Max(0, _racePath.PreviousCrossedNodeIndex - NodesBehind);
 
     /// <summary>Moves the path towards a distance from the racing line. Used when no car is in the way.</summary>
-    /// <param name="lateralDeviationDistance">The car's distance from the racing line. A car that is far from its path attracts the path.</param>
+    /// <param name="lateralDeviationDistance">
+    /// The car's distance from the racing line. If the car is far from the path, the path moves towards the car.
+    /// </param>
     /// <param name="lateralDeviationMove">The largest movement of a node.</param>
     public void UpdatePathDeviation(float targetedRacingLineDistance, bool useLateralDeviationDistance, float lateralDeviationDistance,
         float lateralDeviationMove, float vehicleHalfWidth, float vehicleHalfLength, float minWallsSafetyDistance,
@@ -42,7 +44,7 @@ public sealed partial class RacePathfinder
         OnPathMoved(lateralOpponentsDistances);
     }
 
-    /// <summary>Places the path of a car on the grid: from the car back to the racing line, by a fixed step per node.</summary>
+    /// <summary>Leads the path of a car on the grid back to the racing line. Each node is one step closer to the line.</summary>
     public void UpdateStartPathDeviation(float lateralDistanceDecreaseCoef, float vehicleHalfWidth, float wallsSafetyDistance)
     {
         float distance = GetDistanceOf(_aiBehaviour.Dynamics.Position);
@@ -87,7 +89,7 @@ public sealed partial class RacePathfinder
 
     // Move the path towards a position within the corridor that the cars alongside leave free.
 
-    /// <param name="distanceToLeftBorder">Metres to keep from the left border of the road to pass other cars; 0 if that side is free.</param>
+    /// <param name="distanceToLeftBorder">The room to leave for other cars at the left border of the road, in metres; 0 for none.</param>
     /// <param name="emergencyAvoidanceSpeedCoef">Factor on the movement outside the corridor.</param>
     public void UpdatePathDeviationToTarget(Vector3 requestedPosition, float vehicleHalfWidth, float lateralCautionDistance,
         float wallsSafetyDistance, float distanceToLeftBorder, float distanceToRightBorder, float lateralAvoidanceSpeed, bool isFirstUpdate,
@@ -140,7 +142,7 @@ public sealed partial class RacePathfinder
         }
     }
 
-    // Place the path for a human player's assistance: from a position back to the racing line, more and more steeply.
+    // Lead the path of an assisted player back to the racing line, slowly at first and then faster.
 
     public void UpdateAssistancePathDeviation(Vector3 referencePosition, float lateralDistanceDecreaseCoef, bool isFirstUpdate,
         float vehicleHalfWidth, float wallsSafetyDistance) =>
@@ -215,7 +217,7 @@ public sealed partial class RacePathfinder
         _previousLateralOpponentsDistances = lateralOpponentsDistances;
     }
 
-    /// <summary>Keeps the path near a car that has left it, so that the path doesn't return to the racing line faster than the car.</summary>
+    /// <summary>Keeps the path near a car that has left it. Otherwise, the path would return to the racing line faster than the car.</summary>
     private struct PathCorrection
     {
         public bool IsOn;

@@ -32,7 +32,7 @@ public sealed partial class RacePathfinder
     }
 
     /// <summary>
-    /// Returns how far a moving obstacle drives until the car has passed it. Assumes a minimum time, because passing may take longer than predicted.
+    /// Returns how far a moving obstacle drives while the car passes it. Passing may take longer than predicted, so this assumes a minimum time.
     /// </summary>
     private static float GetDistanceWhilePassed(in RoadObstacle obstacle, float beside, float velocity)
     {

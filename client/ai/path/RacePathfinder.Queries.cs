@@ -6,7 +6,7 @@ namespace Zorvik.Ai;
 /// <summary>Answers queries about the road and the path around the car, for the driver's states. Distances are in metres.</summary>
 public sealed partial class RacePathfinder
 {
-    /// <summary>Returns the distance from the car to the edge of the road towards which it steers.</summary>
+    /// <summary>Returns the distance from the car to the edge of the road, on the side to which the car steers.</summary>
     /// <param name="vehicleTargetToVehicleDistance">How far the car is to the right of its path.</param>
     /// <param name="steeringSign">-1 to the left, 1 to the right.</param>
     public float GetDistanceToInnerRoadSide(float vehicleTargetToVehicleDistance, float steeringSign) =>
@@ -15,7 +15,7 @@ public sealed partial class RacePathfinder
     public float GetDistanceToOuterRoadSide(float vehicleTargetToVehicleDistance, float steeringSign) =>
         GetDistanceToRoadSide(vehicleTargetToVehicleDistance, isLeft: steeringSign >= 0f);
 
-    /// <param name="pathDistanceOffset">The lateral distance is measured to the point of the path that is this far ahead of the car.</param>
+    /// <param name="pathDistanceOffset">The distance to the path is measured this far ahead of the car.</param>
     public void GetLateralDistanceToPath(Vector3 position, float pathDistanceOffset, out float lateralDistanceToPath)
     {
         GetPathData(pathDistanceOffset, out int index, out float lerpCoef);
@@ -33,12 +33,10 @@ public sealed partial class RacePathfinder
     public void GetPathData(float distance, out int nodeIndex, out float lerpCoef) =>
         _racePath.GetPathData(distance, out nodeIndex, out lerpCoef);
 
-    /// <summary>Returns the offset from the point of the path beside the car to the point at a distance ahead.</summary>
+    /// <summary>Returns the vector between two points of the path: beside the car, and this distance ahead.</summary>
     public Vector3 GetPathOffset(float distance) => _racePath.GetPathPosition(distance) - _target.IdealVehicleTargetPosition;
 
-    /// <summary>
-    /// Limits a car's distance from the racing line, so that the car stays between the edges of the road. Doesn't limit it for a car off the road.
-    /// </summary>
+    /// <summary>Limits a car's distance from the racing line, so that the car stays on the road.</summary>
     public float GetExtrapolatedLateralDeviationDistance(
         float lateralDeviationDistance, float vehicleHalfWidth, float wallsSafetyDistance, bool isOffRoad)
     {
@@ -55,7 +53,7 @@ public sealed partial class RacePathfinder
     public bool IsVehicleAlignedWithPath(float alignmentCoef) =>
         _racePath.IsVehicleAlignedWithPath(_aiBehaviour.Dynamics.ForwardVector, alignmentCoef);
 
-    /// <summary>Returns the side to which the car has more room to steer: -1 for the left, 1 for the right.</summary>
+    /// <summary>Returns the side on which the car has more room: -1 for the left, 1 for the right.</summary>
     public float GetSteeringSideWithMoreSpace()
     {
         RacingLineItem item = _racingLineAnalyzer!.NearestItem!;

@@ -23,9 +23,7 @@ public sealed partial class RacePathfinder
     }
 
     /// <summary>Creates a path from the car's position.</summary>
-    /// <param name="keepPreviousNodes">
-    /// Whether the old path is extended. The new nodes then have the same distance from the racing line as its last node.
-    /// </param>
+    /// <param name="keepPreviousNodes">Whether to extend the old path, at the same distance from the racing line.</param>
     /// <param name="isFirstPath">Whether the path begins on the racing line, regardless of the car's position.</param>
     public bool RequestContinuousPath(Vector3 startPosition, bool keepPreviousNodes, bool isFirstPath)
     {

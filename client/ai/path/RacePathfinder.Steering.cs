@@ -12,7 +12,7 @@ public sealed partial class RacePathfinder
 
     public float SteeringTargetDistance => _steeringTargetDistance;
 
-    /// <summary>How far ahead the driver steers, without the distance that the car covers in the anticipation time.</summary>
+    /// <summary>How far ahead the driver aims, without the part for the anticipation time.</summary>
     public float NoAnticipationSteeringDistance => _noAnticipationSteeringDistance;
 
     public RacePathTarget UpdateSteeringTargets(float deltaTime, float distanceCoef, PathfollowingSettings settings,
@@ -46,7 +46,7 @@ public sealed partial class RacePathfinder
         return _target;
     }
 
-    /// <summary>Computes how far ahead the driver steers. Returns false if a position is invalid (NaN).</summary>
+    /// <summary>Computes how far ahead the driver aims. Returns false if a position is invalid (NaN).</summary>
     /// <param name="curvatureRadius">The radius of the curve from the car to the current target; positive to the right.</param>
     public bool TryComputeDefaultSteeringTargetDistance(float longitudinalVelocity, float distanceCoef, float additionalDistance,
         float deltaTime, out float steeringAnticipationDistance, out float curvatureRadius, out float absCurvatureRadius)
@@ -62,10 +62,7 @@ public sealed partial class RacePathfinder
         return true;
     }
 
-    /// <summary>
-    /// Reduces the distance if the target is beyond an apex at which the path is close to the inner edge of the road, so that the car doesn't cut the
-    /// bend.
-    /// </summary>
+    /// <summary>Reduces the distance if the car would otherwise cut the next bend.</summary>
     public float GetSafeSteeringAnticipationDistance(float steeringAnticipationDistance, float additionalDistance)
     {
         const float slow = 10f, close = 2f, leastShare = 0.3f;

@@ -29,7 +29,7 @@ public sealed partial class RacePathfinder
     /// <summary>The path's distance from the racing line, as published to the other drivers.</summary>
     private float _shownSignedDistance;
 
-    // The times of the last check and the last movement of the path, in seconds of the driver's clock.
+    // When the path was last checked and last moved, in seconds of the driver's clock.
     private float _previousPathValidityCheckTime = float.MinValue;
     private float _lastLateralDeviationUpdateTime = float.MinValue;
 
@@ -94,7 +94,7 @@ public sealed partial class RacePathfinder
 
     public RacePathTarget GetPathTargets() => GetPathTargets(_pathfollowingSettings);
 
-    /// <summary>Updates the car's position on its path, and determines whether the path has to be renewed.</summary>
+    /// <summary>Updates the car's position on its path. Marks the path as invalid if a new one is needed.</summary>
     public RacePathTarget GetPathTargets(PathfollowingSettings settings)
     {
         Dynamics dynamics = _aiBehaviour.Dynamics;
@@ -137,9 +137,9 @@ public sealed partial class RacePathfinder
     /// <summary>Publishes the path's current position for the other drivers.</summary>
     public void ShowPath() => _shownSignedDistance = _racePath.CrossedNodeSignedDistance;
 
-    /// <summary>Returns whether the paths of the two cars are too close for the cars to drive side by side.</summary>
-    /// <param name="cautionDistance">Metres that have to stay free between them.</param>
-    /// <param name="deltaDistance">How far the other car drives to the right of this one, in metres.</param>
+    /// <summary>Returns whether the two paths are too close for the cars to drive side by side.</summary>
+    /// <param name="cautionDistance">The free space that the cars need between them, in metres.</param>
+    /// <param name="deltaDistance">How far the other car's path is to the right of this one, in metres.</param>
     public bool IsOnSameLane(RacePathfinder otherVehiclePathfinder, float vehicleWidth, float cautionDistance, out float deltaDistance)
     {
         deltaDistance = otherVehiclePathfinder._shownSignedDistance - Path.CrossedNodeSignedDistance;

@@ -5,12 +5,12 @@ namespace Zorvik.Ai;
 /// <summary>Walks a distance in metres along the racing line, at most to the end of an open line.</summary>
 public static partial class RacePathfinderHelper
 {
-    /// <summary>Finds the position of a path's next node. It is closer than usual where the line passes near the inside of a bend.</summary>
+    /// <summary>Finds the position of a path's next node. The nodes are closer together where the line is near the inside of a bend.</summary>
     /// <param name="minLength">The minimum distance to the next node.</param>
-    /// <param name="maxLength">The usual distance to the next node. If it is negative, the node is behind the start.</param>
-    /// <param name="innerCurveWidthThreshold">Less room than this on the inside counts as near.</param>
-    /// <param name="innerCurveMaxRadius">Wider bends don't count.</param>
-    /// <param name="minSignedCurvatureRadius">The radius of the last bend on the way, or the radius at the start if there is no bend.</param>
+    /// <param name="maxLength">The usual distance to the next node; negative for a node behind the start.</param>
+    /// <param name="innerCurveWidthThreshold">The largest distance from the inner edge of the road that counts as near, in metres.</param>
+    /// <param name="innerCurveMaxRadius">Bends with a larger radius are ignored.</param>
+    /// <param name="minSignedCurvatureRadius">The radius of the last bend before the node. Without a bend, the radius at the start.</param>
     public static Vector3 GetNextPathNode(RacingLineItem startItem, float startLerpCoef, float minLength, float maxLength,
         float innerCurveWidthThreshold, float innerCurveMaxRadius, out RacingLineItem resultItem, out float minSignedCurvatureRadius,
         out float resultLerpCoef, out RacingLineItem? nextBrakingPointItem)
@@ -97,7 +97,7 @@ public static partial class RacePathfinderHelper
         return Vector3.Lerp(item.Position, (item.NextItem ?? item).Position, resultLerpCoef);
     }
 
-    /// <summary>Walks back. The result lies between its item and the next one, as when walking forward.</summary>
+    /// <summary>Walks back. The coefficient still counts forwards, from the result's item to the next item.</summary>
     private static Vector3 GetPreviousPosition(
         RacingLineItem startItem, float startLerpCoef, float length, out RacingLineItem resultItem, out float resultLerpCoef)
     {

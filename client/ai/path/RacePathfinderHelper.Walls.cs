@@ -2,9 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>
-/// Limits the position of a car's centre so that the car doesn't touch the walls. If the road is too narrow, the result is between both limits.
-/// </summary>
+/// <summary>Limits the position of a car's centre so that the car doesn't touch the walls.</summary>
 public static partial class RacePathfinderHelper
 {
     public static float ComputeSafeRacingLineDistancesFromWalls(
@@ -12,7 +10,7 @@ public static partial class RacePathfinderHelper
         ComputeSafeRacingLineDistancesFromWalls(wallsSafeLeftDistance, wallsSafeRightDistance, distanceToRacingLine, 1f, 1f);
 
     /// <param name="totalLeftWidth">
-    /// Only used if there isn't enough room. The larger its share of both widths, the closer the result is to the left limit.
+    /// Only used if the road is too narrow. The two total widths then determine where the car drives between the limits.
     /// </param>
     public static float ComputeSafeRacingLineDistancesFromWalls(float wallsSafeLeftDistance, float wallsSafeRightDistance,
         float distanceToRacingLine, float totalLeftWidth, float totalRigthWidth) =>
@@ -47,7 +45,7 @@ public static partial class RacePathfinderHelper
         return GetSafeRacingLineDistancesFromWalls(left, right, distanceToRacingLine, vehicleHalfWidth, wallsSafetyDistance, left, right);
     }
 
-    /// <summary>Returns the positions at which a car keeps the given distances to the left and to the right border.</summary>
+    /// <summary>Returns how far left and how far right a car can drive if it keeps the given distances to the borders.</summary>
     public static void GetSafeLateralDistances(float leftWidth, float rightWidth, float distanceToLeftBorder, float distanceToRightBorder,
         float vehicleHalfWidth, float wallsSafetyDistance, out float safeLeftDistanceToRacingLine, out float safeRightDistanceToRacingLine)
     {
@@ -74,8 +72,7 @@ public static partial class RacePathfinderHelper
             out safeLeftDistanceToRacingLine, out safeRightDistanceToRacingLine, isEmergency: true);
 
     /// <summary>
-    /// Returns a distance from the racing line between two limits. Keeps the previous node's distance if there is enough room on both sides of the
-    /// line.
+    /// Chooses a distance from the racing line between two limits. If there is enough room, the path keeps the previous node's distance.
     /// </summary>
     /// <param name="isInDanger">Whether there is no room between the limits. The result is then halfway between them.</param>
     public static float ComputeSurroundedTargetRacingLineDistance(float lateralCautionDistance, float safeLeftDistanceToRacingLine,

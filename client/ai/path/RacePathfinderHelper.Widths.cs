@@ -2,9 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>
-/// The width of the road that drivers may use: up to the outer edges of the kerbs, without the grass between the kerbs and the barriers.
-/// </summary>
+/// <summary>The width of the road that drivers may use: with the kerbs, but without the grass beside them.</summary>
 public static partial class RacePathfinderHelper
 {
     /// <summary>The width of the kerb on each side, in metres.</summary>
@@ -56,7 +54,7 @@ public static partial class RacePathfinderHelper
         leftWidth = Lerp(item, lerpCoef, static at => at.LeftWidth);
     }
 
-    /// <summary>Returns the width to the right and left of the racing line that a car's centre can use.</summary>
+    /// <summary>Returns how far a car's centre can be to the right and to the left of the racing line.</summary>
     public static void GetLerpedItemEffectiveWidths(RacingLineItem item, float lerpCoef, out float rightWidth, out float leftWidth)
     {
         rightWidth = Lerp(item, lerpCoef, static at => at.EffectiveRightWidth);

@@ -3,8 +3,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Geometry on the racing line, for the planning of the drivers. A position is an item with a coefficient: from 0 to 1 on the way to the next item,
-/// negative on the way from the previous one. Lateral distances and radii are positive to the right.
+/// Geometry on the racing line, for the AI drivers. A position is an item and a coefficient: 0 at the item, 1 at the next item, -1 at the previous
+/// one. Lateral distances and radii are positive to the right.
 /// </summary>
 public static partial class RacePathfinderHelper
 {
@@ -26,7 +26,7 @@ public static partial class RacePathfinderHelper
     public static float GetCurvatureRadius(Vector3 startPosition, Vector3 endPosition, Vector3 startTangent) =>
         GetCurvatureRadius(startPosition, endPosition, startTangent, Vector3.Up, out _, out _);
 
-    /// <summary>Returns the radius of the circle through both points that leaves the first one along the tangent.</summary>
+    /// <summary>Returns the radius of the curve between two positions. The curve starts in the direction of the tangent.</summary>
     public static float GetCurvatureRadius(Vector3 startPosition, Vector3 endPosition, Vector3 startTangent, Vector3 vehicleUp,
         out float signCoef, out float curvatureAngle)
     {
@@ -85,7 +85,7 @@ public static partial class RacePathfinderHelper
             from.Position + from.Right * lateralDeviationDistance, to.Position + to.Right * lateralDeviationDistance, share);
     }
 
-    /// <param name="lateralDeviationCoef">From -1 at the left limit of a car's centre to 1 at the right one.</param>
+    /// <param name="lateralDeviationCoef">-1 is the leftmost position of a car on the road, 1 is the rightmost.</param>
     public static float GetAbsDistanceFromLateralDeviationCoef(RacingLineItem item, float lateralDeviationCoef) =>
         MathF.Abs(GetSignedDistanceFromLateralDeviationCoef(item, lateralDeviationCoef));
 

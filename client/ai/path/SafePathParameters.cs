@@ -1,7 +1,7 @@
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The size of a car and the distances that it keeps while its path moves sideways, in metres, and the factors for the speed of this movement.
+/// Parameters for moving a car's path sideways. Sizes and distances are in metres. The coefficients are factors on the speed of the movement.
 /// </summary>
 public readonly struct SafePathParameters(float vehicleHalfWith, float vehicleHalfLength, float lateralCautionDistance,
     float wallsSafetyDistance, float leftAvoidanceSpeedCoef, float rightAvoidanceSpeedCoef)

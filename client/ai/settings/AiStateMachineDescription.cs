@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>The states between which an AI driver changes. Their indices in the list are their ids in the state machine.</summary>
+/// <summary>The states of an AI driver. A state's index in the list is its id in the state machine.</summary>
 public sealed class AiStateMachineDescription(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;
@@ -23,7 +23,7 @@ public sealed class AiStateMachineDescription(int uniqueID) : IUniqueAiSettings
     /// <summary>Returns the index of the last state whose settings have this id; -1 if there is none.</summary>
     public int GetStateIndex(int stateId) => _stateDescriptions.FindLastIndex(state => state.StateSettings?.UniqueID == stateId);
 
-    /// <summary>Returns the settings of this type from the last state that has such settings; null if there is none.</summary>
+    /// <summary>Returns the last settings of this type in the list; null if there are none.</summary>
     public T? GetFirstStateSettingsOfType<T>() where T : FSMStateSettings =>
         _stateDescriptions.FindLast(static state => state.StateSettings is T)?.StateSettings as T;
 }
@@ -34,7 +34,7 @@ public sealed class AiStateDescription
     [DtdSerializeField] internal string _workName = "";
     [DtdSerializeField] internal FSMStateSettings? _stateSettings;
 
-    /// <summary>The ids of the settings of the states that may follow. If two of these have the same priority, the last one wins.</summary>
+    /// <summary>The states that may follow, by the ids of their settings. If two states have the same priority, the last one wins.</summary>
     [DtdSerializeField] internal List<int> _transitionStatesIds = [];
 
     public string WorkName { get => _workName; set => _workName = value; }

@@ -20,7 +20,7 @@ public class AssistanceStateSettings(int uniqueID) : DrivingStateSettings(unique
     // Whether the assistance steers less while the player overtakes.
     [DtdSerializeField] internal bool _disableSteeringAssistWhenOvertaking = true;
 
-    // These determine when the player counts as overtaking, and the factor on the assistance's steering speed meanwhile. Times are in seconds.
+    // Times are in seconds. While the player overtakes, the coefficient slows down the assistance's steering.
     [DtdSerializeField] internal float _steeringAssistanceDisablingUpdatePeriod = 0.5f;
     [DtdSerializeField] internal float _overtakingTryMinTTC = 1f;
     [DtdSerializeField] internal float _overtakingTryMinSI = 0.5f;

@@ -2,10 +2,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>Defines how strongly another car repels a driver, depending on the time until the two cars touch. Times are in seconds.</summary>
+/// <summary>How strongly another car repels a driver. This depends on the time until the two cars touch, in seconds.</summary>
 public sealed class AvoidanceInfluenceSettings
 {
-    /// <summary>A car repels at least slightly if the driver reaches its current position within this time.</summary>
+    /// <summary>Cars repel a driver who would reach their current position within this time.</summary>
     [DtdSerializeField] internal float _minSiTimeToAvoid = 0.2f;
     [DtdSerializeField] internal float _minAvoidanceRepulsion = 6f;
     [DtdSerializeField] internal float _ttcForMinAvoidance = 1.6f;
@@ -16,10 +16,7 @@ public sealed class AvoidanceInfluenceSettings
     /// <summary>Drivers don't slow down for cars with a longer time to contact.</summary>
     [DtdSerializeField] internal float _maxTtcToAvoid = 6f;
 
-    /// <summary>
-    /// Cars behind whose time to contact is below this value don't repel. Values up to 0 have no effect, because cars behind with a negative time
-    /// never repel.
-    /// </summary>
+    /// <summary>Cars behind are ignored if their time to contact is below this value. Only positive values have an effect.</summary>
     [DtdSerializeField] internal float _minTtcForRearObstacles = -0.3f;
 
     internal AnimationCurve _ttcAvoidanceCurve = new();
@@ -31,7 +28,9 @@ public sealed class AvoidanceInfluenceSettings
     public float MaxTtcToAvoid => _maxTtcToAvoid;
     public float MinTtcForRearObstacles => _minTtcForRearObstacles;
 
-    /// <summary>The repulsion by the time to contact. The time is scaled to 0 at the maximum repulsion and to 1 at the minimum repulsion.</summary>
+    /// <summary>
+    /// The repulsion by the time to contact. On the time axis, 0 is <see cref="_ttcForMaxAvoidance"/> and 1 is <see cref="_ttcForMinAvoidance"/>.
+    /// </summary>
     public AnimationCurve TtcAvoidanceCurve => _ttcAvoidanceCurve;
 
     public float GetTtcAvoidance(AnimationCurve ttcAvoidanceCurve, float ttc) =>

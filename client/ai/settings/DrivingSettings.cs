@@ -10,10 +10,10 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
     /// <summary>The name that authors see.</summary>
     [DtdSerializeField] internal string _workName = "";
 
-    // The speed in bends. A factor above 1 on a radius makes the bend count as wider.
+    // The speed in bends. The larger the coefficient for the radius, the faster drivers take bends.
     [DtdSerializeField] internal float _velocityCurvatureRadiusCoef = 1.05f;
 
-    /// <summary>Whether drivers brake for the bends ahead. Otherwise only the bend at the steering target counts.</summary>
+    /// <summary>Whether drivers brake for the bends ahead, not only for the bend at the steering target.</summary>
     [DtdSerializeField] internal bool _useBrakingPoints = true;
     [DtdSerializeField] internal float _brakingPointsDistanceMultiplier = 1.1f;
     [DtdSerializeField] internal float _brakingPointsCurvatureRadiusCoef = 0.75f;
@@ -35,14 +35,16 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
     [DtdSerializeField] internal float _farSteeringTargetAnticipationTime = 0.2f;
     [DtdSerializeField] internal Vector2 _farSteeringTargetDistanceOffsetRange = new(4f, 10f);
 
-    /// <summary>The weight of the far target in the steering, from 0 to 1. The near target has the rest of the weight.</summary>
+    /// <summary>The weight of the far steering target, from 0 to 1. The near target has the rest.</summary>
     [DtdSerializeField] internal float _steeringTargetsLerpCoef = 0.25f;
     [DtdSerializeField] internal bool _useWallAvoidanceSteering = true;
     [DtdSerializeField] internal WallAvoidanceSteeringSettings _wallAvoidanceSteeringSettings = new();
     [DtdSerializeField] internal bool _modifyCordLengthToStickToPath = true;
     [DtdSerializeField] internal CordLengthModifierSettings _cordLengthModifierSettings = new();
 
-    /// <summary>The range of the front axle's squared lateral speed over which the steering is reduced during full braking.</summary>
+    /// <summary>
+    /// Drivers steer less when the front wheels slide sideways during full braking. This is the range of the squared sideways speed.
+    /// </summary>
     [DtdSerializeField] internal Vector2 _brakingUndersteeringRange = new(0f, 9f);
     [DtdSerializeField] internal Vector2 _brakingUndersteeringSteeringCoefRange = new(1f, 0.5f);
 
@@ -55,9 +57,7 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
     [DtdSerializeField] internal float _fakedVelocityCoef = 0.8f;
     [DtdSerializeField] internal Vector2 _simplifiedBrakingExtraAeroDampingScaleRange = new(1f, 10f);
 
-    /// <summary>
-    /// The positions of the brake pedal at which the first and the second value of <see cref="_simplifiedBrakingExtraAeroDampingScaleRange"/> apply.
-    /// </summary>
+    /// <summary>The positions of the brake pedal for the two values of <see cref="_simplifiedBrakingExtraAeroDampingScaleRange"/>.</summary>
     [DtdSerializeField] internal Vector2 _simplifiedExtraDampingBrakingRange = new(0.3f, 0.9f);
     [DtdSerializeField] internal float _simplifiedBrakingDistanceCoef = 1f;
     [DtdSerializeField] internal Vector2 _oversteeringRange = new(0f, 2f);

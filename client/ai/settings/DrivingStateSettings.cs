@@ -2,10 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>
-/// The settings that all states need for driving: how the path moves sideways, and how hard the car changes its speed. In metres, seconds and metres
-/// per second.
-/// </summary>
+/// <summary>The settings that all driving states share. In metres, seconds and metres per second.</summary>
 public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
 {
     [DtdSerializeField] internal DrivingSettings? _drivingSettings;

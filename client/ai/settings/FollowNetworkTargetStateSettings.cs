@@ -3,12 +3,11 @@ using Zorvik.Serialization;
 namespace Zorvik.Ai.Settings;
 
 /// <summary>
-/// Settings for keeping a car at its position in another game. Time differences are in physics steps, distances in metres along the road.
+/// Settings for keeping a car at its position in the other player's game. Time differences are in physics steps, distances in metres along the road.
 /// </summary>
 public class FollowNetworkTargetStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
-    // While the two games differ by less than the first value in steps and by less than the second in metres, the car's speed can have a limit. If
-    // they differ by more than the third value in steps, the speed isn't adjusted to the other game.
+    // Below the first two differences, the car's speed can be limited. Above the third, the speed isn't adjusted to the other game.
     [DtdSerializeField] internal float _deltaFrameTrustThreshold = 30f;
     [DtdSerializeField] internal float _deltaDistanceTrustThreshold = 7f;
     [DtdSerializeField] internal float _maxFrameTrustThreshold = 200f;
@@ -23,7 +22,7 @@ public class FollowNetworkTargetStateSettings(int uniqueID) : DrivingStateSettin
     [DtdSerializeField] internal Vector2 _extraDampingMalusRange = new(2f, 50f);
     [DtdSerializeField] internal Vector2 _maxVelocityMalusRange = new(0.99f, 0.85f);
 
-    // The lateral position in the other game has less weight the more the two games differ along the road.
+    // The farther apart the two positions are along the road, the less the car follows its lateral position in the other game.
     [DtdSerializeField] internal float _deltaFrameDeviationTrustThreshold = 40f;
     [DtdSerializeField] internal float _deltaDistanceDeviationTrustThreshold = 20f;
     [DtdSerializeField] internal Vector2 _lateSimulationDeviationNegativeDistanceRange = new(-4f, -20f);

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>Settings for when drivers overtake. In metres, seconds and metres per second. Priorities compete with those of other states.</summary>
+/// <summary>Settings for when drivers overtake. In metres, seconds and metres per second.</summary>
 public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
     /// <summary>Seconds until the driver tries to overtake the same car again.</summary>
@@ -15,9 +15,7 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
     [DtdSerializeField] internal float _dangerousBrakingPointMaxCurvatureRadius = 200f;
     [DtdSerializeField] internal float _maxRequiredTimeForPriorityBonus = 6f;
 
-    /// <summary>
-    /// The bonus on the priority for each second by which overtaking is faster than <see cref="_maxRequiredTimeForPriorityBonus"/>.
-    /// </summary>
+    /// <summary>The bonus on the priority for each second that overtaking takes less than <see cref="_maxRequiredTimeForPriorityBonus"/>.</summary>
     [DtdSerializeField] internal float _requiredTimePriorityBonusCoef = 5f;
     [DtdSerializeField] internal float _minTtcToStartOvertake = 0.9f;
     [DtdSerializeField] internal float _straightLineOvertakingDistance = 5f;
@@ -38,7 +36,7 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
     [DtdSerializeField] internal List<SerializableKeyframe>? _siTimeOngoingPriorityCurveKeyframes = [];
     [DtdSerializeField] internal float _minOngoingOvertakingPriority = 50f;
 
-    // The first two values: the less the car is in line with the other one, the closer it may come before it has to slow down.
+    // With the first two values, a driver may come closer to a car that isn't directly ahead.
     [DtdSerializeField] internal Vector2 _overtakingReducedCautionLateralOverlappingCoefRange = new(0.1f, 1f);
     [DtdSerializeField] internal Vector2 _overtakingReducedCautionDistanceCoefRange = new(0.3f, 1f);
     [DtdSerializeField] internal Vector2 _networkVelocityModifierPriorityRange = new(0f, 10f);
@@ -72,8 +70,7 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
     public AnimationCurve ClrPriorityCurve => _clrPriorityCurve;
 
     /// <summary>
-    /// The priority of continuing to overtake. The input is the time until the cars are side by side, divided by the time at which the priority is
-    /// highest.
+    /// The priority of continuing to overtake. The input is the time until the cars are side by side, divided by `_siTimeForMaxOngoingPriority`.
     /// </summary>
     public AnimationCurve SiTimeOngoingPriorityCurve => _siTimeOngoingPriorityCurve;
 
@@ -81,7 +78,7 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
 
     public float GetCLRPriorityCurve(AnimationCurve clrPriorityCurve, float clr) => clrPriorityCurve.Evaluate(clr) * _clrPriorityCoef;
 
-    /// <summary>Returns the priority that the curve gives for a time; 0 while the time is unknown.</summary>
+    /// <summary>Returns the curve's priority for a time; 0 if the time is unknown.</summary>
     public float GetOnGoingSiPriorityCurve(AnimationCurve siTimeOngoingPriorityCurve, float siTime)
     {
         float share = siTime / _siTimeForMaxOngoingPriority;

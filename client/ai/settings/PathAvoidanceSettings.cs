@@ -13,7 +13,10 @@ public sealed class PathAvoidanceSettings
     [DtdSerializeField] internal Vector2 _avoidingLateralCautionDistanceCoefRange = new(0.2f, 3f);
     [DtdSerializeField] internal Vector2 _avoidingEmergencyCoefRange = new(0.2f, 0.05f);
 
-    /// <summary>The start of the distance range for the emergency bonus, in metres. The range ends at the caution distance.</summary>
+    /// <summary>
+    /// The distance in metres at which the first value of <see cref="_emergencyBonusCoefRange"/> applies. The second value applies at the caution
+    /// distance.
+    /// </summary>
     [DtdSerializeField] internal float _emergencyBonusMinDistance = 0.2f;
     [DtdSerializeField] internal Vector2 _emergencyBonusCoefRange = new(2f, 1f);
 

@@ -18,12 +18,13 @@ public sealed class PathfindingSettings(int uniqueID) : IUniqueAiSettings
     /// <summary>A path is renewed when this fraction of it is behind the car.</summary>
     [DtdSerializeField] internal float _invalidationPathRatio = 0.7f;
 
-    /// <summary>A car that is farther than this from the last node that it crossed counts as moved elsewhere, and gets a new path.</summary>
+    /// <summary>The path is renewed if the car is farther than this from the last node that it crossed.</summary>
     [DtdSerializeField] internal float _pathInvalidationDistance = 100f;
     [DtdSerializeField] internal float _maxDistanceBetweenNodes = 10f;
 
     /// <summary>
-    /// In tight bends the nodes are closer together: a range of radii, and the range of the factors for the distance between nodes.
+    /// Nodes are closer together in tight bends. The first range contains radii, the second range the matching factors for the distance between
+    /// nodes.
     /// </summary>
     [DtdSerializeField] internal Vector2 _additionalNodesCurvatureRadiusRange = new(20f, 50f);
     [DtdSerializeField] internal Vector2 _additionalNodesCurveDistanceCoefRange = new(0.25f, 0.5f);

@@ -8,7 +8,7 @@ public class RecoveryStateSettings(int uniqueID) : DrivingStateSettings(uniqueID
     /// <summary>Metres per second.</summary>
     [DtdSerializeField] internal float _minHalfTurnVelocity = 10f;
 
-    /// <summary>How well the car must be aligned with its path to end the half turn; 1 if both point in the same direction.</summary>
+    /// <summary>How well the car must be aligned with its path to end the half turn; 1 is perfect.</summary>
     [DtdSerializeField] internal float _halfTurnEndAlignmentCoef = 0.85f;
 
     /// <summary>Seconds.</summary>

@@ -3,7 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Ai.Settings;
 
 /// <summary>
-/// Settings for steering harder away from an edge of the road that the car would cross, and less towards it. Distances are metres beyond the edge.
+/// Settings for a car that is about to leave the road. The car steers harder away from the edge, or less towards it. Distances are metres beyond the
+/// edge.
 /// </summary>
 public sealed class WallAvoidanceSteeringSettings
 {
@@ -16,10 +17,10 @@ public sealed class WallAvoidanceSteeringSettings
     [DtdSerializeField] internal Vector2 _innerWallAvoidanceDistanceRange = new(0f, 1f);
     [DtdSerializeField] internal Vector2 _innerWallAvoidanceSteeringCoefRange = new(1f, 0.33f);
 
-    /// <summary>When the car's distances to the edges are predicted, the distance from its centre to its nose is multiplied by this factor.</summary>
+    /// <summary>Factor on the distance from the car's centre to its nose. Used to predict the distances to the edges.</summary>
     [DtdSerializeField] internal float _vehicleNoseOffsetCoef = 1.2f;
 
-    /// <summary>The fraction of the speed that remains while the car steers away from the outer wall.</summary>
+    /// <summary>Factors on the car's speed while it steers away from the outer edge.</summary>
     [DtdSerializeField] internal Vector2 _outerWallAvoidanceSlowDownCoefRange = new(1f, 0.7f);
 
     public float WallAnticipationTime => _wallAnticipationTime;

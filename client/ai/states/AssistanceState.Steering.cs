@@ -6,8 +6,7 @@ public abstract partial class AssistanceState<T>
     private float _previousSteeringValidityTime;
 
     /// <summary>
-    /// How fast the assistance may steer: the car's default, and the value that was set here. If other code sets another value, that value becomes
-    /// the new default.
+    /// How fast the assistance may steer: the car's default, and the value that was set here. A value from other code becomes the new default.
     /// </summary>
     private float _defaultAutoSteeringControlMaxVelocity, _ownAutoSteeringControlMaxVelocity = float.NaN;
     private bool _hasDisabledSteeringAssistance;

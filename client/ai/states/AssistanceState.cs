@@ -3,10 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>
-/// Drives along with a human player, with the level of assistance that the player has chosen. The path begins at the player's car and returns to the
-/// racing line.
-/// </summary>
+/// <summary>Assists a human player, at the level that the player has chosen. The path leads from the player's car back to the racing line.</summary>
 public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
     : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : AssistanceStateSettings
 {
@@ -95,7 +92,7 @@ public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T sta
         return GetSteeringFromAngle(radius, deltaTime);
     }
 
-    /// <summary>Returns the target speed. It is lower the more the player or the assistance steers, and 0 if the car has no inputs.</summary>
+    /// <summary>Returns the target speed. The more the player or the assistance steers, the lower the speed.</summary>
     protected float SmoothAccelerationInCurves()
     {
         if (Dynamics.Inputs is not { } inputs) return 0f;

@@ -7,7 +7,7 @@ public abstract partial class BlockingState<T>
 {
     private const float Never = float.MinValue;
 
-    // Positions of the brake pedal and of the steering at which a driver is too busy to start blocking.
+    // A driver who brakes or steers more than this doesn't start blocking.
     private const float HardBraking = 0.5f, Steering = 0.2f;
 
     /// <summary>The time at which the priority was last computed, in seconds of the driver's clock.</summary>
@@ -40,7 +40,7 @@ public abstract partial class BlockingState<T>
         return _lastComputedPriorityCoef;
     }
 
-    /// <summary>Chooses the car to block and computes the priority. Returns false if no car approaches, or the driver can't block it now.</summary>
+    /// <summary>Chooses the car to block and computes the priority. Returns false if there is no car that the driver can block now.</summary>
     protected bool ComputeConsideredBlockingPriority()
     {
         OpponentToBlock = FindTarget(AvoidanceSystem.VehicleHalfWidth);
@@ -57,7 +57,7 @@ public abstract partial class BlockingState<T>
         return true;
     }
 
-    /// <summary>Updates the priority. Ends blocking if no car approaches any more, or the priority is 0.</summary>
+    /// <summary>Updates the priority. Ends blocking if no car approaches any more.</summary>
     protected void ComputeOnGoingBlockingPriority()
     {
         if (OpponentToBlock is not { } opponent)
@@ -76,7 +76,7 @@ public abstract partial class BlockingState<T>
         else RecordPriority(MathF.Max(StateSettings.MinOngoingBlockingPriority, priority));
     }
 
-    /// <summary>Computes where the other car will pass this one if both keep their directions. Returns false if it never will.</summary>
+    /// <summary>Computes where the other car will pass this one if both drive straight on. Returns false if the other car won't pass.</summary>
     /// <param name="distance">The other car's distance to that position in metres; negative if the car has already passed.</param>
     protected bool GetDefaultBlockingTargetPosition(out Vector3 projectedPosition, out float distance)
     {
@@ -85,7 +85,7 @@ public abstract partial class BlockingState<T>
             opponent.ForwardVector, out projectedPosition, out distance);
     }
 
-    /// <summary>Computes where the other car will pass this one. Returns false if it never will, or has already passed.</summary>
+    /// <summary>Computes where the other car will pass this one. Returns false if the other car won't pass, or has already passed.</summary>
     protected bool GetDefaultValidBlockingTarget(out Vector3 projectedPosition, out float distance)
     {
         (projectedPosition, distance) = (Vector3.Zero, 0f);
@@ -93,7 +93,7 @@ public abstract partial class BlockingState<T>
             && distance >= 0f && opponent.TTC is <= 0f or float.MaxValue;
     }
 
-    /// <summary>Returns whether the other car will arrive so soon that the driver starts to block it.</summary>
+    /// <summary>Returns whether the driver has to change lanes now, because the other car arrives soon.</summary>
     protected bool CanStartChangingLane(float blockingDistance)
     {
         OpponentAvoidanceData opponent = OpponentToBlock!;

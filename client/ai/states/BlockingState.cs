@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Blocks a car that approaches from behind. The distance and the time to contact are negative for a car behind.</summary>
+/// <summary>Blocks a car that approaches from behind. For such a car, the distance and the time to contact are negative.</summary>
 public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
     : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : BlockingStateSettings
 {
@@ -45,10 +45,7 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
         OnBlockingInvalid();
     }
 
-    /// <summary>
-    /// Updates the path while the driver blocks. Until the other car is close, this is the normal path. Cancels blocking, and returns true, if the
-    /// other car no longer catches up.
-    /// </summary>
+    /// <summary>Updates the path while the driver blocks. Ends blocking if the other car no longer catches up.</summary>
     protected bool UpdateDefaultOnGoingBlockingPath(Vector3 vehiclePosition, float time)
     {
         if (GetDefaultValidBlockingTarget(out Vector3 target, out float distance))

@@ -5,9 +5,7 @@ namespace Zorvik.Ai;
 /// <summary>Computes the speed at the start of each bend, and when the car brakes for it.</summary>
 public abstract partial class DrivingState<T>
 {
-    /// <summary>
-    /// Two bends form a zigzag if the second one follows directly, turns the other way and has a smaller radius than this, in metres.
-    /// </summary>
+    /// <summary>A zigzag is two successive bends in opposite directions. The second bend must have a smaller radius than this, in metres.</summary>
     protected const float MIN_CURVATURE_RADIUS_FOR_ZIGZAG = 200f;
 
     /// <summary>The lowest speed that is planned for any bend, before further factors. In m/s.</summary>
@@ -68,7 +66,7 @@ public abstract partial class DrivingState<T>
     protected float GetBrakingPointVelocityCoef(float curvatureRadius) =>
         DrivingSettings.GetBrakingPointVelocityCoef(curvatureRadius, DrivingSettings.BrakingPointsVelocityCoefCurve);
 
-    /// <summary>Determines the speed that a braking point requires. Returns true while the car has to keep this speed.</summary>
+    /// <summary>Determines the speed that the next braking point requires. Returns whether the car brakes for it.</summary>
     protected bool TryComputeVelocityFromBrakingPoints(float brakingDistanceCoef, out float anticipatedMaxVelocity)
     {
         AiData.CurrentCurveData = null;
@@ -83,7 +81,7 @@ public abstract partial class DrivingState<T>
         return false;
     }
 
-    /// <summary>Checks the next two braking points. Once the car brakes for one, it continues to do so.</summary>
+    /// <summary>Checks the next two braking points. Once the car has started to brake for a point, it continues.</summary>
     protected bool TryComputeVelocityFromBrakingPoints(
         float brakingDistanceCoef, out float brakingPointVelocity, out float brakingPointCurvatureRadius)
     {
@@ -145,8 +143,8 @@ public abstract partial class DrivingState<T>
         return distance * coef * AiBehaviour.GetCommonBrakingDistanceCoef();
     }
 
-    /// <summary>Reduces the speed at the second of two close braking points whose bends turn in opposite directions.</summary>
-    /// <returns>The first point if it is so close that its speed has to be reduced, too.</returns>
+    /// <summary>Reduces the speed in the second of two close bends that turn in opposite directions.</summary>
+    /// <returns>The first point if its speed has to be reduced, too.</returns>
     private RacePathBrakingPoint? SlowDownInZigZag(RacePathBrakingPoint previous, RacePathBrakingPoint point, ref float radius)
     {
         const float near = 7000f, veryNear = 1000f;
@@ -159,7 +157,7 @@ public abstract partial class DrivingState<T>
         return square < veryNear ? previous : null;
     }
 
-    /// <summary>Returns the speed from which a car can still brake to another speed within a distance.</summary>
+    /// <summary>Returns the speed from which the car can still brake to the target speed within this distance.</summary>
     private float FindVelocityBefore(float target, float distance, float brakingDistanceCoef)
     {
         const float exact = 0.3f;

@@ -3,7 +3,7 @@ namespace Zorvik.Ai;
 /// <summary>Steers away from a car that comes too close.</summary>
 public abstract partial class DrivingState<T>
 {
-    /// <summary>Computes the steering that avoids other cars. Returns false and 0 if it isn't needed or there is no room for it.</summary>
+    /// <summary>Computes the steering that avoids other cars. Returns false if this isn't needed or there is no room.</summary>
     /// <param name="avoidanceSteering">Replaces the steering.</param>
     public bool ComputeAvoidanceSteering(float steering, out float avoidanceSteering)
     {

@@ -91,7 +91,7 @@ public abstract partial class DrivingState<T>
     protected float GetFrontAxleLateralVelocity() =>
         Dynamics is CarDynamics car ? MathF.Abs(car.FourWheelElement.FrontAxle.LateralVelocity) : 0f;
 
-    /// <summary>Reduces the throttle during strong steering, and more if the car is off its path and steers back.</summary>
+    /// <summary>Reduces the throttle during strong steering. Reduces it further while the car steers back to its path.</summary>
     protected void AdjustEnginePedalPosition(float pathSteering)
     {
         const float slow = 10f, gentle = 0.2f, lift = 0.7f, far = 1.5f, leastShare = 0.2f;

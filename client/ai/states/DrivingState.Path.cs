@@ -74,7 +74,7 @@ public abstract partial class DrivingState<T>
             vehicleHalfWidth, AvoidanceSystem.VehicleHalfLength, PathFinder.WallsSafetyDistance, lateralOpponentsDistances);
     }
 
-    /// <param name="leftDistance">Metres to keep from the left border to pass other cars; 0 if it isn't needed or there is no room.</param>
+    /// <param name="leftDistance">The room to leave for other cars at the left border of the road, in metres; 0 for none.</param>
     /// <param name="isLateralAvoidance">Whether a car is alongside.</param>
     protected bool CheckObstacles(
         int mapIndex, float minAvoidance, out float leftDistance, out float rightDistance, out bool isLateralAvoidance)

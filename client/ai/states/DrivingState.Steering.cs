@@ -6,10 +6,10 @@ namespace Zorvik.Ai;
 /// <summary>Converts the path to a position of the steering, from -1 to 1.</summary>
 public abstract partial class DrivingState<T>
 {
-    /// <summary>The radius up to which `SteeringCurvatureRadiusCoef` is applied, in metres. Wider bends are steered as they are.</summary>
+    /// <summary>The largest radius to which `SteeringCurvatureRadiusCoef` applies, in metres.</summary>
     protected const float STEERING_CURVATURE_RADIUS_THRESHOLD = 500f;
 
-    /// <summary>Cars slower than this, in m/s, are assumed to drive in the direction in which they point.</summary>
+    /// <summary>Below this speed, in m/s, the car is assumed to move in the direction in which it points.</summary>
     private const float LowSpeed = 5f;
 
     /// <summary>The smallest radius that the wheels allow, in metres.</summary>
@@ -93,7 +93,7 @@ public abstract partial class DrivingState<T>
         static Vector3 AtHeightOf(Vector3 point, Vector3 other) => new(point.X, other.Y, point.Z);
     }
 
-    /// <summary>Returns the radius to steer. The wheels stay almost straight if the target is almost straight ahead.</summary>
+    /// <summary>Returns the radius to steer. If the target is almost straight ahead, the wheels stay almost straight.</summary>
     protected static float TrySmoothStraightLineCurvatureRadius(float absCurvatureSignCoef, float curvatureRadius)
     {
         const float almostStraight = 0.05f;
@@ -111,8 +111,8 @@ public abstract partial class DrivingState<T>
     }
 
     /// <summary>
-    /// Returns the steering angle for a bend of this radius, in radians. It is the angle that a chord spans at the centre of the bend: the longer the
-    /// chord, the more the car steers.
+    /// Returns the steering angle for a bend of this radius, in radians. The angle depends on a chord of the bend: the longer the chord, the more the
+    /// car steers.
     /// </summary>
     protected float GetSteeringAngleFromCurvatureRadius(float curvatureRadius)
     {
@@ -136,7 +136,7 @@ public abstract partial class DrivingState<T>
     protected float ComputeDefaultCordLength(float absCurvatureRadius) =>
         DrivingSettings.SteeringCordFromCurvatureRadiusCurve.Evaluate(absCurvatureRadius);
 
-    /// <summary>Returns the length of the chord, changed so that the car steers more towards its path and less away from it.</summary>
+    /// <summary>Changes the length of the chord, so that the car steers more towards its path and less away from it.</summary>
     protected float ModifyCordLengthToStickToPath(float cordLength, float curvatureRadius)
     {
         const float straightAhead = 300f, sliding = 1f, fast = 20f;
@@ -169,7 +169,7 @@ public abstract partial class DrivingState<T>
     }
 
     /// <summary>
-    /// Predicts how far the car's outline will be from the edges of the road after this time, in metres. Returns false if the path ends before that.
+    /// Predicts the car's distances to the edges of the road after this time, in metres. Returns false if the path is too short for this.
     /// </summary>
     protected bool TryGetWallAvoidanceExtrapolatedData(
         float extrapolationTime, out float distanceToLeftWall, out float distanceToRightWall)
@@ -191,7 +191,8 @@ public abstract partial class DrivingState<T>
     }
 
     /// <summary>
-    /// Returns a factor on the steering near walls: above 1 to steer harder away from the outer edge, below 1 to steer less towards the inner one.
+    /// Returns a factor on the steering. Above 1, the car steers harder away from the outer edge. Below 1, the car steers less towards the inner
+    /// edge.
     /// </summary>
     /// <param name="steeringSide">-1 to the left, 1 to the right.</param>
     protected float GetWallAvoidanceSteeringCoef(float extrapolationTime, float steeringSide)

@@ -139,9 +139,7 @@ public abstract partial class DrivingState<T>
         return MathF.Max(GetCurveVelocity(absCurvatureRadius, useSteeringControlAngle: false), MIN_CURVATURE_RADIUS_VELOCITY);
     }
 
-    /// <summary>
-    /// Returns the speed in a bend. For a cautious driver the bend counts as tighter, which reduces the speed in bends, but not on straights.
-    /// </summary>
+    /// <summary>Returns the speed in a bend. Cautious drivers are slower in bends, but not on straights.</summary>
     protected float GetCurveVelocity(float absCurvatureRadius, bool useSteeringControlAngle)
     {
         float share = AiBehaviour.BendVelocityCoefficient;
@@ -154,9 +152,7 @@ public abstract partial class DrivingState<T>
         MathF.Abs(AiSteeringData.PathSteering) == 1f
             ? MathF.Min(ancitipatedVelocity, GetMaxSpeedForTargetSteeringAngle(ancitipatedVelocity)) : ancitipatedVelocity;
 
-    /// <summary>
-    /// Returns the speed at which the wheels can turn as far as the driver wants. If they can't at any speed, returns a reduced speed.
-    /// </summary>
+    /// <summary>Returns the speed at which the wheels can turn as far as the driver wants.</summary>
     protected float GetMaxSpeedForTargetSteeringAngle(float anticipatedVelocity)
     {
         const float walkingPaceInKmph = 2f, exactInDeg = 1f;

@@ -4,8 +4,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// A state that drives: it plans a path, chooses a speed for it, and sets pedals and steering. Derived states combine the steps in their own ways. In
-/// metres, seconds and metres per second; sides and radii are positive to the right.
+/// Base class of the states that drive a car. Plans the path, chooses the speed, and sets the pedals and the steering. In metres, seconds and metres
+/// per second. Sides and radii are positive to the right.
 /// </summary>
 public abstract partial class DrivingState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId) : FSMState(stateId)
     where T : DrivingStateSettings
@@ -35,7 +35,7 @@ public abstract partial class DrivingState<T>(IAiBehaviour aiBehaviour, T stateS
 
     protected DrivingSettings DrivingSettings => StateSettings.DrivingSettings!;
 
-    /// <summary>Whether the car is in the simplest simulation, far from the player, and its driver does less.</summary>
+    /// <summary>Whether the car is far from the player and uses the simplest simulation. Its driver then does less.</summary>
     protected bool IsFaked => Dynamics.IsFakeSimulationEnabled && !AiBehaviour.UseFullAiInFakedPhysics;
 
     public override void Delete()

@@ -7,7 +7,7 @@ public abstract partial class FollowNetworkTargetState<T>
 
     /// <summary>Returns whether the two games agree well enough on the car's position.</summary>
     /// <param name="deltaDistanceFromBestMessage">
-    /// Metres by which the car is ahead in this game; <see cref="float.MaxValue"/> while the two positions can't be compared.
+    /// How far the car is ahead in this game, in metres; <see cref="float.MaxValue"/> if this is unknown.
     /// </param>
     protected bool CanUseMessageDataForLateralDeviation(out float deltaDistanceFromBestMessage)
     {
@@ -28,8 +28,8 @@ public abstract partial class FollowNetworkTargetState<T>
     }
 
     /// <summary>
-    /// Returns the position to aim at: one step closer to the car's position in the other game, or to the racing line if the two games differ too
-    /// much.
+    /// Returns the next position to aim at, one step closer to the car's position in the other game. If the two games differ too much, the car
+    /// returns to the racing line.
     /// </summary>
     protected Vector3 ComputeCurrentSyncedTargetPosition(
         float deltaDistanceFromBestMessage, float deltaTime, out float referenceLateralDeviationDistance)
@@ -52,9 +52,7 @@ public abstract partial class FollowNetworkTargetState<T>
             : AimAt(lateral, message._isOffRoad, out referenceLateralDeviationDistance);
     }
 
-    /// <summary>
-    /// Returns a position one step closer to the racing line, or the car's own position while there is no data from the other game.
-    /// </summary>
+    /// <summary>Returns a position one step closer to the racing line.</summary>
     protected Vector3 ComputeLateralSynchronizationCancelPosition(
         float deltaDistanceFromBestMessage, float deltaTime, out float referenceLateralDeviationDistance)
     {
@@ -67,9 +65,7 @@ public abstract partial class FollowNetworkTargetState<T>
         return Dynamics.Position;
     }
 
-    /// <summary>
-    /// Returns the weight of the position in the other game: 1 while the two games agree, falling to 0 when they are too far apart.
-    /// </summary>
+    /// <summary>Returns the weight of the position in the other game: from 1 if the two games agree to 0 if they are too far apart.</summary>
     /// <param name="deltaFrameCountFromBestMessage">Simulation steps by which this game is ahead.</param>
     /// <param name="distanceModifier">Reduces the allowed difference in bends.</param>
     protected float GetLateralDeviationDistanceCoef(

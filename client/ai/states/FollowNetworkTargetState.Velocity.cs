@@ -3,21 +3,20 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Follows the car's position along the road in the other player's game. Changes the requested speed, the acceleration and the damping: a car that is
-/// behind speeds up, and a car that is ahead slows down.
+/// Keeps the car at its position along the road in the other player's game. A car that is behind speeds up, and a car that is ahead slows down.
 /// </summary>
 public abstract partial class FollowNetworkTargetState<T>
 {
     /// <summary>Messages older than this, in seconds, don't count.</summary>
     private const float MaxMessageAge = 1f;
 
-    /// <summary>If the car's positions in the two games are farther apart than this, in metres, the car neither speeds up nor slows down.</summary>
+    /// <summary>Above this distance between the positions in the two games, in metres, the car neither speeds up nor slows down.</summary>
     private const float MaxCatchUpDistance = 300f;
 
     /// <summary>Whether the car's acceleration and damping are changed.</summary>
     private bool _isSpeedSynchronized;
 
-    /// <summary>Whether the car brakes for a bend or takes it. Its requested speed isn't raised there.</summary>
+    /// <summary>Whether the car is in a bend or brakes for one. The requested speed isn't raised there.</summary>
     private bool IsInCurve => AiData.IsBrakingBeforeCurve
         || AiData.LastVelocityComputationOrigin == AiBehaviourData.VelocityComputationOrigin.CurveData;
 
@@ -52,7 +51,7 @@ public abstract partial class FollowNetworkTargetState<T>
     }
 
     /// <param name="deltaDistance">
-    /// How far the car is ahead of its position in the other game, in metres: negative here, while the two limits are positive.
+    /// How far the car is ahead of its position in the other game, in metres. Negative here, because the car is behind.
     /// </param>
     /// <returns>How much the car speeds up, from 0 to 1.</returns>
     protected float ComputeSpeedBonuses(float deltaDistance, float minSignificantDistanceDifference, float maxSignificantDistanceDifference,
@@ -94,8 +93,7 @@ public abstract partial class FollowNetworkTargetState<T>
     }
 
     /// <summary>
-    /// Chooses the car's speed and the limit for it. If this game's simulation lags slightly behind, the car may drive as fast as planned in the
-    /// other game.
+    /// Determines the car's speed and its limit. If this game is slightly behind, the car may drive as fast as planned in the other game.
     /// </summary>
     private void GetVelocityLimits(
         float frames, float distance, float lastFrames, float messageVelocity, ref float velocity, out float most)

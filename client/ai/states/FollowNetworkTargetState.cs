@@ -3,10 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>
-/// Drives a car as the other player's game reports it. In a duel, each car is controlled by one of the two players' games, and should have the same
-/// position in both. Along the road the car speeds up or slows down, and its path moves to the lateral position in the other game.
-/// </summary>
+/// <summary>Drives a car that the other player's game controls in a duel. The car should have the same position in both games.</summary>
 public abstract partial class FollowNetworkTargetState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
     : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : FollowNetworkTargetStateSettings
 {

@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 namespace Zorvik.Kivo.Race.AI;
 
 /// <summary>
-/// Blocks a car at the last moment, without weaving. The game's AI drivers are fair and never use this state: its priority is always 0.
+/// Blocks a car at the last moment, without weaving. The game's AI drivers are fair and never do this, so the priority is always 0.
 /// </summary>
 public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettings stateSettings, int stateId)
     : BlockingState<KivoBlockingStateSettings>(aiBehaviour, stateSettings, stateId)
@@ -43,7 +43,7 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
         ClearLaneChange();
     }
 
-    /// <summary>Updates the path while the driver blocks. Cancels blocking, and returns true, if the other car no longer catches up.</summary>
+    /// <summary>Updates the path while the driver blocks. Ends blocking if the other car no longer catches up.</summary>
     protected bool UpdateOnGoingBlockingPath(Vector3 vehiclePosition, float time)
     {
         if (!GetDefaultValidBlockingTarget(out Vector3 target, out float distance))
@@ -77,9 +77,7 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
 
     protected void StartLaneChange(float laneSide, float time) => (_laneChangeSide, _laneChangeTime) = (laneSide, time);
 
-    /// <summary>
-    /// Changes lanes if possible. The driver can stay on the same side at any time, but only changes to the other side after a while.
-    /// </summary>
+    /// <summary>Changes lanes if possible. After a lane change, the driver has to wait before the next one.</summary>
     private bool TryChangeLane(float side, float time)
     {
         if (side == _laneChangeSide) return true;

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>Drives a car as the other player's game reports it, whenever that game controls the car.</summary>
+/// <summary>Drives a car that the other player's game controls.</summary>
 public sealed class KivoFollowNetworkTargetState(IAiBehaviour aiBehaviour, FollowNetworkTargetStateSettings stateSettings, int stateId)
     : FollowNetworkTargetState<FollowNetworkTargetStateSettings>(aiBehaviour, stateSettings, stateId)
 {

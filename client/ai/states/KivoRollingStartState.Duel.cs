@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>The formation of a duel. A lead is the distance by which a car is ahead of its position in the formation.</summary>
+/// <summary>The formation of a duel. A car's lead is how far the car is ahead of its position in the formation.</summary>
 public sealed partial class KivoRollingStartState
 {
     /// <summary>The driver of the duel's other car. Only set for the two duellists.</summary>
@@ -16,7 +16,7 @@ public sealed partial class KivoRollingStartState
     private SegmentType _segmentType = SegmentType.Count;
     private bool _isRivalHuman;
 
-    /// <summary>How far this car starts ahead of its partner, in metres; NaN until the positions of both are known.</summary>
+    /// <summary>How far this car has to be ahead of its partner, in metres; negative for the car behind, NaN while unknown.</summary>
     private float _distanceGapToKeep = float.NaN;
 
     private bool IsInFormation => _partner is not null && _segmentType == SegmentType.Overtaking;
@@ -93,7 +93,7 @@ public sealed partial class KivoRollingStartState
         return GetSpeedFactor(lead, 0f, far, StateSettings.CloseOpponentSlowDownRange) * (lower == most ? velocity + 1f : lower);
     }
 
-    /// <summary>Predicts how far the car will be ahead of its position beside its partner, in metres.</summary>
+    /// <summary>Predicts the car's lead over its position beside the partner, in metres.</summary>
     private float GetLead(Dynamics partner)
     {
         if (!AvoidanceSystem.GetDeltaRacingLineDistance(partner, out float ahead))
@@ -103,9 +103,7 @@ public sealed partial class KivoRollingStartState
             + (Dynamics.GetLocalVectorZ(Dynamics.Acceleration) - partner.GetLocalVectorZ(partner.Acceleration)) * time * time * 0.5f;
     }
 
-    /// <summary>
-    /// Returns the factor that slows down a car with a lead. The shorter the countdown to the start, the closer the factor is to 1.
-    /// </summary>
+    /// <summary>Returns a factor that slows down a car with a lead. The closer the start, the less the car is slowed down.</summary>
     private static float GetSpeedFactor(float lead, float from, float to, Vector2 range)
     {
         const int usualCountDown = 3;
@@ -129,12 +127,12 @@ public sealed partial class KivoRollingStartState
     }
 
     /// <summary>
-    /// Returns the speed of an AI car behind the duel: at most that of the slower duellist. If the rival is human, the limit is the speed that the
-    /// same AI car has in the rival's game or, if that game has sent no suitable data, the predicted speed of the local player.
+    /// Limits the speed of an AI car behind the duel to the speed of the slower duellist. Against a human rival, the limit is the AI car's speed in
+    /// the rival's game, if this speed is known.
     /// </summary>
     private float GetDuelAiVelocity(float ownVelocity)
     {
-        // How close in time the data of both games must be, in steps of the simulation.
+        // The largest time difference between the data of both games, in simulation steps.
         const float sameMoment = 30f;
         KivoAiBehaviour player = _duelMainRacerAi!;
         float velocity;

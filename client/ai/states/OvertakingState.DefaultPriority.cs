@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>The default rules for the priority of overtaking. They are simpler than those of <see cref="GetOvertakingPriorityCoef"/>.</summary>
+/// <summary>The default rules for the priority of overtaking. <see cref="GetOvertakingPriorityCoef"/> has more complex rules.</summary>
 public abstract partial class OvertakingState<T>
 {
     protected float GetDefaultOvertakingPriorityCoef(float time, bool isActive)
@@ -17,9 +17,7 @@ public abstract partial class OvertakingState<T>
         return _lastComputedPriorityCoef;
     }
 
-    /// <summary>
-    /// Chooses the car to overtake, or keeps the current one if no other is worth it. Returns false if there is no car, or no room, to overtake.
-    /// </summary>
+    /// <summary>Chooses the car to overtake. Returns false if there is no car to overtake, or no room.</summary>
     protected bool ComputeDefaultConsideredOvertakingPriority()
     {
         _lastComputedPriorityCoef = 0f;

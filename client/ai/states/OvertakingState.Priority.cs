@@ -1,9 +1,9 @@
 namespace Zorvik.Ai;
 
-/// <summary>Computes the priority of overtaking: first whether it is worth starting, then whether it is worth finishing.</summary>
+/// <summary>Computes the priority of starting to overtake, and of continuing.</summary>
 public abstract partial class OvertakingState<T>
 {
-    /// <summary>The priority from which a driver tries to overtake a car again, even if the last attempt has just ended.</summary>
+    /// <summary>From this priority on, a driver tries to overtake the same car again without waiting.</summary>
     private const float RetryPriority = 90f;
 
     /// <summary>Cars slower than this, in m/s, count as crawling.</summary>
@@ -100,7 +100,7 @@ public abstract partial class OvertakingState<T>
             OvertakingHandler.GetOvertakingMinWidth(StateSettings.OvertakingLateralCautionCoef));
 
     /// <summary>
-    /// Removes the cars that can no longer be overtaken, and chooses the best of the others. Returns the priority; 0 if no car is left.
+    /// Removes the cars that can no longer be overtaken, and chooses the best remaining car. Returns the priority; 0 if no car is left.
     /// </summary>
     private float ComputeOngoingOvertakingPriority(bool isDefault)
     {
@@ -137,7 +137,7 @@ public abstract partial class OvertakingState<T>
         || (!isDefault && opponent.RelativeLongitudinalVelocity < MaxSlowSpeed && opponent.Dynamics.LongitudinalVelocity < MaxSlowSpeed);
 
     /// <summary>
-    /// Returns whether the car neither steers hard nor brakes hard for a bend, and can pass the other car before the next tight bend.
+    /// Returns whether the driver can start to overtake: without hard steering or braking, and with enough room before the next tight bend.
     /// </summary>
     private bool IsGoodMoment(OvertakingCandidateData candidate, float room)
     {

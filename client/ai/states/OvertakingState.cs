@@ -18,7 +18,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
     private float _previousPriorityUpdateTime = Never;
     private float _overtakingCancelStartTime = Never;
 
-    /// <summary>Whether the driver is still changing lanes to overtake. This is assumed while no car is alongside.</summary>
+    /// <summary>Whether the driver is still changing lanes to overtake. True while no car is alongside.</summary>
     private bool _isChangingLane;
 
     public OvertakingHandler OvertakingHandler => _overtakingHandler!;
@@ -139,9 +139,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         AiBehaviour.DebugData?.AddOvertakingCancelledEvent(cancellationReason);
     }
 
-    /// <summary>
-    /// Computes the speed for following other cars. Ignores the car that is being overtaken while it is out of the way or far enough ahead.
-    /// </summary>
+    /// <summary>Computes the speed for following other cars. The car that is being overtaken only counts if it is close and in the way.</summary>
     protected void ComputeOvertakingFollowingData(float time)
     {
         const float least = 0.01f, whileMovingOver = 5f;
@@ -208,9 +206,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
         return hasPath;
     }
 
-    /// <summary>
-    /// Returns whether the driver needn't slow down for the car that is being overtaken: it isn't directly ahead, or it is still far enough away.
-    /// </summary>
+    /// <summary>Returns whether the driver can pass without slowing down: the other car isn't directly ahead, or is still far enough away.</summary>
     private bool IsPassingClosely(OpponentAvoidanceData target)
     {
         float overlap = target.LocalOverlappingCoefficient.X;

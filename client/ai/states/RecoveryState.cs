@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Returns to the race after a spin or an excursion, and turns a car around that drives the wrong way.</summary>
+/// <summary>Returns to the race after a spin or an excursion. Turns the car around if it drives the wrong way.</summary>
 public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
     : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : RecoveryStateSettings
 {
@@ -17,7 +17,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
         ControlLoss = 4,
     }
 
-    /// <summary>A radius in metres that is so small that the car turns as tightly as it can.</summary>
+    /// <summary>The steering radius for turning around, in metres. With such a small radius, the car turns as tightly as it can.</summary>
     private const float WRONG_WAY_CURVATURE_RADIUS = 0.1f;
 
     private const float NoTurnRadius = 500f;
@@ -25,7 +25,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
 
     private RecoveryStatus _recoveryStatus;
 
-    /// <summary>The side to which the car is turning around: -1 or 1, or 0 if it isn't.</summary>
+    /// <summary>The side to which the car turns around: -1 for the left, 1 for the right, 0 while it isn't turning around.</summary>
     private float _wrongWaySteeringSide;
 
     /// <summary>The time at which the car left the road, in seconds of the driver's clock.</summary>
@@ -138,8 +138,8 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     }
 
     /// <summary>
-    /// Returns the steering radius for a car that drives the wrong way: almost straight until the car is slow enough, then as tight as possible until
-    /// it points along its path.
+    /// Returns the steering radius for a car that drives the wrong way. The car slows down almost straight ahead, and then turns as tightly as
+    /// possible.
     /// </summary>
     private float GetWrongWayRecoveringSteering(float modifiedCurvatureRadius)
     {
@@ -157,11 +157,11 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     private float GetTurningVelocity() => GetCurveVelocity(WRONG_WAY_CURVATURE_RADIUS, useSteeringControlAngle: false);
 
     /// <summary>
-    /// Returns whether the car still points backwards. If so, the side to which it turns is chosen again, because it may be sliding along a wall.
+    /// Returns whether the car still points backwards. The car may then be sliding along a wall, so the driver chooses the side of the turn again.
     /// </summary>
     private bool IsFacingBack() => Vector3.Dot(Dynamics.ForwardVector, RacingLineAnalyzer.NearestItem!.Forward) < -0.95f;
 
-    /// <summary>Starts to turn the car around. The side is reversed, because the car faces against the direction of the racing line.</summary>
+    /// <summary>Starts to turn the car around. The car faces backwards, so left and right are swapped.</summary>
     private void StartHalfTurn() => _wrongWaySteeringSide = -PathFinder.GetSteeringSideWithMoreSpace();
 
     private void EndHalfTurn() => _wrongWaySteeringSide = 0f;

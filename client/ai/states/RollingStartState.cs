@@ -4,9 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>
-/// Approaches the start line more slowly than in a race, and keeps control of the player's car until the player can take over safely.
-/// </summary>
+/// <summary>Approaches the start line more slowly than in a race. Also drives the player's car until the player can take over safely.</summary>
 public abstract class RollingStartState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
     : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : RollingStartStateSettings
 {
@@ -37,10 +35,7 @@ public abstract class RollingStartState<T>(IAiBehaviour aiBehaviour, T stateSett
         return priority;
     }
 
-    /// <summary>
-    /// Returns whether the player can take over. Unless the settings allow it at any time, the car must drive straight, without braking, and with no
-    /// tight bend ahead.
-    /// </summary>
+    /// <summary>Returns whether the player can take over. The car must drive straight, without braking, and with no tight bend ahead.</summary>
     protected virtual bool CanEndRollingStart() => !StateSettings.UseSafeRollingStartEnd
         || (MathF.Abs(AiSteeringData.PathSteering) <= StateSettings.MinSteeringToRelease
             && Dynamics.BrakingControl.PedalPosition < StateSettings.MaxBrakingToRelease

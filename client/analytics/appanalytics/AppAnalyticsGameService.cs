@@ -13,7 +13,7 @@ public sealed class AppAnalyticsGameService(AnalyticsManager analyticsManager) :
         Service?.LogEvent(NameOf(AppAnalyticsName.Login), new EventProperties { [AppAnalyticsParameters.TimeSinceLastSession] = AnalyticsManager.TimeSinceLastSession.TotalSeconds });
     }
 
-    /// <summary>Reports a new player by their ID on the server. Their login name isn't sent, because it is also their password.</summary>
+    /// <summary>Reports a new player by their ID on the server. Their login name is also their password, so it isn't sent.</summary>
     public void SendNewPlayerEvent(PlayerData playerData)
     {
         LogInfo(nameof(SendNewPlayerEvent));

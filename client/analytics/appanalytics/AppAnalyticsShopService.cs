@@ -29,7 +29,7 @@ public sealed class AppAnalyticsShopService(AnalyticsManager analyticsManager) :
             (Word.Value, purchaseData.Price), (Word.ItemName, purchaseData.ProductName), (Word.ItemId, purchaseData.ProductUID)));
     }
 
-    /// <summary>Reports a payment with real money. The price is in US dollars if it is known, otherwise in the first currency with a price.</summary>
+    /// <summary>Reports a payment with real money. The price is in US dollars if that price is known.</summary>
     public void InAppPurchaseCompleted(PlayerData playerData, AnalyticsStoreTransactionParameters parameters)
     {
         LogInfo(nameof(InAppPurchaseCompleted), parameters.MainProductID);

@@ -1,7 +1,7 @@
 namespace Analytics;
 
 /// <summary>
-/// The data of an event. Values are booleans, integers, floating-point numbers, strings, enum members, arrays of these, or nested properties. Must
-/// not be changed after it was sent.
+/// The data of an event. Values are booleans, numbers, strings, enum members, arrays of these, or nested properties. Must not be changed after
+/// sending.
 /// </summary>
 public sealed class EventProperties : Dictionary<string, object?>;

@@ -9,7 +9,7 @@ namespace Analytics;
 
 /// <summary>
 /// Writes events as lines of JSON to a local folder. Nothing leaves the machine. Each event contains the player's properties that have changed since
-/// the previous event. When the file is full, it is kept as the older file and a new one begins, so the latest events are always available.
+/// the previous event.
 /// </summary>
 public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
 {
@@ -84,7 +84,7 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
             {
                 if (!_hasFailed) Logger.LogWarning(nameof(LocalAnalyticsLog), $"Can't store events: {error.Message}", error);
                 _hasFailed = true;
-                // Discard the events that can't be stored, but keep the player's properties and add them to the next event.
+                // The events are lost, but the next event contains all of the player's properties.
                 while (told.TryRead(out Note? note)) Add(note, lines);
                 ReportAllPlayerProperties();
             }

@@ -21,7 +21,7 @@ public sealed class ProductAnalyticsDownloadableDataService(AnalyticsManager ana
     public void StartDownloadableDataInterface(PlayerData playerData, DownloadableDataInterfaceParameters parameters) => Send(playerData, "startDownloadableDataInterface",
         new EventProperties { ["BackgroundDownload"] = parameters.BackgroundDownload, ["GameModeType"] = parameters.GameModeType });
 
-    /// <summary>Reports the start of a download. Only logs a warning if the parameters don't name the data.</summary>
+    /// <summary>Reports the start of a download.</summary>
     public void StartDownloadingDataTag(PlayerData playerData, DownloadableDataStartDownloadingDataTagParameters parameters)
     {
         if (parameters.DataTag is { } tag)

@@ -68,6 +68,6 @@ public sealed class ProductAnalyticsRaceService(AnalyticsManager analyticsManage
         ["duels_win_ratio"] = parameters.WinRatio,
     });
 
-    /// <summary>Sends the report to the operator of the game's services, because the local log stays on this machine.</summary>
+    /// <summary>Sends the report to the backend, because the local log stays on this machine.</summary>
     public void ReportPlayer(AnalyticsReportParameters parameters) => GSManager.TryGetInstance?.AddRequest(new GSReportPlayerRequest(parameters));
 }

@@ -42,10 +42,7 @@ public sealed class GPEventFinishSessionParameters(int seasonUID, int gpEventUID
     public float qualiBestTime, raceBestTime;
     public int gpTotalPoints, gpTotalPreviousBestPoints, sessionPoint, sessionPreviousBestPoint;
 
-    /// <summary>
-    /// Numbers of reward thresholds: those that the player has ever reached, those that the current points reach, and those that were reached with
-    /// this session's points.
-    /// </summary>
+    /// <summary>How many reward thresholds the player has reached: ever, with the current points, and in this session.</summary>
     public int bestRewardThresholdPass, totalRewardThresholdPass, sessionRewardThresholdPass;
     public bool succeed;
 }

@@ -5,7 +5,7 @@ public sealed record PlayerData
 {
     public bool AnalyticsEnabled { get; init; }
 
-    /// <summary>The player's ID on the server. This must never be the login name, which is also the password.</summary>
+    /// <summary>The player's ID on the server. Never use the login name here, because it is also the password.</summary>
     public string UserId => ServerUID;
     public string ServerUID { get; init; } = "";
     public DateTime CreationDate { get; init; } = DateTime.UtcNow;

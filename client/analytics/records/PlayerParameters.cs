@@ -48,7 +48,7 @@ public sealed class AnalyticsNotificationQuestionParameters
 {
     public string Context = "";
 
-    /// <summary>Whether the player agreed in the game, and then whether they agreed in the device's own dialog.</summary>
+    /// <summary>The player's answer in the game, and then their answer in the device's own dialog.</summary>
     public YesNoResponse Response = YesNoResponse.No, Validated = YesNoResponse.No;
 }
 

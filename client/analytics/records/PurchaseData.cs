@@ -24,6 +24,6 @@ public readonly record struct PurchaseData(string ProductName, string ProductUID
 }
 
 /// <summary>
-/// The season pass, or the gift included in it, that the player has chosen. `economy/shop` has another type of this name, for the pass itself.
+/// The season pass that the player has chosen, or the gift that comes with it. The type of the same name in `economy/shop` is the pass itself.
 /// </summary>
 public readonly record struct SeasonPassData(string ProductName, string ProductUID, string Year);

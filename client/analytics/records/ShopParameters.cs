@@ -20,7 +20,7 @@ public class AnalyticsTransactionParameters
     public AnalyticsTransactionProduct ProductReceived = new(), ProductSpent = new();
 }
 
-/// <summary>Whether an event happened in the menus or in a race, and the type of the race.</summary>
+/// <summary>Where an event happened: in the menus, or in a race of a certain type.</summary>
 public interface IAnalyticsTransactionContextualParameters
 {
     StoreContext StoreContext { get; set; }

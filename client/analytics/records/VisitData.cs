@@ -8,7 +8,7 @@ public record struct VisitCustomizationData(bool HasChangedLivery, bool HasChang
     public void Clear() => this = default;
 }
 
-/// <summary>The categories of the parts that the player has fitted, removed and upgraded while the research page was open.</summary>
+/// <summary>The categories of the parts that the player fitted, removed and upgraded during a visit to the research page.</summary>
 public sealed class VisitRnDData
 {
     private readonly HashSet<PartCategory> _equipped = [], _unequipped = [], _upgraded = [];
