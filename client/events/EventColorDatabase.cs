@@ -1,9 +1,7 @@
 using Vehicle;
 using Event = Zorvik.Brenik.Catalogs.MapElement.Event;
 
-/// <summary>
-/// The colours of the map's events and races, by the class of the cars that may enter. Each array is in ascending order of the classes.
-/// </summary>
+/// <summary>The colours of the events and races on the map. Each array contains one colour per car class, in the order of the classes.</summary>
 public sealed class EventColorDatabase : DataAsset
 {
     private static readonly Class[] _classes = Enum.GetValues<Class>();
@@ -15,7 +13,7 @@ public sealed class EventColorDatabase : DataAsset
     public Color GetColorForEvent(Event newEvent) => Find(newEvent, _eventClassColors, _eventSubClassColors);
     public Color GetColorForRace(Event newEvent) => Find(newEvent, _raceClassColors, _raceSubClassColors);
 
-    /// <summary>Returns the colour of an event. The first restriction that is set decides. Events without restrictions are white.</summary>
+    /// <summary>Returns the colour for the event's first restriction, or white if all cars may enter.</summary>
     private static Color Find(Event shown, Color[] classes, Color[] subClasses)
     {
         if (shown.VehicleClasses is { Count: > 0 } allowed) return classes[Array.IndexOf(_classes, allowed.GetByte(0))];

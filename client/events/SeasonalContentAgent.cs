@@ -20,7 +20,7 @@ public enum SeasonalPhaseEvent
     End = 1,
 }
 
-/// <summary>One phase of a seasonal content, with the dates between which it is open. Without dates it is always open.</summary>
+/// <summary>One phase of a seasonal content, with its start and its end. By default, the phase is always open.</summary>
 public abstract class SeasonalContentAgent : StoredRecord, IDeletable
 {
     [DtdSerializeField] internal DateTime _utcStart = DateTime.MinValue;
@@ -38,7 +38,7 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
     public DateTime UtcEnd => _utcEnd;
     public bool IsActive { get; private set; }
 
-    /// <summary>The seasonal content to which the phase belongs. Null before the agent has started and after it was deleted.</summary>
+    /// <summary>The seasonal content to which the phase belongs. Null before the agent has started and after its deletion.</summary>
     public ISeasonalContentDescription? ContentDescription { get; private set; }
     public IPlayerProfile? PlayerProfile { get; private set; }
 

@@ -4,9 +4,7 @@ using static GameManager;
 
 namespace SeasonalContent;
 
-/// <summary>
-/// Opens and closes contents that are available for a limited time. It checks them when the next one opens, and at least once a day.
-/// </summary>
+/// <summary>Opens and closes contents that are available for a limited time.</summary>
 public sealed class SeasonalManager : Singleton<SeasonalManager>
 {
     private const string SEASONAL_CONTENT_OFFSET_TIME_KEY = "SEASONAL_CONTENT_OFFSET_TIME";
@@ -21,7 +19,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
 
     public event Action<SeasonalContentAgent> AgentStarted { add => _agentStartedEvent.Add(value); remove => _agentStartedEvent.Remove(value); }
 
-    /// <summary>Raised when a phase of a seasonal content has ended. Its agent still has the description.</summary>
+    /// <summary>Raised when a phase of a seasonal content has ended. Listeners can still read the agent's content description.</summary>
     public event Action<SeasonalContentAgent> AgentEnded { add => _agentEndedEvent.Add(value); remove => _agentEndedEvent.Remove(value); }
 
     public event Action AgentRemoved { add => _agentRemovedEvent.Add(value); remove => _agentRemovedEvent.Remove(value); }
@@ -113,7 +111,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
 
     private void OnTimeRefreshed() => RefreshSeasonalContents(stopsSleep: false);
 
-    /// <summary>Updates all contents, because the time may have jumped past the next opening, for which the manager is waiting.</summary>
+    /// <summary>Updates all contents immediately, because the next opening may already have passed.</summary>
     private void OnTimeJumped() => RefreshSeasonalContents(stopsSleep: true);
 
     /// <summary>Searches for seasonal contents again, because a new catalog may contain other descriptions.</summary>
@@ -137,7 +135,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
     /// <summary>Ends all expired contents before opening new ones.</summary>
     private void Evaluate(DateTime now)
     {
-        // Set before any event is raised, because listeners may query the agents, which would evaluate them again.
+        // Listeners of the events below may query the agents. Without this flag, each query would start another evaluation.
         _isEvaluated = true;
         DateTime next = DateTime.MaxValue;
         var open = new List<(SeasonalContentAgent Agent, ISeasonalContentDescription Description)>();
@@ -184,7 +182,7 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
         _agentRemovedEvent.Alive?.Invoke();
     }
 
-    /// <summary>Waits until a second after the next opening, so that the content is certainly open, but at most a day.</summary>
+    /// <summary>Waits until one second after the next opening, but at most a day.</summary>
     private IEnumerator WaitForNextAgentStart(TimeSpan remaining)
     {
         yield return remaining.TotalDays > 1 ? MaxSleepSeconds : (float)remaining.TotalSeconds + 1f;

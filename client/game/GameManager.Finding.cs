@@ -44,7 +44,7 @@ public sealed partial class GameManager
         if (entry.RuntimeGameMode is { ModeSettings: { } own } && own != null) entry.RuntimeSettings ??= own;
     }
 
-    /// <summary>Finds the settings of a mode. A level may contain settings of several modes; the others are deactivated.</summary>
+    /// <summary>Finds the settings of a mode. Deactivates the level's settings for other modes.</summary>
     private static IGameModeSettings? FindSettings(Type type, SceneObject root)
     {
         IGameModeSettings? found = null;

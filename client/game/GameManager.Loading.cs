@@ -5,8 +5,7 @@ using Zorvik.GameManagement;
 using Zorvik.Graphics;
 using Zorvik.Network;
 
-// Loads the scenes of a mode, finds the mode in them, prepares it and starts it. Only one mode is loaded at a time. A newer load replaces the current
-// one, which then doesn't start anything.
+// Loads the scenes of a game mode, then prepares and starts the mode. A new load replaces the current load.
 public sealed partial class GameManager
 {
     private const float SecondsBeforeLoading = 1f, SecondsBetweenWarnings = 10f;
@@ -70,7 +69,7 @@ public sealed partial class GameManager
         yield return TransitionManager.TryGetInstance?.StartTransition(entry, canBeCut: true);
         if (IsSuperseded()) yield break;
         PostStopWaitingGameModes();
-        // The menu is always for one player. One is also the default if the number isn't specified.
+        // The menu is always for one player. One player is also the default.
         MultiPlayerMode players = entry.RuntimeData is null or MainMenuData ? MultiPlayerMode.SinglePlayer : entry.RuntimeData.GetMultiPlayerMode();
         GraphicsQualityManager.TryGetInstance?.SetMultiplayerMode(players == MultiPlayerMode.Count ? MultiPlayerMode.SinglePlayer : players);
         // The frame rate depends on the number of players.
@@ -136,7 +135,7 @@ public sealed partial class GameManager
     {
         LevelManager levels = LevelManager.Instance;
         levels.DiscardPrepared();
-        // Uses the raw name. The name of the scene's variant depends on the number of players, which is only set after the fade.
+        // The number of players is only set after the fade, so the scene's variant isn't known yet.
         levels.PrepareLevel(entry.RawSceneName);
         foreach (string attached in entry.Rule?.AttachedScenes ?? [])
             if (unloadCurrentLevels || !levels.IsLevelLoaded(attached)) levels.PrepareLevel(attached);
@@ -152,7 +151,7 @@ public sealed partial class GameManager
         while (!unloading.IsDone) yield return null;
     }
 
-    /// <summary>Called when a level's status changes. Prepares the mode as soon as all its parts have been found in the loaded levels.</summary>
+    /// <summary>Called when a level's status changes. Prepares the mode as soon as all its parts are loaded.</summary>
     private void OnLevelStatusChanged(Level level)
     {
         if (_currentGameLoopState == GameLoopState.PreStart || level.Status != LevelStatus.Loaded) return;
@@ -165,7 +164,7 @@ public sealed partial class GameManager
         }
         // A level from an abandoned load may still arrive.
         if (!entry.SceneNames.Contains(level.Name)) return;
-        // Don't prepare a mode whose own scene has failed to load. A race without its circuit, for example, would wait forever.
+        // A mode without its own scene would wait forever, for example a race without its circuit.
         if (LevelManager.Instance.GetLevel(entry.SceneName) is { Status: LevelStatus.LoadingFailed }) return;
         FindModeAndSettings(entry, level.RootSceneObject);
         if (IsValid(entry)) PreStart(entry);
@@ -184,7 +183,7 @@ public sealed partial class GameManager
         GiveUp();
     }
 
-    /// <summary>Stops the mode and reports an error, because a part of it is missing. The mode would otherwise wait forever.</summary>
+    /// <summary>Stops the mode and reports an error. Called when a part of the mode is missing.</summary>
     private void GiveUp()
     {
         StopPreparing();
@@ -240,8 +239,7 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Reports that the preparation of the mode has failed, and lets the loading continue. Otherwise the player would wait endlessly, instead of
-    /// seeing the error and returning to the menu.
+    /// Reports that the preparation of the mode has failed. Loading continues, so that the player can see the error and return to the menu.
     /// </summary>
     private void FailPreStart()
     {

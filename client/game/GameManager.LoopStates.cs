@@ -147,10 +147,7 @@ public sealed partial class GameManager
         _lastValidIngameLoopState = GameLoopState.Count;
     }
 
-    /// <summary>
-    /// Updates the time scale during a gradual change. Sets the last value in the frame in which the time is up, and ends the change in the next
-    /// frame.
-    /// </summary>
+    /// <summary>Updates the time scale during a gradual change.</summary>
     private void UpdateTimeScale()
     {
         if (_timeScaleChangeDuration == 0f) return;

@@ -1,6 +1,6 @@
 using Zorvik.Savegame;
 
-// The stack of modes. The top one runs; the others wait for its end, without their scenes.
+// The stack of modes. Only the top mode runs. The modes below wait until the top mode ends.
 public sealed partial class GameManager
 {
     public enum DunvikGameModes : byte
@@ -44,7 +44,7 @@ public sealed partial class GameManager
 
     public event Action GameRestartedEvent { add => _gameRestartedEvent.Add(value); remove => _gameRestartedEvent.Remove(value); }
 
-    /// <summary>The mode that is being prepared or running. Null until it has been found in the loaded scenes.</summary>
+    /// <summary>The mode that is being prepared or running. Null while its scenes are loading.</summary>
     public IGameMode? CurrentGameMode => _currentGameModeRuntimeData?.RuntimeGameMode;
     public DunvikGameModes CurrentGameModeType => _currentGameModeRuntimeData?.ModeType ?? DunvikGameModes.None;
     public DunvikGameModes TopGameModeType => _stackedGameModes.TryPeek(out GameModeRuntimeData? top) ? top.ModeType : DunvikGameModes.None;
@@ -67,8 +67,7 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Starts loading a mode and returns the loading operation. As long as the game isn't allowed to save, loads the mode that explains automatic
-    /// saving instead.
+    /// Starts loading a mode and returns the loading operation. While saving isn't allowed, loads the explanation of automatic saving instead.
     /// </summary>
     public IAsyncOperation PushGameMode(
         string rawSceneName, DunvikGameModes wantedModeType, IGameModeData? gameModeData = null, bool unloadCurrentLevels = false)
@@ -129,7 +128,7 @@ public sealed partial class GameManager
         _pauseCount = 0;
     }
 
-    /// <summary>Returns to a mode further down the stack. Pushes a new one if there is new data for it, or if the stack has no such mode.</summary>
+    /// <summary>Returns to a mode further down the stack. Pushes the mode again if it is missing or has new data.</summary>
     public void PopToSpecificMode(string rawSceneName, DunvikGameModes wantedModeType, IGameModeData? gameModeData = null)
     {
         bool reload = _currentGameModeRuntimeData is not null && CurrentGameModeType == wantedModeType;

@@ -7,10 +7,7 @@ using Zorvik.Odr;
 using Zorvik.Savegame;
 using Zorvik.Vehicle;
 
-/// <summary>
-/// Runs the game from start to end: the long-lived contexts, the stack of modes, the states of the game loop, pauses, and the player's permissions.
-/// There is one in the start level.
-/// </summary>
+/// <summary>Runs the game from start to end. Manages the modes, the states of the game loop, pauses, and the player's permissions.</summary>
 public sealed partial class GameManager : Singleton<GameManager>
 {
     public static readonly string LastVersionSeenKey = "LastVersionSeen";
@@ -40,7 +37,7 @@ public sealed partial class GameManager : Singleton<GameManager>
     /// <summary>The player; null before the contexts exist.</summary>
     public IPlayerProfile? PlayerProfile => GetGameContext<IPlayerProfileGameContext>()?.PlayerProfile;
 
-    /// <summary>Returns the context of exactly this class, or else the first one of a derived class.</summary>
+    /// <summary>Returns the context of this class. If there is none, returns the first context of a derived class.</summary>
     public T? GetGameContext<T>() where T : IGameContext
     {
         foreach (IGameContext context in _gameContexts)
@@ -127,7 +124,7 @@ public sealed partial class GameManager : Singleton<GameManager>
         _currentGameModeRuntimeData = null;
     }
 
-    /// <summary>Loads bundles in advance. Shows a waiting screen until they are loaded, if the game's content includes such a screen.</summary>
+    /// <summary>Loads bundles in advance. Meanwhile, shows a waiting screen if the game's content has one.</summary>
     private void Preload(AssetBundlesCache cache)
     {
         var preload = new IAsyncOperation(cache.PreloadRoutine(), "");

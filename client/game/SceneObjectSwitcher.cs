@@ -31,7 +31,7 @@ public class SceneObjectSwitcher : Switcher
     }
 }
 
-/// <summary>Shows one object of a list. An index beyond its end shows none, and isn't stored.</summary>
+/// <summary>Shows one object of a list. An index beyond the end shows none.</summary>
 public class SceneObjectMultiSwitcher : MultiSwitcher
 {
     [Authored] internal SceneObject?[] _objectsToSwitch = [];

@@ -1,9 +1,9 @@
-// Detects jumps of the time: the game's clock stops while the computer sleeps, and doesn't notice when the player changes the system's time.
+// Detects when the game's clock and the system's time differ. This happens when the computer sleeps or the player changes the time.
 public sealed partial class ZorvikTime
 {
     private const double SecondsBetweenChecks = 1.0;
 
-    /// <summary>The minimum difference that counts as a jump. A smaller one may come from a slow frame.</summary>
+    /// <summary>The smallest difference that counts as a jump. Slow frames can cause smaller differences.</summary>
     private const double MinJumpSeconds = 5.0;
 
     private double _nextCheck;
@@ -16,11 +16,11 @@ public sealed partial class ZorvikTime
     private Listeners<Action> _timeJumpedEvent;
 
     /// <summary>
-    /// Raised after <see cref="TimeRefreshedEvent"/> if the new time differs by more than 5 seconds from the game's own calculation.
+    /// Raised when a new reference time changes the game's clock by more than 5 seconds. <see cref="TimeRefreshedEvent"/> is raised first.
     /// </summary>
     public event Action TimeJumpedEvent { add => _timeJumpedEvent.Add(value); remove => _timeJumpedEvent.Remove(value); }
 
-    /// <summary>The system's clock; null if frames are stepped manually, since they are independent of real time.</summary>
+    /// <summary>The system's clock. Null if frames are stepped manually, independently of real time.</summary>
     internal TimeProvider? SystemTime { get; set; } = GameLoop.Options.HasWindow ? TimeProvider.System : null;
 
     private DateTime SystemStart => SystemTime is { } time ? time.GetUtcNow().UtcDateTime.AddSeconds(-Seconds) : default;

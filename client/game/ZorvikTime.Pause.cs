@@ -33,8 +33,7 @@ public sealed partial class ZorvikTime
         if (!_isPaused) return;
         _isPaused = false;
 
-        // Keep the time at which the pause began: a new reference time resets `_startPauseTime`, and it arrives during the request if the server runs
-        // in this process.
+        // Keep the start of the pause. A server in this process answers immediately, and the new reference time resets `_startPauseTime`.
         double startPauseTime = _startPauseTime;
         double oldReferenceSecond = _startReferenceSecond;
         if (IsForcedOffline)

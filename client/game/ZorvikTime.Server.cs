@@ -8,7 +8,7 @@ public sealed partial class ZorvikTime
 {
     private bool _isRetry;
 
-    /// <summary>Sets whether the servers' time may be requested. Duels forbid it, so that the time doesn't jump during the race.</summary>
+    /// <summary>Sets whether the game may request the servers' time. Duels forbid this, so that the time doesn't jump during the race.</summary>
     public void AllowServerTimeUpdate(bool allowed) => _isServerTimeUpdateAllowed = allowed;
 
     /// <summary>Requests the time asynchronously. Does nothing while updates aren't allowed.</summary>

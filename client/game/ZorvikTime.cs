@@ -1,8 +1,7 @@
 using Network;
 
 /// <summary>
-/// The game's reference clock: the last time received from a server, plus the real time since then. Without an answer from a server, or without the
-/// component, it uses the device's clock. All times are in UTC.
+/// The game's reference clock, in UTC. It continues from the last time received from a server. Without a server, it uses the device's clock.
 /// </summary>
 public sealed partial class ZorvikTime : Singleton<ZorvikTime>
 {
@@ -46,7 +45,9 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
     public static float RealtimeSinceStartupMinusPause =>
         (float)(Seconds - (TryGetInstance is { } clock ? clock._pauseTimeSinceStartup : 0.0));
 
-    /// <summary>Whether the time comes from a server. False in the background, and afterwards until a server has answered again.</summary>
+    /// <summary>
+    /// Whether the time comes from a server. When the game goes to the background, this becomes false until a server answers again.
+    /// </summary>
     public bool IsTimeValid => _isTimeValid;
 
     public NetworkResult LastUpdateNetworkResult { get; set; }

@@ -22,9 +22,7 @@ public abstract partial class CarEventAgent
     private BundleDescription? GoalBundle =>
         DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetBundle(CarEventDescription?.PurchasableBundleUniqueID ?? "");
 
-    /// <summary>
-    /// Returns whether the player already owns the event's car. Other items of its bundle don't count, because they can be bought repeatedly.
-    /// </summary>
+    /// <summary>Returns whether the player already owns the event's car. The other items of its bundle don't count.</summary>
     public bool HasAlreadyPurchasedGoalVehicle(int vehicleUID) => CarEventProfile?.AlreadyPurchasedVehicles.Contains(vehicleUID) == true
         || GoalBundle is { } bundle && bundle.Items.Exists(static item => InventoryHelper.IsAlreadyPossessed(item, PurchaseType.Vehicle));
 
@@ -51,7 +49,7 @@ public abstract partial class CarEventAgent
         return true;
     }
 
-    /// <summary>Called when the work on the purchased car has ended, or immediately if there is none.</summary>
+    /// <summary>Called when the work on the purchased car has ended, or immediately if the car needs no work.</summary>
     /// <param name="success">Whether the work was completed.</param>
     public void OnGoalVehiclePurchasedCurrentJobFinished(bool success, QuorVehicleProfile purchasedVehicleProfile)
     {
@@ -69,7 +67,7 @@ public abstract partial class CarEventAgent
     protected QuorVehicleProfile? FindCar(int vehicleUID) => CarEventProfile?.Vehicles.Find(car => car.UniqueID == vehicleUID);
 
     /// <param name="progress">
-    /// The player's progress when the purchase began. <see cref="CarEventProfile"/> is null if the phase has ended in the meantime.
+    /// The player's progress at the start of the purchase. <see cref="CarEventProfile"/> is null if the phase has ended since then.
     /// </param>
     private void OnGoalVehiclePurchaseResult(PurchaseResult result, QuorVehicleProfile car, QuorCarEventProfile progress)
     {

@@ -8,17 +8,14 @@ using Zorvik.Serialization;
 
 namespace SeasonalContent;
 
-/// <summary>
-/// Leads the player through one phase of a car event. The progress is part of the world map's profile, so it is only available once the map was
-/// opened.
-/// </summary>
+/// <summary>Leads the player through one phase of a car event. The player's progress is only available after they have opened the map.</summary>
 public abstract partial class CarEventAgent : SeasonalContentAgent
 {
     /// <summary>The event's own scene; empty if the event takes place on the map. Stored; nothing reads it.</summary>
     [DtdSerializeField] internal string _sceneName = "";
     [DtdSerializeField] internal string _mapIconSpritePath = "";
 
-    // Paths of content for the transitions to a race and to the event's shop, and of a teaser for new players.
+    // Content paths: the transition to a race, the transition to the event's shop, and a teaser for new players.
     [DtdSerializeField] internal string _raceTransitionContentPath = "", _eventShopTransitionContentPath = "", _tutorialTeaserMenuPath = ""; // Stored; nothing reads them.
 
     public string SceneName => _sceneName;
@@ -32,7 +29,7 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     /// <summary>The player's progress in the event; null until the phase has started and the player has opened the map.</summary>
     public QuorCarEventProfile? CarEventProfile { get; private set; }
 
-    /// <summary>The player's progress in the event. It contains the event's cars, and the work that is done on them.</summary>
+    /// <summary>The player's progress in the event, with the event's cars and the work on them.</summary>
     public override IJobsOwnerProfile? AgentOwnerProfile => CarEventProfile;
 
     public virtual bool HasMapIcon => true;
@@ -76,8 +73,10 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
         TryBind(ref uploadFlagsOnPlayer, ref uploadFlagsOnSeasonal, ref requestPool);
     }
 
-    /// <summary>Called each time the player joins the phase, for example after a restart. Repeated calls mustn't have further effects.</summary>
-    /// <param name="former">The player's previous phase. In a repeated call, this is the current phase.</param>
+    /// <summary>
+    /// Called each time the player joins the phase, for example after each restart of the game. Overrides must support repeated calls.
+    /// </summary>
+    /// <param name="former">The phase that the player joined last. This can be the current phase.</param>
     protected virtual void OnJoined(QuorCarEventProfile progress, SeasonalContentPhase former, ref ProfileUploadFlags uploadFlagsOnSeasonal, ref QuorHttpRestRequestPool? requestPool)
     {
     }
@@ -98,8 +97,8 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     }
 
     /// <summary>
-    /// Adds the event's car to the player's progress if it is missing. Cars aren't synchronised between devices, so during the event a car that was
-    /// bought on another device is created again, with the same ID.
+    /// Adds the event's car to the player's progress if it is missing. Cars aren't synchronised between devices. If the player bought the car on
+    /// another device, it gets the same ID here.
     /// </summary>
     private void LendCar(QuorPlayerProfile career, QuorCarEventProfile progress)
     {

@@ -11,8 +11,7 @@ using Zorvik.Serialization;
 namespace SeasonalContent;
 
 /// <summary>
-/// The event itself, in which the player drives one race after the other. Cars bought here stay in the event until it ends, but can be driven in
-/// other races too.
+/// The main phase of a car event, in which the player drives one race after another. Cars bought here can also be driven in other races.
 /// </summary>
 public sealed class CarEventAgentOngoing : CarEventAgent
 {
@@ -54,9 +53,7 @@ public sealed class CarEventAgentOngoing : CarEventAgent
             map.FindMapElementRace(eventRaceDescription.RaceUID), RaceModeModifier.CarEvent, parameters: null, _useWearDownModifier ? _wearDownPerBlock : float.MaxValue);
     }
 
-    /// <param name="gaveUp">
-    /// Called if the race doesn't start, for example because the event has ended or the player has cancelled the download.
-    /// </param>
+    /// <param name="gaveUp">Called if the race doesn't start, for example because the player has cancelled the download.</param>
     public void LaunchRace(CarEventRaceDescription eventRaceDescription, Action gaveUp)
     {
         if (GenerateRaceModeData(eventRaceDescription) is not { Race: Zorvik.Brenik.Catalogs.Race race } data)
@@ -85,7 +82,7 @@ public sealed class CarEventAgentOngoing : CarEventAgent
     protected override void GoalVehiclePurchaseSucceeded(QuorVehicleProfile purchasedVehicleProfile, QuorHttpRestRequestPool? requestPool) =>
         ChangePlayerExtraVehicles(OverrideBehaviour.Add);
 
-    /// <summary>Adds the cars bought in this event to those that the player can drive in other races, or removes them again.</summary>
+    /// <summary>Makes the cars bought in this event available in other races, or unavailable again.</summary>
     private void ChangePlayerExtraVehicles(OverrideBehaviour overrideBhv)
     {
         if (CarEventProfile is not { RootPlayerProfile: { } career } progress) return;

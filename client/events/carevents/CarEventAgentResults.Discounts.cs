@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace SeasonalContent;
 
-// After the event, still offers the car at the reduced price that the player has reached, and advertises it.
+// After the event, offers the car at the reduced price that the player has reached.
 public sealed partial class CarEventAgentResults
 {
     private const string AnnouncedKey = "CarEventOfferAnnounced";

@@ -9,10 +9,7 @@ using Zorvik.Serialization;
 
 namespace SeasonalContent;
 
-/// <summary>
-/// The phase after the event, which has no icon on the map. Moves the event's car to the player's own cars if it was bought, and otherwise still
-/// offers it.
-/// </summary>
+/// <summary>The phase after the event. A bought car moves to the player's own cars. Otherwise, the car is still for sale.</summary>
 public sealed partial class CarEventAgentResults : CarEventAgent
 {
     [DtdSerializeField] internal VehicleProfileGeneratorSettings _vehicleSettings = new();
@@ -26,9 +23,7 @@ public sealed partial class CarEventAgentResults : CarEventAgent
 
     public static bool IsInMap => GameManager.TryGetInstance?.CurrentGameMode is Map.Map;
 
-    /// <summary>
-    /// Gives the player the event's cars that they have bought. A car that is still being worked on follows when the work has ended.
-    /// </summary>
+    /// <summary>Moves the bought cars to the player's own cars. If a car is still being worked on, it follows when the work has ended.</summary>
     public void TryTransferPurchasedVehicles(QuorHttpRestRequestPool? requestPool)
     {
         TryTransferPurchasedVehicles();
@@ -80,14 +75,13 @@ public sealed partial class CarEventAgentResults : CarEventAgent
         }
     }
 
-    /// <summary>Moves the car, with everything that was done to it, from the event to the player's own cars.</summary>
     private void TransferGoalVehicleToPlayer(QuorVehicleProfile purchasedVehicleProfile)
     {
         if (CarEventProfile is not { } progress || !progress.Vehicles.Exists(car => ReferenceEquals(car, purchasedVehicleProfile)) || KivoPlayerProfile.Current is not { } player) return;
         int former = purchasedVehicleProfile.UniqueID;
         progress.Vehicles.RemoveAll(car => ReferenceEquals(car, purchasedVehicleProfile));
         player.AddPurchasedCar(purchasedVehicleProfile);
-        // The car has got a new ID. If it was selected on the map, it stays selected.
+        // The car has a new ID now, which the selection on the map must use too.
         if (progress.RootPlayerProfile is { } career && career.LastSelectedVehicleId == former) career.LastSelectedVehicleId = purchasedVehicleProfile.UniqueID;
         QuorPlayerProgressionHelper.SaveProfile();
     }

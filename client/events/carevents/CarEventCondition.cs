@@ -21,9 +21,7 @@ public sealed class CarEventCondition : Condition
     [DtdSerializeField] internal int _tierIndexInCarEvent;
     [DtdSerializeField] internal int _raceIndexInTier;
 
-    /// <summary>
-    /// Returns whether the condition is fulfilled. Always false if the player has no career yet, even if the condition is inverted.
-    /// </summary>
+    /// <summary>Returns whether the condition is fulfilled. Without a career, the result is always false, even for an inverted condition.</summary>
     public override bool Evaluate()
     {
         if (QuorPlayerProgressionHelper.GetProfile() is not { } player) return false;

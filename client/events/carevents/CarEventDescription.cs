@@ -7,10 +7,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace SeasonalContent;
 
-/// <summary>
-/// An event about one car. At first players can test it, then they drive the event's races with it, one after the other. Race indices count through
-/// all tiers.
-/// </summary>
+/// <summary>An event about one car. Players first test the car, and then drive races with it. Race indices continue from tier to tier.</summary>
 public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescription(uniqueID)
 {
     [DtdSerializeField] internal int _mapElementEventId = -1;
@@ -18,7 +15,7 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
     [DtdSerializeField] internal CarEventUISettings _uiSettings = new();
     [DtdSerializeField] internal string _purchasableBundleUniqueID = $"{int.MaxValue}";
 
-    // The picture and text for the offer of the car at a reduced price after the event.
+    // The picture and text that offer the car at a reduced price after the event.
     [DtdSerializeField] internal string _discountImagePath = "", _discountLocalizedKey = "";
     [DtdSerializeField] internal CarEventAgentPreview _agentPreview = new();
     [DtdSerializeField] internal CarEventAgentOngoing _agentOngoing = new();
@@ -150,7 +147,7 @@ public sealed class CarEventUISettings : StoredRecord
 
     public string CarPanelBackground => _carPanelBackground;
 
-    // Images of the button that leads to the event, before it begins and while it is open.
+    // Images of the button that opens the event: first before the event, then during the event.
     public string TestDriveButton => _testDriveButton;
     public string CarEventButton => _carEventButton;
     public string ConstructorLogo => _constructorLogo;

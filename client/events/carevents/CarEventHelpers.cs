@@ -44,7 +44,7 @@ public static class CarEventHelpers
     public static List<QuorVehicleProfile> RetrieveCarEventPlayerCars(IPlayerProfile? playerProfile) => [.. RetrieveAgents()
         .Where(static agent => agent is not CarEventAgentResults).SelectMany(static agent => agent.CarEventProfile?.Vehicles.ToArray() ?? []).DistinctBy(static car => car.UniqueID)];
 
-    /// <summary>Returns the model of the car that is lent in a phase; -1 if the phase lends no car or doesn't prescribe the model.</summary>
+    /// <summary>Returns the model ID of the car that the event lends in a phase, or -1 if the phase has no fixed model.</summary>
     public static int GetVehicleModelId(CarEventDescription carEventDescription, SeasonalContentPhase phase) => phase switch
     {
         SeasonalContentPhase.Preview => FindModel(carEventDescription.AgentPreview.VehicleSettings),

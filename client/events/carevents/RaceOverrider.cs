@@ -39,7 +39,7 @@ public sealed class RaceOverrider : StoredRecord
 
     public bool OverridesTarget(MapRace.OverrideTarget overrideTarget) => (_overrideFlags & overrideTarget) == overrideTarget;
 
-    /// <summary>Returns the value that the race has in the event, even if the overrides aren't applied at the moment.</summary>
+    /// <summary>Returns the race's value in the event, whether or not the overrides are applied at the moment.</summary>
     /// <param name="overrideTarget">Must be a value that this class supports.</param>
     public T? GetOverriddenValue<T>(MapRace race, MapRace.OverrideTarget overrideTarget)
     {

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace SeasonalContent;
 
-/// <summary>One phase of an e-sports event. Players can't enter such events in this game, so the menus' requests do nothing.</summary>
+/// <summary>One phase of an e-sports event. Players can't enter e-sports events in this game, so the methods do nothing.</summary>
 public class ESportsEventAgent : SeasonalContentAgent
 {
     public virtual void AccessEvent()
@@ -24,9 +24,7 @@ public class ESportsEventAgent : SeasonalContentAgent
 
 public sealed class ESportsEventAgentPreview : ESportsEventAgent;
 
-/// <summary>
-/// The phase in which the races take place. It closes for players a few minutes before its end, so that their last race times can still be uploaded.
-/// </summary>
+/// <summary>The phase in which the races take place. Its last minutes are reserved for uploading race times.</summary>
 public sealed class ESportsEventAgentOngoing : ESportsEventAgent
 {
     /// <summary>Minutes between the closing of the phase and its end.</summary>

@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace SeasonalContent;
 
-/// <summary>A team contest on one event of the world map, with a few tickets for each player. The game's content contains none.</summary>
+/// <summary>A contest of teams in one event of the world map. The game's content contains none.</summary>
 public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalContentDescription(uniqueID)
 {
     private const int None = -1;
@@ -37,7 +37,7 @@ public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalCon
     /// <summary>The item that players buy for another attempt.</summary>
     public string RetryPurchasableCustomId => _retryPurchasableCustomId;
 
-    // Tickets: the maximum for a player, the number at the beginning, the minutes between refills, and the number of tickets in each refill.
+    // The tickets of each player. `RefillTicketFrequency` is the time between refills in minutes.
     public int MaxTickets => _maxTickets;
     public int InitialTickets => _initialTickets;
     public float RefillTicketFrequency => _refillTicketFrequency;
@@ -60,7 +60,7 @@ public class ESportsEventDescription(int uniqueID = int.MaxValue) : ISeasonalCon
         _ => [],
     };
 
-    /// <summary>Always returns an empty list, so that the seasonal content manager never starts or ends such an event.</summary>
+    /// <summary>Returns an empty list, so that the seasonal content manager never starts such an event.</summary>
     public override List<SeasonalContentAgent> GetAllAgents() => [];
 
     public override DateTime GetUtcDate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) => DateTime.MaxValue;

@@ -4,10 +4,7 @@ using Vehicle;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.UI;
 
-/// <summary>
-/// Queries about e-sports events, for the map, leaderboards and menus. The game has none that players could enter, so the player is never registered,
-/// and no event is found.
-/// </summary>
+/// <summary>Queries about e-sports events. The game has no e-sports events that players can enter, so the queries find nothing.</summary>
 public static class ESportsEventHelpers
 {
     public static bool IsRegisteredToEvent(ESportsEvent eSportsEvent) => false;
@@ -24,7 +21,7 @@ public static class ESportsEventHelpers
     public static ESportsEventDescription? FindESportsDecriptionInCurrentMenuContext() => null;
     public static ESportsEventAgent? FindESportsAgentInCurrentMenuContext() => null;
 
-    // The cars: those that can be won, and the one that is driven. Names can include the manufacturer.
+    // The cars that players can win or drive in an event.
     public static string GetBestCarRewardName(ESportsEventDescription description, bool addConstructor) => "";
     public static string GetCarRewardName(RewardRule rule, bool addConstructor) => "";
     public static ModelDescription? GetBestCarRewardModelDescription(ESportsEventDescription description) => null;

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>An advantage of a season's pass: the IDs of its two lines of text, and the path of a picture.</summary>
+/// <summary>An advantage of a season's pass, shown with two lines of text and a picture.</summary>
 public sealed class EventPassPopupBulletData : StoredRecord, IDeletable
 {
     [DtdSerializeField] internal string _bulletTextIdentifier = "";

@@ -22,7 +22,7 @@ public sealed class GPEventConsumedRewards
         return true;
     }
 
-    /// <summary>Reads the rewards, and skips invalid lists. Returns false and changes nothing if the data has no entry for rewards.</summary>
+    /// <summary>Reads the rewards. If the data has no entry for rewards, returns false and changes nothing.</summary>
     public bool SetRewardsFromJSON(JSONNode? json)
     {
         if (json?[Keys.Rewards.Value] is not { } rewards) return false;

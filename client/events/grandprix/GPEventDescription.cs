@@ -17,7 +17,7 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
     [DtdSerializeField] internal GPEventAgentOngoing _agentOngoing = new();
     [DtdSerializeField] internal GPEventAgentResults _agentResults = new();
 
-    /// <summary>Until this time, the menu marks the grand prix as live. It can still be driven afterwards.</summary>
+    /// <summary>Until this time, the menu marks the grand prix as live. Players can still drive it afterwards.</summary>
     [DtdSerializeField] internal DateTime _utcLiveEnd = DateTime.MinValue;
 
     /// <summary>The parts of the grand prix, in the order in which they are driven.</summary>
@@ -60,7 +60,7 @@ public sealed class GPEventDescription(int uniqueID) : IKivoEventDescription(uni
     /// <summary>Returns the reward tier for a number of points, or -1 if there is none.</summary>
     public int GetRewardTier(double points) => _gpEventRewardsWithCondition.GetRewardTier(points);
 
-    /// <summary>Returns the lower limit of points for a reward tier, or -1 if the tier doesn't exist.</summary>
+    /// <summary>Returns the minimum points for a reward tier, or -1 if the tier doesn't exist.</summary>
     public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
 
     public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);

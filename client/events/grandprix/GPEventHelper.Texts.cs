@@ -30,7 +30,7 @@ public static partial class GPEventHelper
         _ => LogInvalidSerie(serie.SerieType),
     });
 
-    /// <summary>Returns a text that tells the player how many points they get for being one second faster.</summary>
+    /// <summary>Returns the text that explains how many points a player gets for being one second faster.</summary>
     public static string GetSerieImprovementExplanationLocalized(GPEventSerie serie)
     {
         string key = serie.SerieType switch

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>Used by the screens and modes of grands prix to find descriptions and the player's progress.</summary>
+/// <summary>Finds the descriptions of grands prix and the player's progress in them.</summary>
 public static partial class GPEventHelper
 {
     private static readonly List<IKivoEventProfile> _tmpList = [];
@@ -24,8 +24,8 @@ public static partial class GPEventHelper
     public static T? GetEventDescription<T>(int eventUniqueID) where T : ISeasonalContentDescription =>
         DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.FindSeasonalContent(eventUniqueID) as T;
 
-    /// <summary>Returns the player's profile of an event, or null. If a grand prix has several, returns the last one, which is the newest.</summary>
-    /// <param name="profiles">The player's profiles. Those of other events are removed from the list.</param>
+    /// <summary>Returns the player's profile of an event, or null. For a grand prix, this is the newest profile.</summary>
+    /// <param name="profiles">The player's profiles. Profiles of other events are removed from the list.</param>
     public static T? GetKivoEventProfile<T>(List<T> profiles, int uid) where T : IKivoEventProfile
     {
         profiles.RemoveAll(profile => profile?.DescriptionUID != uid);
@@ -45,14 +45,12 @@ public static partial class GPEventHelper
     public static List<GPEventSeasonDescription> GetOnGoingGPEventSeasonDescriptions() =>
         [.. (Events?.ActiveSeasonAgents ?? []).Select(static agent => agent.ContentDescription).OfType<GPEventSeasonDescription>()];
 
-    /// <summary>
-    /// Returns the player's league pool in a season. Players who have entered stay in their pool. For others, this is the pool of their league.
-    /// </summary>
+    /// <summary>Returns the player's league pool in a season. Once players have entered the season, they stay in their pool.</summary>
     public static int GetLeaguePool(GPEventSeasonDescription season) => GetEventSeasonProfile(season.UniqueID) is { } known
         ? known.PoolId
         : season.GetLeaguePoolIdFromLeague(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0);
 
-    /// <summary>Returns the price of each grand prix in tickets. It is free for players with the season's pass.</summary>
+    /// <summary>Returns the price of a grand prix in tickets. Players with the season's pass pay nothing.</summary>
     public static int GetEntryCost(GPEventSeasonDescription season) => GetEventSeasonProfile(season.UniqueID) is { SeasonPassAcquired: true } ? 0
         : season.PoolMappingsData.Find(pool => pool.ID == GetLeaguePool(season))?.EntryCost ?? 0;
 
@@ -62,9 +60,7 @@ public static partial class GPEventHelper
     public static bool AreAllCurrentSeasonLeaguesIDInTheSameLeaguePool() =>
         GetCurrentSeasonLeaguePool() is { } leagues && leagues.TrueForAll(league => league.leaguePoolId == leagues[0].leaguePoolId);
 
-    /// <summary>
-    /// Selects what a screen shows if several agents are active: results first, then open events, then future ones. Among equals, the earliest.
-    /// </summary>
+    /// <summary>Selects the agent that a screen shows. Results come first, then open events, then future events.</summary>
     /// <param name="filteredAgents">A list for temporary use.</param>
     public static T? GetPrioritaryAgent<T>(List<T> filteredAgents, List<T> currentAgents, out SeasonalContentPhase phase) where T : SeasonalContentAgent
     {
@@ -94,7 +90,7 @@ public static partial class GPEventHelper
     /// <summary>Returns the rewards for the last change of points.</summary>
     public static List<RewardList> GetNewProgressiveReward(GPEventProfile profile) => FindRewardsAbove(profile, profile.PreviousPoints);
 
-    /// <summary>Returns the rewards that the player has never had before, and the sums of tickets and resource points in them.</summary>
+    /// <summary>Returns the rewards that the player has reached for the first time, with their total tickets and resource points.</summary>
     public static List<RewardList> GetNewProgressiveRewardAndCurrencies(GPEventProfile profile, out float kivoCredits, out float resourcePoints)
     {
         List<RewardList> rewards = FindRewardsAbove(profile, Math.Max(profile.PreviousPoints, profile.BestPoints));
@@ -102,7 +98,7 @@ public static partial class GPEventHelper
         return rewards;
     }
 
-    /// <summary>Gets the sums of tickets and resource points in the rewards for the last change of points.</summary>
+    /// <summary>Counts the tickets and resource points in the rewards for the last change of points.</summary>
     public static void GetNewProgressiveRewardCurrenciesOnly(GPEventProfile profile, out float kivoCredits, out float resourcePoints)
     {
         List<RewardList> rewards = FindRewardsAbove(profile, profile.PreviousPoints);

@@ -49,7 +49,7 @@ public sealed partial class GPEventManager
         if (GPEventHelper.GetEventDescription<GPEventDescription>(eventUID) is { } grandPrix) UpdatePushBeginRace(grandPrix);
     }
 
-    /// <summary>Schedules a reminder to drive the race, if the player has joined the grand prix. It appears when the grand prix begins.</summary>
+    /// <summary>Schedules a reminder for the beginning of the grand prix, if the player has joined it.</summary>
     public override void UpdatePushBeginRace(GPEventDescription description)
     {
         if (description.GetFirstSerieByType(GPEventSerieType.Race) is null) return;
@@ -57,7 +57,7 @@ public sealed partial class GPEventManager
             isPointless: GetCurrentGPEventProfile(description.UniqueID) is null);
     }
 
-    /// <summary>Schedules the reminder that only one day is left to join the grand prix, if the player hasn't joined it yet.</summary>
+    /// <summary>Schedules a reminder one day before the end of the grand prix, if the player hasn't joined it yet.</summary>
     public override void UpdatePushLastChance(GPEventDescription description)
     {
         if (description.GetFirstSerieByType(GPEventSerieType.Race) is null) return;

@@ -109,6 +109,6 @@ public sealed partial class GPEventManager
         (AreSeasonOverviewProfilesRetrieved, SeasonTiers) = (false, new GPEventTiers());
     }
 
-    /// <summary>Returns the tier for a rank; -1 if the player has no rank or there is no tier for it.</summary>
+    /// <summary>Returns the tier for a rank, or -1 if there is none.</summary>
     private static int FindTier(GPEventTiers? tiers, int rank) => rank > 0 ? tiers?.GetTierDescByRank(rank)?.Tier ?? None : None;
 }

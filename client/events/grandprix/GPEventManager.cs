@@ -19,7 +19,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
     /// <summary>The grand prix that the player started last; null if there is none.</summary>
     public GPEventDescription? CurrentEvent => KivoEventContainer.CurrentEvent as GPEventDescription;
 
-    /// <summary>The agent of the season that the player has viewed last; null while no phase of the season is open.</summary>
+    /// <summary>The agent of the season that the player viewed last, or null if the season isn't open.</summary>
     public GPEventSeasonAgent? CurSeasonAgent => Seasons?.CurSeasonAgent;
 
     private GPEventSeasonContainer? Seasons
@@ -32,22 +32,18 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         }
     }
 
-    /// <summary>Selects the season that the player is viewing. Removes the profiles that were received for another season.</summary>
+    /// <summary>Selects the season that the player is viewing, and removes the received profiles of other seasons.</summary>
     public void SetCurSeasonAgent(GPEventSeasonAgent? agent) => Seasons?.SetCurSeasonAgent(agent);
 
     /// <inheritdoc cref="SetCurSeasonAgent"/>
     public void SetCurSeason(GPEventSeasonDescription season) => Seasons?.SetCurSeason(season.UniqueID);
 
-    /// <summary>
-    /// Returns the ID of the season that the player has viewed last; -1 if there is none. It stays the same after the season has ended.
-    /// </summary>
+    /// <summary>Returns the ID of the season that the player viewed last, or -1 for none. The season may have ended.</summary>
     public int GetCurSeasonID() => Seasons?.GetCurSeasonID() ?? None;
 
     public GPEventSeasonDescription? GetCurSeasonDescription() => FindSeason(GetCurSeasonID());
 
-    /// <summary>
-    /// Returns the grand prix that can be driven on a track now: preferably one of the player's season, otherwise of the season that opened first.
-    /// </summary>
+    /// <summary>Returns a grand prix that is open on this track now. Prefers the season that the player viewed last.</summary>
     public GPEventDescription? FindEvent(KivoTrack track) => SeasonalContentCatalog.ContentsDescriptions.OfType<GPEventSeasonDescription>()
         .Where(static season => season.IsOpen(SeasonalManager.GetSeasonalUTCNow()))
         .OrderByDescending(season => season.UniqueID == GetCurSeasonID()).ThenBy(static season => season.AgentsOngoing.UtcStart)
@@ -55,8 +51,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         .FirstOrDefault(grandPrix => grandPrix.IsOpen(SeasonalManager.GetSeasonalUTCNow()) && grandPrix.GetFirstTrack(out _) == track);
 
     /// <summary>
-    /// Returns the player's progress in a grand prix. Prefers the data received since the sign-in, because it is newer than the player's own
-    /// profiles.
+    /// Returns the player's progress in a grand prix. Profiles received since the sign-in are newer than the player's own, so they come first.
     /// </summary>
     public override GPEventProfile? GetCurrentGPEventProfile(int gpEventProfileUID) => KivoEventContainer.GetCurrentGPEventProfile(gpEventProfileUID)
         ?? FindOwn<GPEventProfile>(gpEventProfileUID);
@@ -68,8 +63,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         ?? GetEventSeasonProfile(GetCurSeasonID());
 
     /// <summary>
-    /// Adds a profile to the list of those received from the services, unless the list already contains it. When the services send the profiles
-    /// again, changes that the player hasn't seen yet are only kept for profiles in this list.
+    /// Adds a profile to the received profiles if it is missing there. Only received profiles keep the points that the player hasn't seen yet.
     /// </summary>
     public void AddProfileIfMissing(ISeasonalContentProfile profile)
     {

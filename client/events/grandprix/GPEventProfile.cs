@@ -32,10 +32,7 @@ public sealed class GPEventProfile : IKivoEventProfile
     public int BestPoints => _bestPoints;
     public bool Completed => _completed;
 
-    /// <summary>
-    /// Whether the grand prix was completed in this attempt or an earlier one. A restart doesn't remove the rewards, which show an earlier
-    /// completion.
-    /// </summary>
+    /// <summary>Whether the player has completed the grand prix in this or an earlier attempt. After a restart, only the rewards show this.</summary>
     public bool WasCompleted => Completed || (Series.Count > 0 && Series.TrueForAll(static serie => serie.Rewards.Consumed || serie.Rewards.IsWaiting));
 
     /// <summary>The date on which the player's participation ends. The services don't send it.</summary>
@@ -53,7 +50,7 @@ public sealed class GPEventProfile : IKivoEventProfile
     public bool CanBeRanked() => Points > 0;
     public void SetPreviousPointToPoint() => _previousPoints = Points;
 
-    /// <summary>Copies the former points from the previous version of the profile, so that an increase can still be shown.</summary>
+    /// <summary>Copies the earlier points from the previous profile, so that an increase can still be shown.</summary>
     public void KeepUnshownPoints(GPEventProfile former) => (_previousPoints, _bestPoints) = (former.PreviousPoints, former.BestPoints);
 
     public GPEventSerieProfile? GetSerieProfile(int serieID) => Series.Find(serie => serie.SerieId == serieID);
@@ -100,7 +97,7 @@ public sealed class GPEventProfile : IKivoEventProfile
         }
     }
 
-    /// <summary>Reads the rewards, and keeps those that the data doesn't contain. Clears all of them if the data isn't an object.</summary>
+    /// <summary>Updates the rewards. Rewards that are missing in the data stay as they are.</summary>
     private void ReadProgressiveRewards(JSONClass? rewards)
     {
         if (rewards is null)

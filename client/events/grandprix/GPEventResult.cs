@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>A result in a session: a time, or a rank with a time as the second score. Lower is better, and 0 means none.</summary>
+/// <summary>A result in a session: a time, or a rank and a time. Lower is better, and 0 means no result.</summary>
 public class GPEventResult
 {
     private float _subScore, _score;

@@ -5,8 +5,7 @@ using Zorvik.Kivo.Event;
 public sealed class GPEventSeasonContainer : KivoEventContainer
 {
     /// <summary>
-    /// The ID of the selected season; -1 for none. The agent isn't stored, because each phase of a season has its own agent, which ends with the
-    /// phase.
+    /// The ID of the selected season, or -1 for none. The agent isn't stored, because each phase of the season has a different agent.
     /// </summary>
     private int _curSeasonId = None;
 

@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>A series of grands prix, with its entry conditions, its league pools, and the rewards for the whole season.</summary>
+/// <summary>A season of grands prix, with its entry conditions, league pools and rewards.</summary>
 public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventDescription(uniqueID)
 {
     private const int None = -1;
@@ -50,10 +50,10 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     /// <summary>Returns the reward tier for a number of points, or -1 if there is none.</summary>
     public int GetRewardTier(double points) => _gpEventRewardsWithCondition.GetRewardTier(points);
 
-    /// <summary>Returns the lower limit of points for a reward tier, or -1 if the tier doesn't exist.</summary>
+    /// <summary>Returns the minimum points for a reward tier, or -1 if the tier doesn't exist.</summary>
     public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
 
-    /// <summary>Whether the season has rewards. A season that never ends has none, and only sorts its players into tiers.</summary>
+    /// <summary>Whether the season has rewards. A season that never ends has none.</summary>
     public bool HasRewards => _gpEventRewardsWithCondition.Exists(static tier => tier.Rewards.Count > 0);
 
     public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);
@@ -65,15 +65,15 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     /// <summary>Returns the ID of the last special event, or -1 for a season without special events.</summary>
     public int GetLastSpecialEvent() => _gpEventSpecialDescriptionUIDs is [.., int last] ? last : None;
 
-    /// <summary>Of the grands prix that are in this phase, returns the one whose phase began first.</summary>
+    /// <summary>Returns the grand prix that has been in this phase for the longest time.</summary>
     public GPEventDescription? GetNextEventDescription(SeasonalContentCatalog catalog, DateTime date, SeasonalContentPhase phase) =>
         FindEvents(catalog, date, phase).Reverse().MinBy(grandPrix => GetPhaseStart(grandPrix, phase));
 
-    /// <summary>Of the grands prix that are in this phase, returns the one whose phase began last.</summary>
+    /// <summary>Returns the grand prix that has been in this phase for the shortest time.</summary>
     public GPEventDescription? GetLastEventDescription(SeasonalContentCatalog catalog, DateTime date, SeasonalContentPhase phase) =>
         FindEvents(catalog, date, phase).MaxBy(grandPrix => GetPhaseStart(grandPrix, phase));
 
-    /// <summary>Of the grands prix that are marked as live in the menu, returns the one that began last.</summary>
+    /// <summary>Returns the newest grand prix that the menu marks as live.</summary>
     public GPEventDescription? GetLastLiveEventDescription(SeasonalContentCatalog catalog, DateTime date) =>
         FindEvents(catalog, date, SeasonalContentPhase.Ongoing).Where(grandPrix => date < grandPrix.UTCLiveEnd)
             .MaxBy(static grandPrix => GetPhaseStart(grandPrix, SeasonalContentPhase.Ongoing));

@@ -43,7 +43,7 @@ public sealed class GPEventSeasonRestriction : StoredRecord
     public bool ApplyForcedCarUID => _applyForcedCarUID;
     public int ForcedCarUID => _forcedCarUID;
 
-    /// <summary>The year in which the prescribed car was driven in the racing series; -1 for the player's current season.</summary>
+    /// <summary>The season year of the prescribed car, or -1 for the player's current season.</summary>
     public int ForcedSeasonYear => _forcedSeasonYear;
     public bool ApplyCarsUIDs => _applyCarsUIDs;
 
@@ -72,10 +72,7 @@ public sealed class GPEventSeasonRestriction : StoredRecord
             || (_applyMinimumEsportMissionsCompleted && playerProfile.ESportProfile.GetCompletedMissionsCount() < _missionsCompletedCount);
     }
 
-    /// <summary>
-    /// Returns whether the cars that can enter include every team's car. The season then doesn't count as restricted to certain cars. Returns false
-    /// if the season prescribes a single car or has no list of cars.
-    /// </summary>
+    /// <summary>Returns whether the list of allowed cars contains the cars of all teams. Returns false if the season has no such list.</summary>
     public bool AreAllTeamsIncluded()
     {
         if (_applyForcedCarUID || !_applyCarsUIDs) return false;

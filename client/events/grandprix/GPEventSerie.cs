@@ -14,7 +14,7 @@ public enum GPEventSerieType : byte
     Race = 2,
 }
 
-/// <summary>One part of a grand prix: a practice, a qualification or a race, with its sessions and the points for them.</summary>
+/// <summary>One part of a grand prix: a practice, a qualification or a race.</summary>
 public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDeletable
 {
     private const int Unset = -1;
@@ -28,8 +28,7 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
     [DtdSerializeField] internal DateTime _utcStart = utcStart;
     [DtdSerializeField] internal List<int> _sessionUIDs = [];
 
-    // `_points` is the number of points for exactly reaching the objective's time in a qualification. `_minPoints` is the lowest number of points for
-    // a time, in a qualification or a race.
+    // `_points`: the points for exactly reaching a qualification's target time. `_minPoints`: the fewest points for any time.
     [DtdSerializeField] internal int _points = Unset;
     [DtdSerializeField] internal int _minPoints;
 
@@ -45,8 +44,7 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
     /// <summary>The grid position of players who just reach the qualification's objective.</summary>
     [DtdSerializeField] internal int _maxBeginRank = 11;
 
-    // Qualifying times for two positions on the grid, by league pool: `_r1PositionTimes` for the position that the player must reach in the race, and
-    // `_polePositionTimes` for the first position.
+    // Qualifying times for two grid positions, in each league pool: the race's target position, and the pole position.
     [DtdSerializeField] internal List<GPEventObjectiveValue> _r1PositionTimes = [];
     [DtdSerializeField] internal List<GPEventObjectiveValue> _polePositionTimes = [];
 

@@ -28,7 +28,7 @@ public sealed class GPEventSerieProfile
     /// <summary>The player's grid position.</summary>
     public int Position => _position;
 
-    /// <summary>The qualifying time in seconds that would have improved the grid position by one; 0 in the first position.</summary>
+    /// <summary>The qualifying time for the next better grid position, in seconds. 0 in the first position.</summary>
     public float NextPositionTime => _nextPositionTime;
 
     /// <summary>Always 0, because the services don't send the number.</summary>
@@ -43,10 +43,7 @@ public sealed class GPEventSerieProfile
 
     public bool HasScored() => SessionProfiles.Exists(static session => session.HasScored);
 
-    /// <summary>
-    /// Returns the best score of all sessions; -1 if there is none. The objective type of the first session determines whether higher or lower scores
-    /// are better.
-    /// </summary>
+    /// <summary>Returns the best score of all sessions, or -1 if there is none.</summary>
     public float GetBestScore()
     {
         if (!HasSessions()) return None;
@@ -62,7 +59,7 @@ public sealed class GPEventSerieProfile
         }
     }
 
-    /// <summary>Returns the sum of the second scores of all sessions that were driven; -1 if there are no sessions.</summary>
+    /// <summary>Returns the sum of the sessions' second scores, or -1 if there are no sessions.</summary>
     public float GetCumulativeSubScore() =>
         HasSessions() ? SessionProfiles.Where(static session => session.HasScored).Sum(static session => session.SubScore) : None;
 

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>A reward during a season or at its end, for finishing enough of its grands prix.</summary>
+/// <summary>A season's reward for finishing enough of its grands prix.</summary>
 public sealed class GPEventSpecialDescription(int uniqueID) : IKivoEventDescription(uniqueID)
 {
     /// <summary>The ID of its season.</summary>
@@ -25,7 +25,7 @@ public sealed class GPEventSpecialDescription(int uniqueID) : IKivoEventDescript
     /// <summary>Returns the reward tier for a number of points, or -1 if there is none.</summary>
     public int GetRewardTier(double points) => _gpEventRewardsWithCondition.GetRewardTier(points);
 
-    /// <summary>Returns the lower limit of points for a reward tier, or -1 if the tier doesn't exist.</summary>
+    /// <summary>Returns the minimum points for a reward tier, or -1 if the tier doesn't exist.</summary>
     public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
 
     public GPEventRewardWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);

@@ -82,7 +82,7 @@ public sealed class GPEventRewardWithCondition : GPEventTierReward
     private protected override JSONNode RewardsToJSON() => _reward.ToJSONString();
 }
 
-/// <summary>Finds tiers of seasons, grands prix and special events by points or number. The first match is used.</summary>
+/// <summary>Finds tiers by points or by number.</summary>
 internal static class GPEventTierRewards
 {
     private const int None = -1;

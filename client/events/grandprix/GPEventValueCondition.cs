@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>The range of ranks or points, or the percentage of players, that belongs to a tier.</summary>
+/// <summary>The condition for a tier: a range of ranks or points, or a percentage of players.</summary>
 public sealed class GPEventValueCondition : StoredRecord, IDeletable
 {
     [DtdSerializeField] internal ConditionType _conditionType = ConditionType.Percent;

@@ -20,14 +20,12 @@ public sealed record GPSeasonUIResourcesData
 /// <summary>Loads each picture of a season once for all screens, and unloads them when the player leaves the menu.</summary>
 public sealed class GPSeasonUIResourcesManager : Component
 {
-    /// <summary>
-    /// Whether requests for pictures are ignored. Set while screens are only prepared, because the pictures would use memory before they are visible.
-    /// </summary>
+    /// <summary>Whether requests for pictures are ignored. This saves memory while screens are prepared but not visible yet.</summary>
     internal bool IsHeld { get; set; }
 
     private readonly List<string> _loadedSpritesPaths = [];
 
-    /// <summary>The path of the last picture requested for each image. Earlier requests that finish later don't change the image.</summary>
+    /// <summary>The path of the latest request for each image. The results of older requests aren't shown.</summary>
     private readonly Dictionary<Image, string> _requestedPaths = [];
     private Dictionary<int, GPSeasonUIResourcesData>? _asyncRefsBySeasonUID;
 
@@ -40,13 +38,11 @@ public sealed class GPSeasonUIResourcesManager : Component
     public void SetSeasonRewardSprite(GPEventSeasonDescription? season, Image image) =>
         Show(season, GPSeasonUIResourcesIndex.teasingReward, season?.UiSpriteRewardsPath, image);
 
-    /// <summary>Shows the background of the season's rewards, or the season's own if the rewards have none.</summary>
+    /// <summary>Shows the background of the season's rewards, or the season's background if the rewards have none.</summary>
     public void SetRewardBackgroundSprite(GPEventSeasonDescription? season, Image image) => Show(season, GPSeasonUIResourcesIndex.rewardBackground,
         season is { UiOverrideRewardsBackground: true, UiRewardSpriteBackgroundPath: { Length: > 0 } own } ? own : season?.UiSpriteBackgroundPath, image);
 
-    /// <summary>
-    /// Loads and shows a picture of a season. Until it is loaded, the image keeps its current sprite, or is invisible if it has none.
-    /// </summary>
+    /// <summary>Loads and shows a picture of a season. Until then, the image keeps its current sprite.</summary>
     public void SetSeasonResourceSprite(int seasonUniqueID, GPSeasonUIResourcesIndex slot, string path, Image image)
     {
         image.Color = Color.White.WithAlpha(image.Sprite == null ? 0f : 1f);

@@ -28,9 +28,9 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
     /// <summary>Returns a date in milliseconds since the start of 1970.</summary>
     public static double MsFromTime(DateTime date) => GSExtensions.MillisecondsSinceBaseTime(date);
 
-    /// <summary>Adds the helmets of a reward to a list that shows developers which contents grant which helmets.</summary>
-    /// <param name="helmetId">The last helmet that was added; empty before the first.</param>
-    /// <returns>The last helmet that was added, which must be passed with the next reward.</returns>
+    /// <summary>Adds the helmets of a reward to the developers' list of helmets and their sources.</summary>
+    /// <param name="helmetId">The last helmet that was added, or an empty text before the first.</param>
+    /// <returns>The last helmet that was added. Pass it with the next reward.</returns>
     public string RecordDataInDictionnary(string helmetId, int tier, GPEventReward reward, Dictionary<string, string> helmets)
     {
         foreach (string helmet in reward.HelmetIDs)

@@ -22,7 +22,7 @@ public abstract class IKivoEventProfile : ISeasonalContentProfile
 
     public bool MustConsumeRewards() => ConsumedRewards is { Consumed: false, RewardLists.Count: > 0 };
 
-    /// <summary>Reads the rewards. Returns false and changes nothing if the data has no entry for rewards.</summary>
+    /// <summary>Reads the rewards. If the data has no entry for rewards, returns false and changes nothing.</summary>
     public bool SetRewardsFromJSON(JSONNode? json)
     {
         if (json?[Server.Rewards.Value] is not { } told) return false;

@@ -11,7 +11,7 @@ public abstract class KivoEventContainer
     private GPEventSerie? _gpEventSerie;
     private GPEventSessionDescription? _gpEventSessionDescription;
 
-    /// <summary>The profiles sent by the services; null until something was received. If an event has several, the last one is the newest.</summary>
+    /// <summary>The profiles sent by the services, or null before any were received. The newest profile of an event comes last.</summary>
     public List<ISeasonalContentProfile>? SeasonalContentProfiles { get; set; }
 
     /// <summary>The event that the player started last; null if there is none.</summary>
@@ -23,7 +23,7 @@ public abstract class KivoEventContainer
     public void SetGPEventInfos(IKivoEventDescription? eventDescription, GPEventSerie? serie, GPEventSessionDescription? sessionDescription) =>
         (_eventDescription, _gpEventSerie, _gpEventSessionDescription) = (eventDescription, serie, sessionDescription);
 
-    /// <summary>Fills the list with the received profiles of one type. It stays unchanged until something was received.</summary>
+    /// <summary>Fills the list with the received profiles of one type.</summary>
     public void FindSeasonalContentProfiles<T>(ref List<T> profiles) where T : ISeasonalContentProfile
     {
         if (SeasonalContentProfiles is null) return;

@@ -46,8 +46,8 @@ public abstract partial class KivoEventManager<T>
     }
 
     /// <summary>
-    /// Schedules a reminder, which replaces the event's earlier one of the same type. If the date has passed or is <see cref="DateTime.MaxValue"/>
-    /// (never), the earlier reminder is cancelled and no new one is scheduled.
+    /// Schedules a reminder, which replaces the event's earlier reminder of the same type. A past date or <see cref="DateTime.MaxValue"/> only
+    /// cancels the earlier reminder.
     /// </summary>
     /// <param name="notificationUID">The ID of the reminder's text.</param>
     /// <param name="notificationKey">The type of the reminder.</param>
@@ -62,9 +62,8 @@ public abstract partial class KivoEventManager<T>
     }
 
     /// <summary>
-    /// Moves a date into the given hours of the player's day, and returns it in UTC. A date before these hours is moved to the first hour, a date
-    /// after them to the last hour of the next day. If the result is later than the maximum, returns the middle between the original date and the
-    /// maximum.
+    /// Moves a date into the given hours of the player's day, and returns it in UTC. If the moved date is after the maximum, returns the middle
+    /// between the original date and the maximum.
     /// </summary>
     /// <param name="durationToDate">The time from now until the original date.</param>
     /// <param name="durationToMaxDate">The time from now until the maximum.</param>

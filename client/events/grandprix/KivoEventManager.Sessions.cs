@@ -30,7 +30,7 @@ public abstract partial class KivoEventManager<T>
         }
     }
 
-    /// <summary>Returns the part of the race that a session covers. A race has two sessions: its first laps and its last.</summary>
+    /// <summary>Returns the part of the race that a session covers. A race has two sessions: the first laps and the last laps.</summary>
     public static SegmentType ComputeSegmentType(GPEventSerie serie, GPEventSessionDescription session)
     {
         switch (serie.SerieType)
@@ -80,10 +80,7 @@ public abstract partial class KivoEventManager<T>
         return false;
     }
 
-    /// <summary>
-    /// Prepares the player's car for the event, which may lend one. Returns false if there is no suitable car. This base method only checks that the
-    /// required managers exist.
-    /// </summary>
+    /// <summary>Prepares the car for the event: the player's own car, or a lent car. Returns false if there is no suitable car.</summary>
     public virtual bool OverridePlayerCarSuccess()
     {
         if (TryGetInstance is null) return Abort("GP Manager has no instance");
@@ -98,8 +95,7 @@ public abstract partial class KivoEventManager<T>
     }
 
     /// <summary>
-    /// Keeps the displayed balances unchanged while a screen of the menu shows the rewards of a race. The screen must call <see cref="ShowBalances"/>
-    /// afterwards.
+    /// Freezes the displayed balances while a screen shows the rewards of a race. The screen must call <see cref="ShowBalances"/> afterwards.
     /// </summary>
     public static void DelayBalanceUpdates()
     {

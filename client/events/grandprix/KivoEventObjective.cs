@@ -26,7 +26,7 @@ public class KivoEventObjective : StoredRecord
         _ => LogInvalidType(),
     };
 
-    /// <summary>Returns whether the second score reaches the objective. Only supported for ranks, whose second score is a time.</summary>
+    /// <summary>Returns whether the second score reaches the objective. Only supports ranks, whose second score is a time.</summary>
     public bool IsSubScoreBetter(float objectiveValue, float value) =>
         _objectiveType == KivoEventObjectiveType.Rank ? value <= objectiveValue : LogInvalidType();
 

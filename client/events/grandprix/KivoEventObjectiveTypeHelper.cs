@@ -1,9 +1,6 @@
 namespace Zorvik.Kivo.Event;
 
-/// <summary>
-/// Converts scores between the game and the services. The services use integers, so times are sent in ticks instead of seconds. The second score of a
-/// time is a rank, and the second score of a rank is a time.
-/// </summary>
+/// <summary>Converts scores between the game and the services. The services use ticks for times, and the game uses seconds.</summary>
 public static class KivoEventObjectiveTypeHelper
 {
     public static float ConvertScoreFromServer(KivoEventObjectiveType type, long value) => type switch

@@ -9,9 +9,7 @@ namespace Zorvik.Kivo.Event;
 /// <param name="Id">Stays the same each time the score is sent, so that the score counts only once.</param>
 /// <param name="Score">Ticks or a rank, depending on the session's objective.</param>
 /// <param name="SubScore">For a rank, the time in ticks.</param>
-/// <param name="DrivenAt">
-/// The date of the race, in ticks since the start of 1970. The season may have ended when the services receive the score.
-/// </param>
+/// <param name="DrivenAt">The date of the race, in ticks since the start of 1970. The services may receive the score much later.</param>
 public sealed record GrandPrixScore(
     string Id, string PlayerId, int SeasonUID, int EventUID, int SerieId, int SessionUID, long Score, long SubScore, long DrivenAt = 0)
 {
@@ -30,7 +28,7 @@ public sealed record GrandPrixScore(
         : null;
 }
 
-/// <summary>Stores scores on this device until the services have confirmed them, because the connection may be lost at the finish.</summary>
+/// <summary>Stores scores on this device until the services have confirmed them. The connection may be lost at the finish.</summary>
 public static class UnconfirmedScores
 {
     private const string StoredName = "UnconfirmedScores";

@@ -8,7 +8,7 @@ namespace SeasonalContent;
 /// <summary>A change that a holiday makes to the game.</summary>
 public abstract class HolidaysAgent : SeasonalContentAgent
 {
-    /// <summary>The holiday that makes the change; null before the agent has started and after it was deleted.</summary>
+    /// <summary>The holiday that makes the change. Null before the agent has started and after its deletion.</summary>
     public HolidaysDescription? HolidaysDescription => ContentDescription as HolidaysDescription;
 }
 
@@ -21,7 +21,7 @@ public sealed class HolidaysCashShopPack : HolidaysAgent
     public CashShopCategory Category => _category;
     public List<PackModificationRule> ModificationRules => _modificationRules;
 
-    /// <summary>The pack that is removed from the shop, and the one that is added. Store IDs; empty for none.</summary>
+    /// <summary>A pack to remove from the shop, and a pack to add. The IDs are the store's, or empty for none.</summary>
     public sealed class PackModificationRule : StoredRecord
     {
         [DtdSerializeField] internal string _packIdToRemove = "";

@@ -48,11 +48,8 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
 
     public List<SeasonalContentAgent> FindActiveAgents() => GetAllAgents().FindAll(static agent => agent.IsActive);
 
-    /// <summary>
-    /// Returns the agents that are open at this time. If the debug settings force phases of this content to be open, returns only the agents of these
-    /// phases.
-    /// </summary>
-    /// <param name="closestFutureAgentStart">Set to the start of the next agent that will open, if that is earlier than the current value.</param>
+    /// <summary>Returns the agents that are open at this time. Debug settings can select other agents.</summary>
+    /// <param name="closestFutureAgentStart">Lowered to the start of the next agent that will open.</param>
     public List<SeasonalContentAgent> _RetrieveMatchingAgents(DateTime dateTime, ref DateTime closestFutureAgentStart)
     {
         List<SeasonalContentAgent> agents = [];

@@ -38,7 +38,7 @@ public sealed class SeasonalContentCatalog : ICatalog<SeasonalContentCatalog, Se
     public T[] FindSeasonalContents<T>() where T : ISeasonalContentDescription =>
         [.. ContentsDescriptions.Where(static content => content.GetType() == typeof(T)).Cast<T>()];
 
-    /// <summary>Adds a seasonal content at the end of the list, and removes an existing one with the same ID.</summary>
+    /// <summary>Adds a seasonal content at the end of the list. Removes an existing content with the same ID.</summary>
     public void AddSeasonalContent(ISeasonalContentDescription description)
     {
         RemoveSeasonalContent(description.UniqueID);

@@ -31,11 +31,8 @@ public static class SeasonalContentFactory
     public static ISeasonalContentProfile? InstantiateProfile(string typeName) =>
         ProfileTypesByName.TryGetValue(typeName, out Func<ISeasonalContentProfile>? create) ? create() : Fail(typeName);
 
-    /// <summary>
-    /// Creates the player's profile for a content. The JSON contains the name of the profile's type, or the ID of the content. Returns false if there
-    /// is neither a type nor a known content.
-    /// </summary>
-    /// <param name="newProfile">Null for a type without a profile, even if the result is true.</param>
+    /// <summary>Creates the player's profile for a content. The JSON contains the name of the profile's type, or the ID of the content.</summary>
+    /// <param name="newProfile">Null for a type without a profile, although the result is true.</param>
     public static bool InstantiateProfile(JSONNode seasonalContentJson, out ISeasonalContentProfile? newProfile)
     {
         newProfile = null;

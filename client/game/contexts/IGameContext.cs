@@ -1,6 +1,4 @@
-/// <summary>
-/// A service that lives as long as the process. The game manager owns all contexts and forwards its own events to them, always in the same order.
-/// </summary>
+/// <summary>A service that lives as long as the process. The game manager owns all contexts and calls them in a fixed order.</summary>
 public abstract class IGameContext(GameManager gameManager)
 {
     public GameManager GameManager { get; set; } = gameManager;

@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Signs the player in and starts the game, reports the result, and manages the log files.</summary>
+/// <summary>Signs the player in and starts the game. Also manages the log files.</summary>
 public abstract class IInitializerGameContext : IGameContext
 {
     /// <summary>The maximum size of all log files together: 15 MiB.</summary>
@@ -31,7 +31,7 @@ public abstract class IInitializerGameContext : IGameContext
     /// <summary>Raised when an initialisation begins.</summary>
     public event Action PreConnectionHandler { add => _preconnectionHandler.Add(value); remove => _preconnectionHandler.Remove(value); }
 
-    /// <summary>Raised when an initialisation ends, with the player, if known, and whether the player is signed in.</summary>
+    /// <summary>Raised when an initialisation ends. Passes the player, or null, and whether the player is signed in.</summary>
     public event Action<IPlayerProfile?, bool> ConnectionHandler
     {
         add => _connectionHandler.Add(value);
@@ -113,7 +113,7 @@ public abstract class IInitializerGameContext : IGameContext
         while (IAsyncResourceManager.HasInstance && IAsyncResourceManager.Instance.LoadingManifest) yield return null;
     }
 
-    /// <summary>Uploads the logs of earlier launches if the server requests them. They are only deleted when all have arrived.</summary>
+    /// <summary>Uploads the logs of earlier launches if the server requests them. Deletes the logs after all uploads have succeeded.</summary>
     protected internal void SendLogFile(IPlayerProfile player)
     {
         if (player.IsSigned() && player.DebugLog) Logger.EnableFileLog = true;

@@ -12,15 +12,14 @@ using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.GameManagement;
 
-// Collects the player's data for analytics and reports sessions. A session begins when the player signs in or returns to the program, and ends when
-// they leave it.
+// Reports sessions and the player's data for analytics. A new session begins each time the player returns to the program.
 public partial class IPlayerProfileGameContext
 {
     private int _sessionStartedTime;
 
     private static int Seconds => (int)ZorvikTime.RealtimeSinceStartup;
 
-    /// <summary>Returns the player's data for analytics. If it can't be read, the result contains no consent.</summary>
+    /// <summary>Returns the player's data for analytics. If the data can't be read, the result contains no consent.</summary>
     public static PlayerData GetAnalyticsPlayerData()
     {
         try
@@ -47,9 +46,7 @@ public partial class IPlayerProfileGameContext
         RateCars(PlayerProfile);
     }
 
-    /// <summary>
-    /// Computes the performance index of each of the player's cars: now, when a car is added or loaded later, and when the cars have been uploaded.
-    /// </summary>
+    /// <summary>Computes the performance index of each of the player's cars, now and after each change or upload.</summary>
     private static void RateCars(IPlayerProfile owner)
     {
         if (AnalyticsManager.TryGetInstance?.GetService<GameService>()?.VehicleStatistics is not { } ratings) return;

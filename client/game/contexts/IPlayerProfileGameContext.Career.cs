@@ -20,8 +20,7 @@ public partial class IPlayerProfileGameContext
         GameManager.GameModeStopped += OnGameModeStopped;
         RateCars(_career);
         if (Saves.LoadPlayerProfile(_career) is Savegame.LoadResult.NoFile or Savegame.LoadResult.Success) return _career;
-        // The file exists, but can't be loaded. If it has already been renamed, so that it isn't overwritten, the second call finds no file and
-        // creates a new career. Otherwise the next save renames it first.
+        // The file can't be loaded, so create a new career. The old file is kept under another name.
         if (!Saves.HasPlayerProfileFile()) Saves.LoadPlayerProfile(_career);
         else Saves.InitProfile(_career);
         return _career;
@@ -36,10 +35,7 @@ public partial class IPlayerProfileGameContext
     /// <summary>Saves the changes from the map or a race.</summary>
     private void OnGameModeStopped(IGameMode mode) => SaveCareer();
 
-    /// <summary>
-    /// Unloads the career if it belongs to a different player than the one who has signed in. A career without an owner is assigned to the signed-in
-    /// player.
-    /// </summary>
+    /// <summary>Unloads the career of another player. Assigns a career without an owner to the signed-in player.</summary>
     private void CheckCareer(IPlayerProfile player)
     {
         if (_career is not { } career || player.ServerUID.Length == 0 || player.ServerUID == career.AuthLogin) return;

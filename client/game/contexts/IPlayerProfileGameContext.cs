@@ -21,7 +21,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
 
     private Listeners<Action<IPlayerProfile>> _onPlayerLoginEvent;
 
-    /// <summary>Raised at the end of every sign-in, whether it was successful or not. A sign-in for multiplayer doesn't raise it.</summary>
+    /// <summary>Raised at the end of every sign-in, successful or not. Sign-ins for multiplayer don't raise the event.</summary>
     public event Action<IPlayerProfile> _PlayerLoginHandler
     {
         add => _onPlayerLoginEvent.Add(value);
@@ -130,7 +130,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         GameManager.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.LoginMigration, replaceIfAny: true);
     }
 
-    /// <summary>Returns a unique login, made of the date, the time and a GUID. It only contains letters, digits and full stops.</summary>
+    /// <summary>Returns a new, unique login of letters, digits and full stops.</summary>
     public string GenerateNewLogin()
     {
         DateTime now = DateTime.UtcNow;
@@ -140,7 +140,7 @@ public partial class IPlayerProfileGameContext(GameManager gameManager) : IGameC
         return login.RemoveSpecialCharacters("");
     }
 
-    /// <summary>Signs the player in. Only sends a hash of the installation's id, since a desktop has no advertising id.</summary>
+    /// <summary>Signs the player in. Desktops have no advertising ID, so the game only sends a hash of the installation's ID.</summary>
     private IEnumerator SignIn()
     {
         RequestHelper.Instance.PerformPlayerLogin(PlayerProfile, "", Crypto.GetSHA512Hash(Device.UniqueId));

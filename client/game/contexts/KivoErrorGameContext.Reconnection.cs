@@ -22,9 +22,7 @@ public sealed partial class KivoErrorGameContext
     private Routine? _heavyReconnection;
     private ConfirmDialogData? _waiting;
 
-    /// <summary>
-    /// Whether the game has paused itself for the reconnection. If the player had already paused it, the player decides when to resume.
-    /// </summary>
+    /// <summary>Whether the reconnection has paused the game and must resume it.</summary>
     private bool _hasPaused;
 
     private static void Log(string message) => Logger.Log(nameof(KivoErrorGameContext), message);
@@ -45,17 +43,14 @@ public sealed partial class KivoErrorGameContext
         return null;
     }
 
-    /// <summary>Returns a handler that reconnects, or quits if the dialog offers that and the player chooses it.</summary>
+    /// <summary>Returns a handler for the dialog's buttons, which reconnects or quits.</summary>
     private static Action<MessageBoardButton> ReconnectOrQuit(Action reconnect) => button =>
     {
         if (button.Result == DialogButtonResult.Other) NetworkErrorHelper.QuitGame();
         else reconnect();
     };
 
-    /// <summary>
-    /// Shows that the game is reconnecting. The duration is unknown, so the player may quit. Quitting must be confirmed, because the player may have
-    /// meant to press "Reconnect" in the previous message.
-    /// </summary>
+    /// <summary>Shows that the game is reconnecting. The player can quit, but must confirm this.</summary>
     private void ShowWaiting(string dialogUID) =>
         _waiting = ShowDialog(dialogUID, _ => ConfirmQuit(dialogUID), removeDefaultButton: true, closesAfterClick: false);
 
@@ -80,7 +75,7 @@ public sealed partial class KivoErrorGameContext
         INetworkManager.Instance.StartRoutine(ShowWaitingAfterDelay());
     }
 
-    /// <summary>Shows a message if the reconnection takes long, because menus don't accept input in the meantime.</summary>
+    /// <summary>Shows a message if the reconnection takes long. Menus don't accept input in the meantime.</summary>
     private IEnumerator ShowWaitingAfterDelay()
     {
         yield return new WaitSeconds(WaitingMessageDelay, real: true);
@@ -104,10 +99,7 @@ public sealed partial class KivoErrorGameContext
         if (_hasPaused && GameManager.IsPaused()) GameManager.ResumeGame();
     }
 
-    /// <summary>
-    /// Starts to reconnect after a heavy error, and stops an earlier attempt. The routine runs on the network manager, which survives a restart of
-    /// the game.
-    /// </summary>
+    /// <summary>Starts to reconnect after a heavy error. The routine runs on the network manager, which survives a restart of the game.</summary>
     private void ReconnectHeavily()
     {
         _heavyReconnection?.Stop();
@@ -169,7 +161,7 @@ public sealed partial class KivoErrorGameContext
         RetryConnectionStateProp = RetryConnectionState.Waiting;
         ShowWaiting(RECONNECTING_DIALOG_UID);
         if (GameManager.PlayerProfile is { } player) player._State = SigninState.NotSigned;
-        // If no levels are loading, `LevelsLoaded` won't be raised: reconnect now, and abandon any mode that is about to start.
+        // If no levels are loading, `LevelsLoaded` won't be raised, so reconnect now.
         if (GameManager.CurrentGameLoopState != GameManager.GameLoopState.LevelLoading || !SceneManager.Instance.IsLoadingLevels)
         {
             LaunchConnection();

@@ -25,7 +25,7 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
 
     private static ConfirmDialogManager Dialogs => ConfirmDialogManager.Instance;
 
-    /// <summary>Raises an error. All errors except fatal ones wait until the catalogs with their texts are loaded.</summary>
+    /// <summary>Raises an error. Errors that aren't fatal wait until the catalogs with their texts are loaded.</summary>
     public override ConfirmDialogData? RaiseError(NetworkErrorType errorType, bool replaceIfAny)
     {
         // Requests that are still open when the player closes the game aren't errors.
@@ -80,18 +80,14 @@ public sealed partial class KivoErrorGameContext(GameManager gameManager) : IErr
     }
 
     /// <summary>
-    /// Returns the message for causes that don't disappear by waiting: the host's certificate isn't the expected one, or the disk is full while the
-    /// services run in this game. Null if neither is the case.
+    /// Returns the message for causes that don't disappear by waiting: a wrong certificate of the host, or a full disk. Null for other causes.
     /// </summary>
     private static string? FindReason() => WebTransfer.DefaultHandler is JoinedServer { HasWrongCertificate: true } ? OtherHostDialog
         : !global::Social.Club.IsGuest && Device.FreeDiskMegabytes == 0 ? NoRoomDialog : null;
 
     private static bool IsFatal(NetworkErrorType error) => FATAL_ERROR_TYPES.Contains(error);
 
-    /// <summary>
-    /// Returns whether the error may be displayed now. Fatal errors stay, and replace any other: a player who waits for a reconnection must learn
-    /// that the server is closed.
-    /// </summary>
+    /// <summary>Returns whether the error may be displayed now. Fatal errors replace other errors, and are never replaced.</summary>
     private bool CanRaise(NetworkErrorType errorType, bool replaceIfAny)
     {
         NetworkErrorType current = NetworkError.Type;

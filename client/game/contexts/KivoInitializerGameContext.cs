@@ -141,10 +141,7 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
         RaiseError(NetworkErrorType.ObseletHardware);
     }
 
-    /// <summary>
-    /// Requests the servers' settings. Aborts the start-up if there is no answer or the servers require another version, unless the game may run
-    /// offline.
-    /// </summary>
+    /// <summary>Checks whether the servers answer and accept this version of the game. If not, the game only starts in offline mode.</summary>
     private IEnumerator CheckServers()
     {
         IServerInfoGameContext servers = GameManager.GetGameContext<IServerInfoGameContext>()!;

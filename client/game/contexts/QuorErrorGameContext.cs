@@ -5,10 +5,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>
-/// Forwards errors to two handlers. After a light error the player can try again; a heavy one ends the session. The game uses `KivoErrorGameContext`
-/// instead of this class.
-/// </summary>
+/// <summary>Forwards light and heavy errors to their handlers. The game uses `KivoErrorGameContext` instead of this class.</summary>
 public sealed class QuorErrorGameContext(GameManager gameManager) : IErrorGameContext(gameManager)
 {
     public IQuorLightErrorHandler? LightErrorHandler { get; set; }

@@ -60,7 +60,7 @@ public sealed partial class QuorInitializerGameContext
         UseServer(isSuccess && serverRootState is { State: ServerRootState.ServerState.Running } ? serverRootState : null);
     }
 
-    /// <summary>Informs the player that multiplayer isn't available. Without a network the device has already done so.</summary>
+    /// <summary>Informs the player that multiplayer isn't available. If there is no network, the device has already informed them.</summary>
     protected override void ShowMultiplayerConnectionError(bool failedToRetrieveToken, bool networkAvailable)
     {
         if (!networkAvailable) return;
@@ -72,7 +72,7 @@ public sealed partial class QuorInitializerGameContext
             error.DialogUID, callback: null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
     }
 
-    /// <summary>Returns the error that the game must display; `None` if that is left to the device.</summary>
+    /// <summary>Returns the error that the game must display, or `None` for no message.</summary>
     private NetworkErrorType FindMultiplayerError(bool isTokenMissing)
     {
         if (IsDatabaseCorrupt) return NetworkErrorType.DatabaseCorrupt;
@@ -109,7 +109,7 @@ public sealed partial class QuorInitializerGameContext
         if (database.IsDatabaseCorrupt) yield return WaitAsyncResourceManagerLoaded();
     }
 
-    /// <summary>Uploads the player's data, which the backend may lack if the player has only played in single player.</summary>
+    /// <summary>Uploads the player's data. The backend may have no data yet if the player has only played in single player.</summary>
     private IEnumerator UploadPlayerProfile(ProfileUploadFlags flags)
     {
         yield return new WaitSeconds(1f, real: true);

@@ -9,8 +9,8 @@ using static Zorvik.Network.NetworkError;
 namespace Zorvik.GameManagement;
 
 /// <summary>
-/// Finds the servers, loads the catalogs, signs the player in, and then starts the game. Also connects a running game to multiplayer. The game uses
-/// `KivoInitializerGameContext` instead of this class.
+/// Finds the servers, loads the catalogs, signs the player in, and then starts the game. The game uses `KivoInitializerGameContext` instead of this
+/// class.
 /// </summary>
 public sealed partial class QuorInitializerGameContext(GameManager gameManager) : IInitializerGameContext(gameManager)
 {
@@ -82,7 +82,7 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         if (player.IsSigned() && INetworkManager.GetNetworkService<QuorPlayerProfileService>() is { } service) service._DisconnectionHandler += OnDisconnection;
     }
 
-    /// <summary>Selects the server. If it can't be reached or isn't running, reports an error and ends the start-up.</summary>
+    /// <summary>Selects the server. If the server isn't available, reports an error and ends the start-up.</summary>
     protected override void OnServerUrlReceived(bool isSuccess, ServerRootState? serverRootState)
     {
         _serverUrlReceived = true;

@@ -3,21 +3,18 @@ using Zorvik.Network;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>
-/// Information about the servers. Can display the client's and the server's version for developers. The game uses `KivoServerInfoGameContext` instead
-/// of this class.
-/// </summary>
+/// <summary>Information about the servers, with a display for developers. The game uses `KivoServerInfoGameContext` instead of this class.</summary>
 public sealed class QuorServerInfoGameContext(GameManager gameManager) : IServerInfoGameContext(gameManager)
 {
     private const int TopSortingOrder = 30000;
     private const float FontSize = 16f * 0.8f;
 
-    // The place of the text for developers: its top left corner, measured from the bottom left corner of the screen, and its size.
+    // The top left corner and the size of the text. The position is measured from the bottom left corner of the screen.
     private static readonly Vector2 _position = new(10f, 95f), _size = new(400f, 40f);
 
     private Label? _versions;
 
-    /// <summary>The game's network manager. Throws if it isn't a `QuorNetworkManager`, because only that type has two sets of servers.</summary>
+    /// <summary>The game's network manager. Throws if the manager isn't a `QuorNetworkManager`.</summary>
     public static QuorNetworkManager QuorNetworkManager => (QuorNetworkManager)INetworkManager.Instance;
 
     public override void SetNetworkProfile(bool defaultServer, bool saveInPref)

@@ -7,10 +7,7 @@ public enum LevelStatus
     LoadingFailed = 4,
 }
 
-/// <summary>
-/// A scene that is loaded in addition to others, with all its content below one root. The class of the places on the world map is also called
-/// `Level`.
-/// </summary>
+/// <summary>A scene that is loaded in addition to others. All its content is below one root.</summary>
 public sealed class Level(string name)
 {
     private LevelStatus _status;

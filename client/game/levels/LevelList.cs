@@ -42,7 +42,7 @@ public sealed class LevelList : DataAsset
 
     public bool IsEnabled(string levelName) => Find(levelName.ToLowerInvariant())?.Enabled ?? false;
 
-    /// <summary>Returns whether a level has its own bundle. If it isn't listed, the path is its name.</summary>
+    /// <summary>Returns whether a level has its own bundle. The path of an unlisted level is its name.</summary>
     public bool GetLevelPath(string levelName, out string levelPath)
     {
         string name = levelName.ToLowerInvariant();

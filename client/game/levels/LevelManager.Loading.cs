@@ -65,10 +65,7 @@ public sealed partial class LevelManager
         yield return null;
     }
 
-    /// <summary>
-    /// Begins to load a level. Returns false if any level is loading, or if this one is already loaded or unloading. A level that has failed to load
-    /// can be tried again.
-    /// </summary>
+    /// <summary>Begins to load a level. Returns false if any level is loading, or if this level is already loaded or unloading.</summary>
     private bool TryBegin(LoadLevelOperation operation, out Level level)
     {
         string name = operation.Level;
@@ -99,7 +96,7 @@ public sealed partial class LevelManager
         yield return work;
     }
 
-    /// <summary>Loads a level from its bundle, which contains the level's scene, or its root as a template.</summary>
+    /// <summary>Loads a level from its bundle. The bundle contains either a scene or a template of the level's root.</summary>
     private IEnumerator LoadFromBundle(LoadLevelOperation operation, Level level, string path)
     {
         if (_preparedBundles.Remove(path, out IAsyncRef? prepared)) level.AsyncRef = prepared;
@@ -115,7 +112,7 @@ public sealed partial class LevelManager
             // The level component finds the level by this name.
             template.Name = level.Name;
 
-            // The template leaves the stored data of its components unread, but its copy must read it.
+            // Templates don't read the stored data of their components, but copies must read it.
             foreach (DtdComponent stored in template.GetComponentsInChildren<DtdComponent>(includeInactive: true))
                 if (stored.DtdInstance is { } graph) graph.DisableReadCallBacks = false;
             if (level.AsyncRef.InstantiateAsset<SceneObject>() is not { } root) yield break;

@@ -81,10 +81,7 @@ public sealed partial class LevelManager : SingletonDataAsset<LevelManager>
         Utils.InvokeEach(_levelStatusChangedEvent.Alive, handler => handler(level));
     }
 
-    /// <summary>
-    /// Returns the single root of a level. Ignores hidden roots, and those that are never saved or never unloaded. Logs an error if there is none or
-    /// more than one.
-    /// </summary>
+    /// <summary>Returns the single root of a level, or null. Ignores roots that belong to tools.</summary>
     public static SceneObject? GetMainRoot(Scene scene)
     {
         const HideFlags tools = HideFlags.HideInHierarchy | HideFlags.DontSave | HideFlags.DontUnload;

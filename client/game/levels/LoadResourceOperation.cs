@@ -13,7 +13,7 @@ public class LoadResourceOperation : IAsyncOperation
 
     public override string FormatName => "MENU_LOADINGRESOURCES";
 
-    /// <summary>The object to wait for. It is evaluated when the wait begins. If it is null, there is nothing to wait for.</summary>
+    /// <summary>The object to wait for, or null for none. Read when the wait begins.</summary>
     protected virtual SceneObject? Target => _sceneObject;
 
     public sealed override IEnumerator OnExecute()
@@ -22,7 +22,7 @@ public class LoadResourceOperation : IAsyncOperation
     }
 }
 
-/// <summary>Waits for the resources of a level that may still be loading when the operation is created.</summary>
+/// <summary>Waits for a level's resources. The operation can be created before the level is loaded.</summary>
 public sealed class LevelLoadResourceOperation(string levelName) : LoadResourceOperation(null)
 {
     protected override SceneObject? Target => LevelManager.Instance.GetLevel(levelName)?.RootSceneObject;

@@ -1,6 +1,4 @@
-/// <summary>
-/// Raises the frame rate while the game loads. Much of the work is divided into frames, so waiting for the display would waste time.
-/// </summary>
+/// <summary>Raises the frame rate while the game loads. Loading is divided into frames, so a higher frame rate makes it faster.</summary>
 internal static class LoadingFrameRate
 {
     private const int FrameRate = 300;

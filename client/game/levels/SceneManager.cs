@@ -29,7 +29,7 @@ public sealed class SceneManager : Singleton<SceneManager>
 
     public IAsyncOperation LoadLevel(string levelName) => LoadLevelWithDependencies(levelName, null);
 
-    /// <summary>Loads these levels unless they are loaded already, and unloads all others that this class has loaded.</summary>
+    /// <summary>Loads these levels, and unloads the other levels that this class has loaded.</summary>
     public IAsyncOperation LoadLevelWithDependencies(string levelName, List<string>? levelDependencies) =>
         Execute(LoadWithDependencies(levelName, levelDependencies));
 

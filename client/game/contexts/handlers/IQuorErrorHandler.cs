@@ -64,7 +64,7 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
         context.WaitingDialog = null;
     }
 
-    /// <summary>Ends all requests in the HTTP client's queue as failures. If the client is paused, also ends its current request.</summary>
+    /// <summary>Ends the held request and all waiting requests as failures.</summary>
     protected static void EndRequests()
     {
         INetworkManager.Instance.HttpErrorHandler?.ClearPendingError();
@@ -91,7 +91,7 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
     }
 }
 
-/// <summary>Handles heavy errors. They end the session, or in single player only the connection to multiplayer.</summary>
+/// <summary>Handles errors that end the session. In single player, they only end the connection to multiplayer.</summary>
 public abstract class IQuorHeavyErrorHandler(IErrorGameContext context) : IQuorErrorHandler(context)
 {
     public bool IsServerRunning() => INetworkManager.Instance.IgnoreServerState || GetServerState() == ServerRootState.ServerState.Running;

@@ -4,7 +4,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Shows an error if the multiplayer servers aren't running. When the player closes it, the game returns to the world map.</summary>
+/// <summary>Shows an error if the multiplayer servers aren't running. Afterwards, the game returns to the world map.</summary>
 public sealed class QuorHeavyErrorHandler_localGP(IErrorGameContext context) : IQuorHeavyErrorHandler(context)
 {
     public override void OnUpdate()

@@ -131,7 +131,7 @@ public sealed class QuorHeavyErrorHandler_onlineGP(IErrorGameContext context) : 
         _reported = found;
     }
 
-    /// <summary>Looks for errors, and sets the first one found as the current error. Corrupt game data takes precedence over all others.</summary>
+    /// <summary>Looks for errors, and sets the current error. Corrupt game data takes precedence over all other errors.</summary>
     public void CheckErrors()
     {
         if (IsConnectionRunning()) return;

@@ -4,10 +4,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>
-/// In single player, an error only ends the connection to multiplayer. The game returns to the world map, and the device explains the cause if it
-/// can.
-/// </summary>
+/// <summary>Handles failed requests in single player. An error only ends the connection to multiplayer.</summary>
 public sealed class QuorLightErrorHandler_localGP(IErrorGameContext context) : IQuorLightErrorHandler(context)
 {
     protected override NetworkErrorType LightErrorType => NetworkErrorType.MultiplayerNetworkError;
