@@ -8,7 +8,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Customization;
 
-/// <summary>Determines which cars can be customized and what players have selected, and shows notifications for the customization menu.</summary>
+/// <summary>Helpers for customization: which cars can be customized, what players have selected, and the notifications in the menu.</summary>
 public static class KivoCustomizationHelpers
 {
     /// <summary>A special car of the academy, which the garage doesn't offer.</summary>
@@ -59,7 +59,7 @@ public static class KivoCustomizationHelpers
     public static KivoGamertagDescription? GetPlayerBadge(KivoPlayerProfile? playerProfile) => playerProfile is null ? null
         : GetPlayerBadge(playerProfile.GamerTagBadgeUID is not -1 and var chosen ? chosen : Defaults?.DefaultGamertagBadgeUID ?? 0);
 
-    /// <summary>Called when a car has been bought. Shows how many cars were bought since the player last opened the garage.</summary>
+    /// <summary>Called when a car has been bought. Shows the number of new cars on the garage button.</summary>
     public static void OnVehiclePurchased() => RefreshMainMenuCustoNotifications(++_notificationsCount);
 
     /// <summary>Sets the number on the garage button. Below 1 it's hidden.</summary>

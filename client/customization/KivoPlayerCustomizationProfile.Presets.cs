@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Customization;
 
-// Stores the player's last settings for each livery on the device, to restore them when the livery is selected again.
+// Stores the player's settings for each livery on the device. They are restored when the livery is selected again.
 public sealed partial class KivoPlayerCustomizationProfile
 {
     public const string LIVERY_PRESETS_KEY = "liveryPresets";

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Customization;
 
-// Stores unsent changes and the id of their account on the device, in case the game is closed or offline before the services receive them.
+// Stores unsent changes on the device, so that they aren't lost if the game is closed or offline.
 public sealed partial class KivoPlayerCustomizationProfile
 {
     private const string UnsentKey = "UnsentLook";
@@ -20,9 +20,7 @@ public sealed partial class KivoPlayerCustomizationProfile
         if (!IsDirty()) StoredPrefsHelper.EmptyString(UnsentKey);
     }
 
-    /// <summary>
-    /// Sends the unsent changes of this session. If there are none, sends those that are stored on the device. Called after signing in.
-    /// </summary>
+    /// <summary>Sends the unsent changes of this session, or else the changes that are stored on the device. Called after signing in.</summary>
     public void SendUnsent(KivoPlayerProfile player)
     {
         if (!IsDirty() && player.IsSigned() && StoredPrefsHelper.TryGetString(UnsentKey, out string stored) && JSONNode.Parse(stored) is { } kept

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Customization;
 
-/// <summary>The appearance of the player's cars. Dirty while it contains changes that haven't been sent to the services.</summary>
+/// <summary>The appearance of the player's cars. Dirty until all changes have been sent to the services.</summary>
 public sealed partial class KivoPlayerCustomizationProfile : IProfile
 {
     public const int FORCED_SELECTED_CUSTOMIZATION_INDEX = 0;

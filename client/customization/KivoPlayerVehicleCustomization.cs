@@ -61,10 +61,7 @@ public sealed class KivoPlayerVehicleCustomization
     /// <param name="colorsIds">The list itself is used, not a copy.</param>
     public void SetColorsIds(List<int> colorsIds) => _masterLiveryColorsIds = colorsIds;
 
-    /// <summary>
-    /// Sets a colour of the livery. Extends the list if necessary, because data from the services and other players may contain fewer colours than
-    /// the livery has.
-    /// </summary>
+    /// <summary>Sets a colour of the livery. Received data may contain too few colours, so the list is extended if necessary.</summary>
     public void UpdateMasterLiveryColorId(int masterLiveryColorId, int colorIndex)
     {
         while (_masterLiveryColorsIds.Count <= colorIndex) _masterLiveryColorsIds.Add(None);
@@ -89,7 +86,7 @@ public sealed class KivoPlayerVehicleCustomization
     /// <summary>Removes all stickers except the first one at each location.</summary>
     public void RemoveStickerLocationsDuplicates() => _stickerCustomizations = [.. _stickerCustomizations.DistinctBy(static sticker => sticker.StickerLocationId)];
 
-    /// <summary>Reads the appearance. Returns false and changes nothing if the id, the livery or its colours are missing.</summary>
+    /// <summary>Reads the appearance. Returns false and changes nothing if a required value is missing.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.UID.Value] is not { } id || json[Keys.Customization.MasterLiveryUID.Value] is not { } livery

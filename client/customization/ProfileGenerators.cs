@@ -3,9 +3,7 @@ using Vehicle;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
-/// <summary>
-/// The parts of one type that a generated car can have. The minimum and maximum level are indexes in the model's list of installable parts.
-/// </summary>
+/// <summary>The parts of one type that a generated car can have. Levels are indexes in the model's list of installable parts.</summary>
 [Storable]
 public sealed class PartProfileGenerator : StoredRecord
 {

@@ -2,7 +2,7 @@ using Analytics;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 
-// Levels and points that the game doesn't use. It derives the player's level from the wallet's XP.
+// Levels and points that the game doesn't use. The player's level depends on the XP in the wallet instead.
 public sealed partial class WalletProfile
 {
     private Listeners<PlayerUIntChangedEvent> _playerLevelChangedEvent, _playerXPChangedEvent;

@@ -1,8 +1,7 @@
 using Purchase;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
-// A screen that animates a reward can delay the server's value of a currency until the animation ends. This applies to the whole program, not to one
-// wallet.
+// A screen that animates a reward can hold back new balances from the server until the animation ends. This affects all wallets.
 public sealed partial class WalletProfile
 {
     private const float None = -1f;
@@ -38,7 +37,7 @@ public sealed partial class WalletProfile
         return Consumable.Count;
     }
 
-    /// <summary>Number of times that the server has sent the balances. Each time, they replace all earlier changes.</summary>
+    /// <summary>The number of updates from the server. Each update replaces all earlier changes to the balances.</summary>
     public int ServerUpdateCount { get; private set; }
 
     /// <summary>Applies balances that a response contains in addition to other data.</summary>

@@ -10,10 +10,7 @@ public delegate void PlayerWalletChangedDelegate(
 
 public delegate void PlayerUIntChangedEvent(uint newLevel);
 
-/// <summary>
-/// The player's balance of each currency. Values from the server replace it immediately or, while a screen animates a reward, at the end of the
-/// animation.
-/// </summary>
+/// <summary>The player's balance of each currency. Balances from the server replace local changes.</summary>
 public sealed partial class WalletProfile : IProfile, ISavable
 {
     private float _resourcePoints, _kivoTickets, _xp;

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>Records the view of one camera and replays it, on another camera if one is given.</summary>
+/// <summary>Records the view of a camera and replays it on the same or another camera.</summary>
 public sealed class CameraRewindUserData : IRewinderUserData
 {
     private const int DataSize = 8 * sizeof(float);

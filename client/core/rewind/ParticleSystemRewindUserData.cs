@@ -38,7 +38,7 @@ public sealed class ParticleSystemRewindUserData : IRewinderUserData
 
     /// <summary>Creates a recorder for a particle system. Returns false for a system that can't show any particles.</summary>
     /// <param name="particleSystem">The system to record.</param>
-    /// <param name="excludeInactiveSceneObjects">Whether to return false for systems on inactive objects, too.</param>
+    /// <param name="excludeInactiveSceneObjects">Whether to refuse systems on inactive objects.</param>
     /// <param name="stopAfterRewinding">Whether the system is cleared and stopped after a rewind instead of continuing.</param>
     /// <param name="userData">The recorder.</param>
     public static bool TryCreate(ParticleSystem? particleSystem, bool excludeInactiveSceneObjects, bool stopAfterRewinding,
@@ -79,7 +79,7 @@ public sealed class ParticleSystemRewindUserData : IRewinderUserData
             _particleSystem.Stop();
             return true;
         }
-        // A frame that was loaded before this one may have stopped the system. Pause it again, otherwise its particles would move on their own.
+        // The previously loaded frame may have ended the pause. Without a pause, the particles would move on their own.
         if (!_particleSystem.IsPaused) _particleSystem.Pause(withChildren: false);
         _particleSystem.Time = reader.ReadSingle();
         int count = reader.ReadInt32();

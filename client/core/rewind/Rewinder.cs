@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Stores the last frames of one car, so that the player can rewind. A frame contains the number of user data objects, a record of each, and then the
-/// state that the rewinder's owner writes. Not thread-safe: the owner must synchronize access.
+/// Stores the last frames of one car, so that the player can rewind. Each frame contains the user data, followed by the owner's state. Not
+/// thread-safe: the owner must synchronize access.
 /// </summary>
 public sealed class Rewinder : IDisposable
 {
@@ -13,18 +13,18 @@ public sealed class Rewinder : IDisposable
 
     private const int WriterHeaderSize = sizeof(int);
 
-    /// <summary>A recorded frame: its bytes, and the position at which the record of each user data ends.</summary>
+    /// <summary>A recorded frame, with the position at which the data of each object ends.</summary>
     private sealed class Frame(int size, int userDataCount)
     {
         public readonly byte[] Bytes = new byte[size];
         public readonly int[] RecordEnds = new int[userDataCount];
     }
 
-    // A ring buffer: the history starts at the index of the oldest frame and may continue at index 0.
+    // A ring buffer. The history starts at `_oldest`.
     private readonly Frame[] _frames;
     private int _oldest, _count;
 
-    // The writer and the reader are created when a frame is written. Adding user data closes both, because the next frames need larger buffers.
+    // Null until a frame is written, and again after user data was added.
     private SerializationWriter? _writer;
     private SerializationReader? _reader;
 
@@ -57,7 +57,9 @@ public sealed class Rewinder : IDisposable
         set => _coefficient = Maths.Clamp01(value);
     }
 
-    /// <summary>Adds user data and clears the history, because the old frames lack its records. Returns false if it was added before.</summary>
+    /// <summary>
+    /// Adds user data and clears the history, because old frames lack the new data. Returns false if the user data was added before.
+    /// </summary>
     public bool TryAddUserData(IRewinderUserData userData)
     {
         if (Array.IndexOf(_userData, userData) >= 0) return false;
@@ -126,9 +128,8 @@ public sealed class Rewinder : IDisposable
         return _count > 0;
     }
 
-    /// <summary>
-    /// Moves forwards or back by a number of frames and loads the frame there. Sets the offset to the number of frames actually moved.
-    /// </summary>
+    /// <summary>Moves through the history and loads the frame there.</summary>
+    /// <param name="frameOffset">The number of frames to move, negative for earlier ones. Changed to the number of frames actually moved.</param>
     public bool TryRewind(ref int frameOffset)
     {
         if (frameOffset == 0 || _count == 0) return false;
@@ -163,7 +164,7 @@ public sealed class Rewinder : IDisposable
         for (int i = 0; i < count; i++)
         {
             _userData[i].TryReadRewindData(Reader, timeOffset);
-            // An object that was destroyed in the meantime reads nothing. The next one must still start at its own record.
+            // Skip data that a destroyed object didn't read.
             Reader.PositionFromHeader = recordEnds[i];
         }
         return true;
@@ -185,7 +186,7 @@ public sealed class Rewinder : IDisposable
 
     private void RemoveAfter(int index) => _count = Math.Min(_count, index + 1);
 
-    /// <summary>Returns a frame of the history. The index after the newest frame gives the free frame, which is recorded next.</summary>
+    /// <summary>Returns a frame of the history. Index 0 is the oldest frame. Index <see cref="_count"/> is the frame that is recorded next.</summary>
     private Frame GetFrame(int index) => _frames[(_oldest + index) % _frames.Length];
 
     public void Dispose()

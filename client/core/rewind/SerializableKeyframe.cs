@@ -46,6 +46,6 @@ public sealed class SerializableKeyframe
         obj is SerializableKeyframe other && _inTangent == other._inTangent && _outTangent == other._outTangent
         && _tangentMode == other._tangentMode && _time == other._time && _value == other._value;
 
-    /// <summary>Returns a hash of the object's identity, because its values may change while a collection contains it.</summary>
+    /// <summary>Returns a hash that stays the same when the values change.</summary>
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 }

@@ -44,9 +44,7 @@ public sealed class AnimatorIntegerRandomizer : ScopedStateBehaviour
 
     private float ChooseDelay() => SharedRandom.Range(_randomMinLapse, _randomMaxLapse);
 
-    /// <summary>
-    /// Returns a random value. If the current value is excluded, the range is shorter by one and values from the current one on are shifted up.
-    /// </summary>
+    /// <summary>Returns a random value in the range. Skips the current value if it is excluded.</summary>
     private int ChooseValue()
     {
         bool leavesOut = _excludeCurrentValueOnRandom && _integerMinValue < _integerMaxValue

@@ -15,7 +15,7 @@ public enum ModifierOnExit
     Restore = 2,
 }
 
-/// <summary>Can set a parameter of an animator when a state begins, and change or restore it when the state ends.</summary>
+/// <summary>Can set a parameter of an animator when a state begins and when the state ends.</summary>
 public abstract class AnimatorParameterSetter<T> : ScopedStateBehaviour where T : struct
 {
     [Authored] internal string _paramName = "ParameterName";

@@ -5,7 +5,7 @@ public sealed class AnimatorRandomTrigger : ScopedStateBehaviour
 {
     [Authored] internal string _triggerName = "Trigger";
 
-    /// <summary>Whether the trigger fires again and again while the state is active, instead of only once.</summary>
+    /// <summary>Whether the trigger fires repeatedly while the state is active, not only once.</summary>
     [Authored] internal bool _repeat = true;
 
     // Seconds until the trigger fires.

@@ -1,6 +1,6 @@
 namespace Zorvik.Animation;
 
-/// <summary>Maps a state of one animator to the state that another animator plays at the same time.</summary>
+/// <summary>A pair of states that a master animator and a slave animator play at the same time.</summary>
 [Storable]
 public sealed class AnimatorStateDriveRule
 {

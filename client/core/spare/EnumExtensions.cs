@@ -2,10 +2,7 @@ namespace Zorvik.Common;
 
 public static class EnumExtensions
 {
-    /// <summary>
-    /// Returns whether all bits of a flag are set. Logs an error and returns false if the types differ. Call it by the class name, otherwise the
-    /// built-in method is used.
-    /// </summary>
+    /// <summary>Returns whether all bits of a flag are set. Logs an error if the types differ.</summary>
     public static bool HasFlag(Enum currentFlags, Enum targetFlag)
     {
         if (currentFlags.GetType() != targetFlag.GetType())

@@ -6,7 +6,7 @@ namespace Zorvik.Common;
 /// <summary>Any number of flags, addressed by index, with a compact text form.</summary>
 public sealed class ExtendedBitArray
 {
-    /// <summary>The number of bits used in each word. The top two bits are unused, so that the text form contains no negative numbers.</summary>
+    /// <summary>The number of bits used in each word. With all 32 bits, the text form could contain negative numbers.</summary>
     private const int BIT_MAX = 30;
 
     private const char _separator = '#';

@@ -22,9 +22,7 @@ public sealed partial class ExtendedComponent
         public override DtdSkipInstance GetReferenceSkiper(DtdType type) =>
             IsEngineObject(type) ? SkipEngineReference : base.GetReferenceSkiper(type);
 
-        /// <summary>
-        /// Skips the check that types can be found by name, because hosted classes are looked up among the types allowed at start-up.
-        /// </summary>
+        /// <summary>Doesn't check whether types can be found by name. Hosted classes must be allowed at start-up instead.</summary>
         public override void CheckComposeTypeName(DtdType type)
         {
         }

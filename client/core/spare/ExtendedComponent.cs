@@ -1,10 +1,7 @@
 using System.Collections.Concurrent;
 using System.Reflection;
 
-/// <summary>
-/// Hosts one plain object on a scene object. Stores it in the DTD format, with a list of the engine objects that it refers to, and calls its methods
-/// that are named like a component's hooks. Its class must be allowed at start-up before it can be loaded.
-/// </summary>
+/// <summary>Hosts a plain object on a scene object. The hosted object receives a component's hooks. Its class must be allowed at start-up.</summary>
 public sealed partial class ExtendedComponent : Component, IBeforeStore, IAfterLoad
 {
     private static readonly ConcurrentDictionary<(Type, string), MethodInfo?> _methods = new();

@@ -2,9 +2,7 @@ namespace Zorvik.Common;
 
 public static class HierarchicalTemplateUtility
 {
-    /// <summary>
-    /// Clones a template. If it contains other templates, clones the complete object that was assembled from them when content was built.
-    /// </summary>
+    /// <summary>Clones a template, including the templates nested in it.</summary>
     public static SceneObject Instantiate(SceneObject template, Vector3 position, Quaternion rotation)
     {
         SceneObject whole = template.GetComponent<HierarchicalTemplateInstance>()?.Compiled is { } compiled && compiled != null ? compiled : template;

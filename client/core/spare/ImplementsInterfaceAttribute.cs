@@ -1,9 +1,6 @@
 namespace Zorvik;
 
-/// <summary>
-/// Marks a field that accepts only objects with the given interface. If the given type isn't an interface or is generic, an error is logged and the
-/// attribute has no effect.
-/// </summary>
+/// <summary>Marks a field that accepts only objects with the given interface. Generic interfaces aren't supported.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ImplementsInterfaceAttribute : Attribute
 {

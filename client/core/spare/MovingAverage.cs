@@ -1,6 +1,6 @@
 namespace Zorvik;
 
-/// <summary>Divides the number of recent samples by their sum. Fed with frame times, it returns frames per second.</summary>
+/// <summary>Calculates the frames per second from the durations of recent frames.</summary>
 public class MovingAverage
 {
     private const int ExpectedSamplesPerSecond = 61;
@@ -30,7 +30,7 @@ public class MovingAverage
         _mean = _samples.Count / _totalTime;
     }
 
-    /// <summary>Removes all samples. The average then covers 1 second, whatever duration was passed to the constructor.</summary>
+    /// <summary>Removes all samples. From then on, the average covers 1 second.</summary>
     public void Reset()
     {
         _mean = _totalTime = 0f;

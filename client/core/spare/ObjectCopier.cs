@@ -7,10 +7,7 @@ namespace Zorvik;
 /// <summary>Creates deep copies of objects.</summary>
 public static class ObjectCopier
 {
-    /// <summary>
-    /// Copies all fields except those marked as not serialized. References between copied objects are preserved. Engine objects and callbacks are
-    /// shared with the original.
-    /// </summary>
+    /// <summary>Copies all fields, except for fields marked as not serialized. Engine objects and callbacks are shared with the original.</summary>
     public static T? DeepCopy<T>(T? source)
     {
         if (!typeof(T).IsDefined(typeof(SerializableAttribute)) && !typeof(T).IsArray)

@@ -1,9 +1,6 @@
 namespace Zorvik.Animation;
 
-/// <summary>
-/// Runs when a state or state machine begins and ends, depending on which of them it is attached to. On a state machine it ignores the individual
-/// states.
-/// </summary>
+/// <summary>A behaviour that runs when its state or state machine begins and ends. On a state machine, it ignores the individual states.</summary>
 public abstract class ScopedStateBehaviour : StateBehaviour
 {
     private const int NoHash = int.MaxValue;

@@ -2,7 +2,7 @@ namespace Zorvik.Common;
 
 public static class Vector2Extensions
 {
-    /// <summary>Returns the polar angle of b minus that of a, in degrees. The result isn't wrapped: from 179° to -179° it is -358°.</summary>
+    /// <summary>Returns the polar angle of b minus the polar angle of a, in degrees from -360 to 360.</summary>
     public static float GetSignedAngle(this Vector2 a, Vector2 b) => (MathF.Atan2(b.Y, b.X) - MathF.Atan2(a.Y, a.X)) * Maths.ToDegrees;
 
     public static Vector2 Multiply(this Vector2 vectorA, Vector2 vectorB) => vectorA * vectorB;

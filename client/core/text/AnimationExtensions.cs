@@ -2,7 +2,7 @@ namespace Zorvik.Common;
 
 public static class AnimationExtensions
 {
-    /// <summary>Applies the first frame of each clip, one after the other, and leaves the clips disabled.</summary>
+    /// <summary>Applies the first frame of each clip. Afterwards, all clips are disabled.</summary>
     public static void _Rewind(this ClipPlayer animation)
     {
         foreach (ClipState state in animation.States)

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>The arguments of an event and the event's type. The sender reuses the object for later events.</summary>
+/// <summary>The type and arguments of an event. The sender reuses this object for later events.</summary>
 public abstract class BaseEventArgs<T>(T type)
 {
     protected readonly T _type = type;

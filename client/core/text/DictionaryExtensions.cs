@@ -21,9 +21,7 @@ public static class DictionaryExtensions
         return false;
     }
 
-    /// <summary>
-    /// Returns a new dictionary with the entries of all the dictionaries. If several contain a key, the value of the last one is used.
-    /// </summary>
+    /// <summary>Merges the dictionaries into a new one. Later values replace earlier values with the same key.</summary>
     public static Dictionary<K, V> MergeLeft<K, V>(this Dictionary<K, V> me, params Dictionary<K, V>[] others) where K : notnull
     {
         var merged = new Dictionary<K, V>(me);
@@ -34,7 +32,7 @@ public static class DictionaryExtensions
         return merged;
     }
 
-    /// <summary>Sorts the entries. If one of them is removed later, the next new entry takes its place in the order.</summary>
+    /// <summary>Sorts the entries. To keep them sorted, remove entries only with <see cref="RemoveInOrder{K, V}"/>.</summary>
     public static void Sort<K, V>(this Dictionary<K, V> dictionary, Comparison<KeyValuePair<K, V>> comparison) where K : notnull
     {
         var entries = new List<KeyValuePair<K, V>>(dictionary);
@@ -43,7 +41,7 @@ public static class DictionaryExtensions
         foreach ((K key, V value) in entries) dictionary.Add(key, value);
     }
 
-    /// <summary>Removes an entry and closes the gap, so that the next new entry becomes the last one.</summary>
+    /// <summary>Removes an entry and keeps the order. The next new entry comes last.</summary>
     public static bool RemoveInOrder<K, V>(this Dictionary<K, V> dictionary, K removed) where K : notnull
     {
         if (!dictionary.Remove(removed)) return false;
@@ -53,7 +51,7 @@ public static class DictionaryExtensions
         return true;
     }
 
-    /// <summary>Returns whether both dictionaries have equal values for the same keys, in any order. Two null references are equal.</summary>
+    /// <summary>Returns whether both dictionaries have the same entries, in any order. Two null references are equal.</summary>
     public static bool DtdEquals<K, V>(this Dictionary<K, V>? dictionary, Dictionary<K, V>? other) where K : notnull =>
         dictionary is null || other is null ? dictionary is null && other is null : Utils.Equals(dictionary, other);
 }

@@ -5,7 +5,7 @@ public static class ExtensionMethods
     /// <summary>Returns whether a number is a power of two. Also true for 0.</summary>
     public static bool IsPowerOfTwo(this int x) => (x & (x - 1)) == 0;
 
-    /// <summary>Returns a remainder that is never negative for positive m. With m = 0 the value is returned unchanged.</summary>
+    /// <summary>Returns x modulo m, which is never negative for a positive m. Returns x if m is 0.</summary>
     public static int Modulo(this int x, int m)
     {
         if (m is 0 or -1) return m == 0 ? x : 0;

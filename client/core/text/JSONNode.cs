@@ -7,8 +7,8 @@ using System.Text.Json;
 namespace Zorvik.Common;
 
 /// <summary>
-/// A value in a JSON text: an object (<see cref="JSONClass"/>), an array (<see cref="JSONArray"/>), or a string, number or Boolean. Missing values
-/// and JSON's null are null; <see cref="JSONReading"/> can read them, too.
+/// A JSON value: an object (<see cref="JSONClass"/>), an array (<see cref="JSONArray"/>), a string, a number or a Boolean. JSON's null is a null
+/// reference.
 /// </summary>
 public abstract class JSONNode
 {
@@ -42,7 +42,7 @@ public abstract class JSONNode
     public static implicit operator JSONNode(double value) =>
         new JSONValue(value.ToString(CultureInfo.InvariantCulture), !double.IsFinite(value));
 
-    /// <summary>Returns a number, Boolean or enumeration value as a JSON string, as most records write it: "12", "0.5", "True".</summary>
+    /// <summary>Returns a number, Boolean or enumeration value as a JSON string, such as "12", "0.5" or "True".</summary>
     public static JSONNode Text<T>(T value) where T : struct =>
         new JSONValue(Convert.ToString(value, CultureInfo.InvariantCulture) ?? "", isQuoted: true);
 

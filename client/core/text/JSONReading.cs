@@ -2,10 +2,7 @@ using System.Globalization;
 
 namespace Zorvik.Common;
 
-/// <summary>
-/// Reads values that were written as numbers or as strings. Missing or invalid values are read as 0, false, "" or an empty array, so
-/// <c>json["speed"].AsFloat</c> never fails.
-/// </summary>
+/// <summary>Reads numbers and Booleans, also from JSON strings. Missing or invalid values are read as 0, false, "" or an empty array.</summary>
 public static class JSONReading
 {
     extension(JSONNode? node)

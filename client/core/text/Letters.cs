@@ -2,10 +2,7 @@ using System.Globalization;
 
 namespace Zorvik.Common;
 
-/// <summary>
-/// Builds a text in an existing buffer, without allocating memory. An interpolated string would box its numbers until the JIT compiler has optimized
-/// the code. Text that doesn't fit is left out.
-/// </summary>
+/// <summary>Builds a text in an existing buffer, without allocating memory. Text that doesn't fit is left out.</summary>
 public ref struct Letters(Span<char> room)
 {
     private readonly Span<char> _buffer = room;

@@ -5,7 +5,7 @@ public static partial class ListExtensions
 {
     public static T GetRandomElement<T>(this IList<T> list) => list[SharedRandom.Range(0, list.Count)];
 
-    /// <summary>Shuffles a list so that no item stays at its index: each is swapped with a later one, never with itself.</summary>
+    /// <summary>Shuffles a list so that no item stays at its index.</summary>
     public static void Shuffle<T>(this IList<T> list)
     {
         for (int i = 0; i < list.Count - 1; i++) list.Swap(i, SharedRandom.Range(i + 1, list.Count));

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>List operations. For an empty list, the methods that get or remove the first or last item return the type's default value.</summary>
+/// <summary>Extension methods for lists.</summary>
 public static partial class ListExtensions
 {
     public static T? GetFirst<T>(this List<T> list) => list.Count > 0 ? list[0] : default;
@@ -113,7 +113,7 @@ public static partial class ListExtensions
         for (int i = 0; i < list.Count; i++) writer.Write(list[i]);
     }
 
-    /// <summary>Replaces all items of the list with values from the reader. The number of items stays the same.</summary>
+    /// <summary>Reads a new value for each item. The number of items stays the same.</summary>
     public static void Deserialize(this IList<float> list, SerializationReader reader)
     {
         for (int i = 0; i < list.Count; i++) list[i] = reader.ReadSingle();

@@ -1,6 +1,6 @@
 using System.Buffers.Binary;
 
-/// <summary>Reads curves that older settings stored as raw bytes, and contains a text from which the class Crypto derives its key.</summary>
+/// <summary>Reads curves that older settings stored as raw bytes.</summary>
 public static class MarshallingTools
 {
     /// <summary>One of the two texts from which the class Crypto derives its key.</summary>
@@ -8,7 +8,7 @@ public static class MarshallingTools
 
     private const int KeySize = 4 * sizeof(float);
 
-    /// <summary>Reads the keys of a curve: time, value, in tangent and out tangent, each as a little-endian float.</summary>
+    /// <summary>Reads the keys of a curve. Each key consists of four little-endian floats: time, value, in tangent and out tangent.</summary>
     public static List<Keyframe> ByteListToStructList(List<byte> bytes, int nbElements)
     {
         var keys = new List<Keyframe>(nbElements);

@@ -1,8 +1,7 @@
 namespace Zorvik.Common;
 
 /// <summary>
-/// Writes numbers and times to a buffer that a display reuses, so that a running clock doesn't allocate memory. Indices outside the buffer are
-/// ignored. A number that is too large for its digits is shown as nines, a negative one as zeros.
+/// Writes numbers and times to a reused buffer, so that running clocks don't allocate memory. Numbers with too many digits are shown as nines.
 /// </summary>
 public static class NoAllocStringHelper
 {
@@ -34,7 +33,7 @@ public static class NoAllocStringHelper
         if (rest > 0) digits.Fill('9');
     }
 
-    /// <summary>Writes a number at the end of the buffer, after blanks. Returns its number of digits.</summary>
+    /// <summary>Writes a number at the end of the buffer and fills the rest with spaces. Returns the number of digits.</summary>
     public static int FormatNumber(char[] str, int value)
     {
         int count = ComputeNbDigits(value);
@@ -74,22 +73,17 @@ public static class NoAllocStringHelper
         PutTime(timeStr, time, minutesIndex, secondsIndex, hundredthsIndex, time.Milliseconds / 10);
     }
 
-    /// <summary>
-    /// Writes a time at the start of the buffer, for example "125.43". The seconds include the minutes, and the hundredths are truncated.
-    /// </summary>
+    /// <summary>Writes a time in seconds with truncated hundredths, for example "125.43".</summary>
     public static void FormatPartialTimeCounter(char[] timeStr, TimeSpan time, int secondsDigits) =>
         PutSeconds(timeStr, time, secondsDigits, width: 3, EMPTY_CHAR, time.Milliseconds / 10);
 
-    /// <summary>
-    /// Writes a time with its sign at the start of the buffer, for example " -05.43". The seconds include the minutes, and the hundredths are
-    /// rounded.
-    /// </summary>
+    /// <summary>Writes a time with its sign, in seconds with rounded hundredths, for example " -05.43".</summary>
     public static void FormatUnsignedPartialTimeCounter(char[] timeStr, float sign, TimeSpan time, int secondsDigits) =>
         PutSeconds(timeStr, time, secondsDigits, width: 4, SignOf(sign), RoundedHundredths(time));
 
     internal static char SignOf(float sign) => sign < 0f ? '-' : '+';
 
-    /// <summary>Writes the sign and the seconds, right-aligned in the first `width` characters, then a point and the hundredths.</summary>
+    /// <summary>Writes the sign, the seconds, a point and the hundredths. The point is always at index `width`.</summary>
     internal static void PutSeconds(char[] str, TimeSpan time, int digitCount, int width, char sign, int hundredths)
     {
         Span<char> digits = stackalloc char[digitCount];

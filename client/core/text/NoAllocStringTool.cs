@@ -13,9 +13,7 @@ public sealed class NoAllocStringTool
         NoAllocStringHelper.ReplaceChar(timeStr, secondsIndex + 2, '.');
     }
 
-    /// <summary>
-    /// Writes a time with its sign at the start of the buffer, for example " -05.43", and truncates the hundredths. Returns the same buffer.
-    /// </summary>
+    /// <summary>Writes a time with its sign, in seconds with truncated hundredths, for example " -05.43". Returns the same buffer.</summary>
     public char[] FormatUnsignedPartialTimeCounter(char[] timeStr, float sign, TimeSpan time, int secondsDigits)
     {
         NoAllocStringHelper.PutSeconds(timeStr, time, secondsDigits, width: 4, NoAllocStringHelper.SignOf(sign), time.Milliseconds / 10);

@@ -11,7 +11,7 @@ public static class SceneObjectExtensions
         return children;
     }
 
-    /// <summary>Returns all descendants: those of the first child, then those of the second, and so on. The children themselves come last.</summary>
+    /// <summary>Returns all descendants. The direct children come last.</summary>
     public static List<SceneObject> GetChildrenRecursively(this SceneObject sceneObject)
     {
         var found = new List<SceneObject>();
@@ -42,7 +42,7 @@ public static class SceneObjectExtensions
         foreach (Renderer renderer in sceneObject.GetComponentsInChildren<Renderer>()) _ = renderer.Materials;
     }
 
-    /// <summary>Calls a method by name on every component of the object and its children that has it. An exception ends the loop.</summary>
+    /// <summary>Calls the method with this name on all components of the object and its descendants.</summary>
     public static void SendMessageRecursive(this SceneObject sceneObject, string methodName, bool bIncludeInactive)
     {
         foreach (Component component in sceneObject.GetComponentsInChildren<Component>(bIncludeInactive))

@@ -5,14 +5,14 @@ public enum LifetimeEvent
     OnDestroy = 0,
 }
 
-/// <summary>Notifies subscribers when its scene object is destroyed. A disposable provider is removed when its last subscriber leaves.</summary>
+/// <summary>Notifies subscribers when its scene object is destroyed.</summary>
 public sealed class SceneObjectLifetimeEventProvider : Component
 {
     private readonly EngineEvent _onDestroy = new();
     private int _subscribed;
     private bool _isDestroying;
 
-    /// <summary>Whether the component was added on demand. It is then removed when it has no subscribers left.</summary>
+    /// <summary>Whether this component is removed when it has no subscribers left.</summary>
     public bool Disposable { get; set; }
 
     public void Subscribe(LifetimeEvent goEvent, Action callback)

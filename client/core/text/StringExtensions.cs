@@ -9,7 +9,7 @@ public static class StringExtensions
     private static readonly SearchValues<char> _safeCharacters =
         SearchValues.Create("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-._");
 
-    /// <summary>Replaces all characters except unaccented Latin letters, digits, "-", "." and "_". Removes them if there is no replacement.</summary>
+    /// <summary>Keeps unaccented Latin letters, digits, "-", "." and "_". Replaces or removes all other characters.</summary>
     public static string RemoveSpecialCharacters(this string str, string? replacement = null)
     {
         if (!str.ContainsSpecialCharacters()) return str;
@@ -26,7 +26,7 @@ public static class StringExtensions
 
     public static bool ContainsSpecialCharacters(this string str) => str.AsSpan().ContainsAnyExcept(_safeCharacters);
 
-    /// <summary>Returns the texts before and after the first separator, or only the whole text if there is none.</summary>
+    /// <summary>Splits a text at its first separator. Returns only the whole text if there is no separator.</summary>
     public static string[] SplitInTwo(this string str, string separator)
     {
         int place = str.IndexOf(separator, StringComparison.Ordinal);

@@ -6,7 +6,7 @@ namespace Zorvik.Common;
 // Formats numbers with thousands separators, and parses numbers in the same way in every language.
 public static partial class StringFormattingTools
 {
-    /// <summary>Floats from this value on are formatted directly, because they may not fit into a decimal.</summary>
+    /// <summary>Floats below this value fit into a decimal.</summary>
     private const float MaxExactValue = 1e28f;
 
     private static NumberFormatInfo? _dotThousandPointSeparator, _dotThousandSeparator;
@@ -24,10 +24,7 @@ public static partial class StringFormattingTools
     /// <summary>Formats a number with points as thousands separators, as in 1.234.567, in every language.</summary>
     public static string DotThousandPointSeparator(int value) => value.ToString("N", PointSeparator());
 
-    /// <summary>
-    /// Formats a number with points as thousands separators and without decimals. Below 1e28, it is rounded to seven significant digits: 16777216
-    /// becomes "16.777.220".
-    /// </summary>
+    /// <summary>Formats a number with points as thousands separators. Only the first seven digits are exact: 16777216 becomes "16.777.220".</summary>
     public static string DotThousandPointSeparator(float value) => MathF.Abs(value) < MaxExactValue
         ? decimal.Round((decimal)value, MidpointRounding.AwayFromZero).ToString("N", PointSeparator())
         : value.ToString("N", PointSeparator());
@@ -49,9 +46,7 @@ public static partial class StringFormattingTools
         }
     }
 
-    /// <summary>
-    /// Parses a number. Returns 0 for null and -1 for a text that isn't a number. The decimal separator is a point in every language.
-    /// </summary>
+    /// <summary>Parses a number with a decimal point. Returns 0 for null and -1 for a text that isn't a number.</summary>
     public static float ConvertToFloat(string? text)
     {
         if (text is null) return 0f;

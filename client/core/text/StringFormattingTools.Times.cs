@@ -40,15 +40,14 @@ public static partial class StringFormattingTools
         return string.Create(FORCED_CULTURE, $"{minutes}:{rounded % SecondsPerMinute:00.000}");
     }
 
-    /// <summary>
-    /// Formats a time as in "02:05:09". Leading parts that are zero are omitted unless forceFull is set. Days are counted as hours.
-    /// </summary>
+    /// <summary>Formats a time as in "02:05:09". Days are counted as hours.</summary>
+    /// <param name="forceFull">Whether to show the hours and minutes even if they are zero.</param>
     public static string FormatCountdown(TimeSpan countDownValue, bool forceFull = false) => WriteCountdown(countDownValue, forceFull).ToString();
 
     public static string FormatCountdown(double countDownSeconds, bool forceFull = false) =>
         FormatCountdown(ToTime(countDownSeconds), forceFull);
 
-    /// <summary>Formats the remaining time: from one day on as days in the player's language, otherwise as a countdown.</summary>
+    /// <summary>Formats the remaining time as days in the player's language, or as a countdown if less than a day is left.</summary>
     public static string FormatToLocalizedDayCountdown(TimeSpan countDownValue, bool forceFull = false) =>
         CountDays(countDownValue) ?? FormatCountdown(countDownValue, forceFull);
 
@@ -88,7 +87,9 @@ public static partial class StringFormattingTools
         return _countdown.AsSpan(0, length);
     }
 
-    /// <summary>Returns the number of days with the word for it. Returns null for less than a day or if the language has no word.</summary>
+    /// <summary>
+    /// Returns a text such as "2 days" in the player's language. Returns null for less than a day or if the translation is missing.
+    /// </summary>
     private static string? CountDays(TimeSpan left)
     {
         if (left.TotalDays < 1.0) return null;
@@ -105,7 +106,7 @@ public static partial class StringFormattingTools
     /// <summary>Converts seconds to a time. Rounds to milliseconds, because the built-in conversion truncates.</summary>
     internal static TimeSpan ToTime(double seconds) => TimeSpan.FromMilliseconds(Math.Round(seconds * 1000.0));
 
-    /// <summary>Returns the word for one or several days, or null if the player's language isn't loaded yet or has no word for it.</summary>
+    /// <summary>Returns the word for one day or for several days in the player's language, or null if there is none.</summary>
     private static string? FindDayWord(bool isOne)
     {
         if (!LanguageManager.HasInstance) return Warn("Unable to get a DateTimeLocalization");

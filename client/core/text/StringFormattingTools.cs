@@ -8,9 +8,7 @@ public static partial class StringFormattingTools
     /// <summary>Changes "GrandPrixEvent" to "Grand Prix Event".</summary>
     public static string SplitPascalCase(string text) => InnerCapitalRegex().Replace(text, "$1 $2");
 
-    /// <summary>
-    /// Returns the first and last name, each shortened to its initial if requested. Middle names are omitted. A single name is returned twice.
-    /// </summary>
+    /// <summary>Returns the first and last name, each shortened to its initial if requested. Middle names are omitted.</summary>
     public static string FormatNameToInitials(string name, bool a_firstNameToInitial, bool a_lastnameToInitial)
     {
         string[] pieces = name.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);

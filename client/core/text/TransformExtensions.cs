@@ -1,15 +1,13 @@
 namespace Zorvik.Common;
 
-/// <summary>Finds nodes and components by name and type, and converts points, directions and boxes to a node's local space.</summary>
+/// <summary>Finds nodes and components, and converts values to a node's local space.</summary>
 public static class TransformExtensions
 {
     /// <summary>Returns whether another node is below this one. Also true for the node itself.</summary>
     public static bool IsParentOf(this Transform transform, Transform childCandidate) => childCandidate.IsChildOf(transform);
 
-    /// <summary>
-    /// Returns the nearest ancestor with this name. If allowIncompleteName is set, the ancestor's name only has to contain it. An empty name returns
-    /// the node itself.
-    /// </summary>
+    /// <summary>Returns the nearest ancestor with this name. An empty name returns the node itself.</summary>
+    /// <param name="allowIncompleteName">Whether the ancestor's name only has to contain the given name.</param>
     public static Transform? FindParentRecursively(this Transform transform, string name, bool allowIncompleteName)
     {
         if (name.Length == 0) return transform;
@@ -18,9 +16,8 @@ public static class TransformExtensions
         return parent;
     }
 
-    /// <summary>
-    /// Finds a child by its name or path. If allowIncompleteName is set, returns the first direct child whose name contains the given text.
-    /// </summary>
+    /// <summary>Finds a child by its name or path.</summary>
+    /// <param name="allowIncompleteName">Whether the child's name only has to contain the given name.</param>
     public static Transform? FindChild(this Transform transform, string name, bool allowIncompleteName)
     {
         if (!allowIncompleteName) return transform.Find(name);
@@ -29,7 +26,7 @@ public static class TransformExtensions
         return null;
     }
 
-    /// <summary>Finds a node below this one by its name. Searches depth first. Each child is checked before its own children.</summary>
+    /// <summary>Finds a node below this one by its name, depth first.</summary>
     public static Transform? FindChildRecursively(this Transform transform, string name, bool allowIncompleteName)
     {
         for (int i = 0; i < transform.ChildCount; i++)
@@ -86,15 +83,12 @@ public static class TransformExtensions
     public static Vector3 GetLocalVector(this Transform transform, Vector3 vector) => transform.InverseTransformDirection(vector);
 
     /// <summary>
-    /// Converts a box to local space: its centre as a point and its size as a direction. The size may become negative, and the result may not enclose
-    /// the original box.
+    /// Converts the centre and the size of a box to local space. On a rotated node, the new size may be too small or even negative.
     /// </summary>
     public static Bounds GetLocalBounds(this Transform transform, Bounds bounds) =>
         new(transform.GetLocalPoint(bounds.Center), transform.GetLocalVector(bounds.Size));
 
-    /// <summary>
-    /// Returns the box around a rendered mesh in the node's space. It encloses the mesh's own box, so it may be larger than the mesh.
-    /// </summary>
+    /// <summary>Returns a box around a rendered mesh in the node's space. The box may be larger than necessary.</summary>
     public static Bounds GetLocalBounds(this Transform transform, MeshRenderer renderer)
     {
         Mesh? mesh = renderer.GetComponent<MeshFilter>()?.SharedMesh;

@@ -1,9 +1,6 @@
 namespace Zorvik.Multithreading;
 
-/// <summary>
-/// A loop of ordered steps. The functions of a step may run in parallel. For each run the owner schedules the steps again, from <see
-/// cref="PreLoopExecutionEvent"/>.
-/// </summary>
+/// <summary>A loop of ordered steps. The functions of a step may run in parallel. Before each run, the owner schedules the steps again.</summary>
 public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSimultaneousThreadsCount)
 {
     // These two lists must not be changed during a run in the background.
@@ -24,10 +21,7 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
         remove => _preLoopExecutionEvent -= value;
     }
 
-    /// <summary>
-    /// Whether no run is pending. A run is pending from <see cref="PrepareLoop"/> until <see cref="CompleteLoop"/>, even if all its functions have
-    /// returned.
-    /// </summary>
+    /// <summary>Whether the last run has ended. A run only ends when <see cref="CompleteLoop"/> is called.</summary>
     public bool IsLoopCompleted => _isLoopCompleted;
 
     /// <summary>Whether the next run stays on the main thread. Reset when that run starts.</summary>
@@ -83,7 +77,7 @@ public sealed partial class LoopHandler(int functionsInitialCapacity, int maxSim
         }
         finally
         {
-            // Don't leave functions for the next run if the owner threw an exception or completed the loop itself.
+            // Don't leave functions for the next run if the owner threw an exception or already called `CompleteLoop`.
             if (!isFilled || _isLoopCompleted) ClearPreviousFrameData();
         }
     }

@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Zorvik.Multithreading;
 
 /// <summary>
-/// The thread of one loop. It executes the steps in order, with help from the game's workers, and starts a step only when all functions of the
-/// previous one have returned. Short runs are executed by the caller while this thread sleeps.
+/// Executes the steps of a loop one after the other, on its own thread and with help from worker threads. Short runs are executed by the calling
+/// thread.
 /// </summary>
 public sealed class LoopHandlingThread
 {
@@ -27,9 +27,7 @@ public sealed class LoopHandlingThread
     private List<int>? _functionsPerStep;
     private int _nextStep;
 
-    // Functions are numbered consecutively across all steps and runs. As no number is used twice, a helper that is left from an earlier step can't
-    // take a function of a step that hasn't begun. Functions from _takenCount up to, but not including, _scheduledCount may be taken. The step ends
-    // when _finished reaches _scheduledCount.
+    // Functions are counted across all steps and runs. If the count restarted, a late helper could take a function too early.
     private long _firstNumber;
     private long _takenCount;
     private long _scheduledCount;
@@ -108,7 +106,7 @@ public sealed class LoopHandlingThread
         {
             while (ExecuteNext())
                 if (Stopwatch.GetTimestamp() - start > _minBackgroundTicks) return;
-            // A helper that is left from an earlier run may still be executing a function of this step.
+            // A helper from an earlier run may still be executing a function of this step.
             WaitForStepEnd();
         }
     }
@@ -140,7 +138,7 @@ public sealed class LoopHandlingThread
         return true;
     }
 
-    /// <summary>Executes functions without helpers while the rest of the step is short, estimated from the functions that have finished.</summary>
+    /// <summary>Executes functions without helpers. Returns early if the rest of the step will probably take long.</summary>
     private void ExecuteShortStep()
     {
         long start = Stopwatch.GetTimestamp(), left;
@@ -148,10 +146,7 @@ public sealed class LoopHandlingThread
             if ((Stopwatch.GetTimestamp() - start) * left / done > _minHelperTicks) return;
     }
 
-    /// <summary>
-    /// Starts up to two more workers while functions are left. As each worker does the same, short steps wake few of them and long steps soon use
-    /// all.
-    /// </summary>
+    /// <summary>Starts up to two helpers. Each of them does the same, so that long steps soon have many helpers.</summary>
     private void StartHelpers()
     {
         for (int i = 0; i < 2 && HasFunctions && TryAddHelper(); i++)
@@ -171,13 +166,13 @@ public sealed class LoopHandlingThread
             ExecuteFunctions();
             Interlocked.Decrement(ref _helpers);
         }
-        // A step that began while this helper was still counted may lack one helper. This thread then continues as that helper.
+        // A new step may have begun in the meantime. This thread then helps with that step, too.
         while (HasFunctions && TryAddHelper());
     }
 
     private bool HasFunctions => Volatile.Read(ref _takenCount) < Volatile.Read(ref _scheduledCount);
 
-    /// <summary>Adds a helper. Returns false if there are enough. Helpers that are still queued from an earlier step count, too.</summary>
+    /// <summary>Counts a new helper. Returns false if there are already enough.</summary>
     private bool TryAddHelper()
     {
         if (Interlocked.Increment(ref _helpers) < _maxConcurrentThreads) return true;

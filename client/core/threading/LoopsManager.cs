@@ -1,6 +1,6 @@
 namespace Zorvik.Multithreading;
 
-/// <summary>The loops that run in parallel to the frame: each starts at one point of the frame and is awaited at another.</summary>
+/// <summary>Runs loops in the background. The main thread starts each loop and later waits for its end.</summary>
 public sealed class LoopsManager : ILoopsManager
 {
     /// <summary>The number of the fixed update's loop.</summary>

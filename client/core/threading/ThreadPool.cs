@@ -3,7 +3,7 @@ namespace Zorvik.Multithreading;
 /// <summary>A function and its argument.</summary>
 public record struct TaskInfo(Action<object?> callback, object? args);
 
-/// <summary>The game's own worker threads. They process one queue in order. Callers wait while it is full.</summary>
+/// <summary>The game's own worker threads. They process one queue in order. Callers wait while the queue is full.</summary>
 public sealed class ThreadPool
 {
     private const int DefaultQueueSize = 128;
@@ -107,7 +107,7 @@ public sealed class ThreadPool
     }
 
     /// <summary>
-    /// Takes a function from the queue, or waits for one. Uses a monitor, because a semaphore would spin before it waits and waste processor time.
+    /// Takes a function from the queue, or waits for one. Uses a monitor, because waiting for a semaphore would cost more processor time.
     /// </summary>
     private TaskInfo Dequeue()
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Shared constants. Rps is radians per second; Kmph, Mph and Mps are speeds in km/h, miles per hour and m/s.</summary>
+/// <summary>Shared constants. In their names, Rps means radians per second.</summary>
 public static class Constants
 {
     /// <summary>The smallest positive float.</summary>

@@ -3,12 +3,11 @@ using Zorvik.Serialization;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Reads the values of vehicle descriptions, replays and other players' messages. As they are untrusted, a value with which no vehicle could drive
-/// throws an exception, and the whole data is rejected.
+/// Reads values from vehicle descriptions, replays and messages from other players. This data is untrusted, so impossible values throw an exception.
 /// </summary>
 internal static class DescriptionReading
 {
-    /// <summary>The maximum of a vehicle's forces, lengths and times. Products of larger values would soon become infinite.</summary>
+    /// <summary>The largest valid force, length or time. Products of larger values could become infinite.</summary>
     private const float MaxMagnitude = 1e9f;
 
     public static float ReadFinite(this SerializationReader reader) => RequireInRange(reader.ReadSingle(), -MaxMagnitude, MaxMagnitude);
@@ -52,7 +51,7 @@ internal static class DescriptionReading
     private static float RequireInRange(float value, float least, float most) =>
         value >= least && value <= most ? value : throw new InvalidDataException($"{value} is not between {least} and {most}");
 
-    /// <summary>Reads an array of finite numbers. A missing array is treated as empty. Throws if there are fewer numbers than minLength.</summary>
+    /// <summary>Reads an array of finite numbers. Throws if the array is shorter than minLength.</summary>
     public static float[] ReadFiniteArray(this SerializationReader reader, int minLength)
     {
         float[] values = reader.ReadSingleArray() ?? [];

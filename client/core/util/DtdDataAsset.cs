@@ -1,6 +1,6 @@
 namespace Dtd;
 
-/// <summary>A data asset that consists of one plain object, stored in the DTD format so that it survives changes of its class.</summary>
+/// <summary>A data asset with one plain object. The object is stored in the DTD format, so it can still be read after changes of its class.</summary>
 public abstract class DtdDataAsset<T> : DataAsset, IBeforeStore, IAfterLoad where T : class, new()
 {
     [Authored] internal byte[] _buffer = [];

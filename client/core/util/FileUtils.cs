@@ -7,9 +7,7 @@ public static class FileUtils
 {
     public static void CreateDirectory(string directoryPath) => Directory.CreateDirectory(directoryPath);
 
-    /// <summary>
-    /// Replaces a file, or creates it and its folders. If the write is interrupted, the file still has either the old or the new content.
-    /// </summary>
+    /// <summary>Writes a file and creates its folders if needed. If the write is interrupted, the old content remains.</summary>
     public static void SaveBytesToDisk(string filePath, byte[] bytesContent)
     {
         RemoveReadOnly(filePath);
@@ -46,10 +44,8 @@ public static class FileUtils
         return bytesContent is not null;
     }
 
-    /// <summary>
-    /// Returns a routine that reads a file. The file is given by its full path, which may begin with "file://", or by a web address. The callback
-    /// gets the content and true, or null and false if the file can't be read.
-    /// </summary>
+    /// <summary>Returns a routine that reads a file. The callback gets the content and true, or null and false if the file can't be read.</summary>
+    /// <param name="filePath">A full path, with or without "file://", or a web address.</param>
     public static IEnumerator ReadBytesFromDiskAsync(string filePath, Action<byte[]?, bool>? callback)
     {
         if (callback is null) yield break;

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>An object that releases its resources when its owner no longer needs it. It can't be used afterwards.</summary>
+/// <summary>An object with resources. Its owner must call <see cref="Delete"/> to release them.</summary>
 public interface IDeletable
 {
     void Delete();

@@ -9,7 +9,7 @@ public struct Listeners<T> where T : Delegate
     public T? Alive => Utils.IsActionValid(ref _handlers) ? _handlers : null;
 
     /// <summary>
-    /// All handlers, including those of destroyed objects. Faster than <see cref="Alive"/>, which matters for events raised in every physics step.
+    /// All handlers, including handlers of destroyed objects. Faster than <see cref="Alive"/>, for events that are raised in every physics step.
     /// </summary>
     public readonly T? All => _handlers;
 

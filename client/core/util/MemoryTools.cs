@@ -4,12 +4,11 @@ namespace Zorvik.Common;
 
 public static class MemoryTools
 {
-    /// <summary>The largest vertex index of a merged mesh, one less than a power of two. 0 until the graphics manager has started.</summary>
+    /// <summary>The largest vertex index of a merged mesh, for example 65535. 0 until the graphics manager has started.</summary>
     public static int MergeMeshMaxIndexSize { get; set; }
 
     /// <summary>
-    /// Rounds a size up to a power of two. A size up to <see cref="MergeMeshMaxIndexSize"/> is rounded to that maximum at most: 40000 gives 65535,
-    /// not 65536.
+    /// Rounds a size up to a power of two, or to <see cref="MergeMeshMaxIndexSize"/> if that comes first: 40000 becomes 65535, not 65536.
     /// </summary>
     public static int NextPowerOfTwoMax(int size)
     {

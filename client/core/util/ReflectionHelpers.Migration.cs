@@ -12,7 +12,7 @@ public static partial class ReflectionHelpers
         return Convert(srcObject, newType);
     }
 
-    /// <summary>Copies fields by name. If a field's type has changed, a new object is created and filled in the same way.</summary>
+    /// <summary>Copies all fields that exist in both objects. If a field's type has changed, its value is converted.</summary>
     public static void CopyFields(object srcObject, object destinationObject)
     {
         List<FieldInfo> targets = FieldsOf(destinationObject);
@@ -30,10 +30,7 @@ public static partial class ReflectionHelpers
         }
     }
 
-    /// <summary>
-    /// Replaces a text in the serialized string fields of an object and of all objects that it contains. Skips objects of .NET's own classes, except
-    /// for collections.
-    /// </summary>
+    /// <summary>Replaces a text in the serialized string fields of an object and of all objects that it contains.</summary>
     public static void RenameInAllFields(object? srcObject, string labelBeforeRename, string labelAfterRename) =>
         Rename(srcObject, labelBeforeRename, labelAfterRename, new HashSet<object>(ReferenceEqualityComparer.Instance));
 
@@ -44,7 +41,7 @@ public static partial class ReflectionHelpers
         return made;
     }
 
-    /// <summary>Returns how many of the items are in use. The internal array of a list may end with unused items.</summary>
+    /// <summary>Returns the number of items in use. The internal array of a list may be longer.</summary>
     private static int CountOf(object owner, Array items) =>
         owner.GetType().GetField("_size", OwnFields)?.GetValue(owner) is int size ? size : items.Length;
 

@@ -19,8 +19,7 @@ public sealed class StoredPrefsHelper : TrueSingleton<StoredPrefsHelper>
     public static void SetBool(string key, bool value) => Store.SetBool(key, value);
 
     /// <summary>
-    /// Replaces a stored text with an empty one. Use this for a text that will be set again: <see cref="DeleteKey"/> doesn't subtract the text's
-    /// length from the recorded size of all settings, which is limited.
+    /// Replaces a stored text with an empty one. Unlike <see cref="DeleteKey"/>, this frees the text's share of the limited storage.
     /// </summary>
     public static void EmptyString(string key)
     {

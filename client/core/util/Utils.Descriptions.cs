@@ -13,7 +13,7 @@ public static partial class Utils
 
     public static void Write<T>(TextWriter writer, string valueName, T value) => writer.WriteLine("{0}: {1}", valueName, value);
 
-    /// <summary>Writes a value with its name and unit. The unit must include its spacing, as in " Kg".</summary>
+    /// <summary>Writes a value with its name and unit. The unit must include the space, as in " Kg".</summary>
     public static void Write<T>(TextWriter writer, string valueName, T value, string valueUnitName) =>
         writer.WriteLine("{0}: {1}{2}", valueName, value, valueUnitName);
 

@@ -9,8 +9,8 @@ public static partial class Utils
     private static readonly DateTime NoDate = new(1970, 1, 1);
 
     /// <summary>
-    /// Removes the handlers of destroyed objects from a callback and returns whether any are left. Call it before raising an event. Lambdas that
-    /// capture local variables are always kept, because their target is a closure instead of the destroyed object.
+    /// Removes the handlers of destroyed objects from a callback. Returns whether any handlers are left. Lambdas that capture local variables are
+    /// never removed.
     /// </summary>
     public static bool IsActionValid<T>([NotNullWhen(true)] ref T? action) where T : Delegate
     {
@@ -54,7 +54,8 @@ public static partial class Utils
         }
     }
 
-    /// <summary>Sets the first elements of an array to a value. A length of -1 sets all.</summary>
+    /// <summary>Sets the first elements of an array to a value.</summary>
+    /// <param name="arrayLength">The number of elements to set, or -1 for all.</param>
     public static void MemSet<T>(T[] array, T value, int arrayLength = -1)
     {
         ArgumentNullException.ThrowIfNull(array);
@@ -102,7 +103,7 @@ public static partial class Utils
     /// <summary>Parses a date that matches the format exactly. Returns the start of 1970 for any other text.</summary>
     public static DateTime TryParseDate(string? date, string format, CultureInfo culture) => TryParseDate(date, format, culture, NoDate);
 
-    /// <summary>Parses a date and marks it as UTC without converting it. Returns the start of 1970, not marked as UTC, for any other text.</summary>
+    /// <summary>Parses a date that is in UTC. Returns the start of 1970 for any other text.</summary>
     public static DateTime TryParseDateUTC(string? date, string format, CultureInfo culture) =>
         DateTime.TryParseExact(date, format, culture, DateTimeStyles.None, out DateTime parsed)
             ? DateTime.SpecifyKind(parsed, DateTimeKind.Utc)

@@ -38,8 +38,8 @@ public sealed class StickerLocationDescription : IStickerLocation
 }
 
 /// <summary>
-/// The area for a name or number at a sticker location. Each letter is placed as a separate sticker. The first letter uses the id of this area, and
-/// the others use the ids that follow.
+/// The area for a name or number. Each character is a separate sticker. The characters use consecutive location ids, beginning with the id of this
+/// area.
 /// </summary>
 public sealed class AlphaNumericStickerLocation : IStickerLocation
 {

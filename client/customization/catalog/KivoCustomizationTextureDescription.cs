@@ -30,7 +30,7 @@ public abstract class KivoCustomizationTextureDescription(int uniqueID) : Purcha
     [DtdSerializeField] internal int _highestLeagueToUnlock = LowestLeague;
     [DtdSerializeField] internal ResourcePath _iconPath = new();
 
-    /// <summary>The texture on the car. Empty for items that have none, such as banners and badges.</summary>
+    /// <summary>The texture on the car. Empty for banners and badges.</summary>
     [DtdSerializeField] internal ResourcePath _texturePath = new();
 
     public int UniqueID => _uniqueID;

@@ -31,7 +31,7 @@ public sealed class KivoStickerDescription(int uniqueID) : KivoCustomizationText
     /// <summary>The only allowed locations, or the forbidden ones, depending on <see cref="_locationsSelectionType"/>.</summary>
     [DtdSerializeField] internal List<int> _specificLocationIds = [];
 
-    /// <summary>Default colour for each of the image's colour areas. Negative if the image doesn't have that area.</summary>
+    /// <summary>The default colour of each colour area. Negative for areas that the image doesn't have.</summary>
     [DtdSerializeField] internal List<int> _defaultColorsIds = [-1, -1, -1];
     [DtdSerializeField] internal StickerType _stickerType;
     [DtdSerializeField] internal StickerFont _stickerFont;

@@ -8,7 +8,7 @@ public sealed class MasterLiveryDescription(int uniqueID) : KivoCustomizationTex
 {
     public const int MAX_COLORS_COUNT = 3;
 
-    /// <summary>The allowed ids for each colour, starting with the default. The first id is negative if the design doesn't use that colour.</summary>
+    /// <summary>The allowed ids for each colour. The first id is the default, or negative if the design doesn't use this colour.</summary>
     [DtdSerializeField] internal List<List<int>> _colorsIds = [];
     [DtdSerializeField] internal bool _noStickerAllowed;
     [DtdSerializeField] internal bool _isVipOnly;

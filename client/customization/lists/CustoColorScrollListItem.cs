@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.Customization.UI;
 /// <summary>A colour in the list.</summary>
 public sealed class CustoColorScrollListItem : ISelectableScrollListItem
 {
-    /// <summary>Brightness of the colour above which the border or the text is black instead of white.</summary>
+    /// <summary>If the colour is brighter than this, its border or text is black instead of white.</summary>
     private const float BrightForBorder = 0.9f, BrightForText = 0.5f;
 
     [Authored] internal Image _colorImage = null!;

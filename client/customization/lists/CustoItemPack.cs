@@ -4,7 +4,7 @@ using Zorvik.Kivo.Shop.UI;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>Price of a livery or sticker, shown on its image in the list. After the purchase, the item can be selected.</summary>
+/// <summary>The price of a livery or sticker, shown on its image in the list.</summary>
 public sealed class CustoItemPack : IShopPack
 {
     private CustoTextureScrollListItem? _listItem;

@@ -12,7 +12,7 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
 
     [Authored] internal RawImage _textureImage = null!;
 
-    /// <summary>Plain area in the item's shape, shown instead of an image for the option to select nothing.</summary>
+    /// <summary>Shown instead of an image for the option to select nothing.</summary>
     [Authored(Optional = true)] internal Image? _plainImage;
 
     /// <summary>Marks the option to select nothing.</summary>

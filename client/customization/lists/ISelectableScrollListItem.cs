@@ -16,7 +16,7 @@ public abstract class ISelectableScrollListItem : Component
 
     public Image BorderImage => _borderImage;
 
-    /// <summary>Whether the item can be selected. If not, the list is informed about clicks, but doesn't select the item.</summary>
+    /// <summary>Whether the list selects the item when the player clicks it.</summary>
     public bool IsSelectable { get; set; } = true;
 
     public abstract void OnListDisplayed();

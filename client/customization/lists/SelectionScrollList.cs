@@ -74,7 +74,7 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
         if (IsActiveAndEnabled && _focusRoutine is not { IsDone: false }) _focusRoutine = StartRoutine(Scroll(item, _isFirstDisplay));
     }
 
-    /// <summary>Hides all items, which are reused in the same order. Call this before adding new content.</summary>
+    /// <summary>Hides all items, so that they can be reused for new content.</summary>
     public void HideAllItems()
     {
         SelectedItem?.OnItemUnselected();
@@ -92,7 +92,7 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
 
     public void ForceRebuildLayout() => UiLayout.RebuildNow(_displayedItemsParent);
 
-    /// <summary>Adds an item to this parent and returns it. Needed for items that aren't placed in the scrolling list itself.</summary>
+    /// <summary>Adds an item to this parent and returns the item. The parent may be outside the scrolling list.</summary>
     protected T AddItemTo(UiRect parent)
     {
         parent.SceneObject.SetActive(true);
@@ -150,9 +150,7 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
         item.ItemPressedEvent -= OnShinyItemSelected;
     }
 
-    /// <summary>
-    /// Scrolls to an item. Waits until the layout has positioned the items: one frame, or two if the list is opened for the first time.
-    /// </summary>
+    /// <summary>Scrolls to an item. First waits until the layout has positioned the items, which takes up to two frames.</summary>
     private IEnumerator Scroll(T item, bool isFirstDisplay)
     {
         yield return null;

@@ -8,10 +8,7 @@ public readonly record struct CustoItemAvailability<T>(T Item, bool IsAvailable,
 /// <summary>Sorts the lists of the customization menu.</summary>
 public static class CustoItemOrder
 {
-    /// <summary>
-    /// Sorts the items: first those that the player can use, then those from rewards or bundles, then those that they can buy, then those of higher
-    /// leagues, starting with the next one.
-    /// </summary>
+    /// <summary>Sorts the items in this order: available, from rewards or bundles, for sale, locked until a higher league.</summary>
     public static IEnumerable<CustoItemAvailability<T>> SortByAvailability<T>(this IEnumerable<CustoItemAvailability<T>> items) where T : KivoCustomizationTextureDescription => items
         .OrderBy(static item => item.IsAvailable ? 0 : 1)
         .ThenBy(static item => item.Item.UnlockingType switch

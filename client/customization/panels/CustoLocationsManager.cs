@@ -13,7 +13,9 @@ public sealed class CustoLocationsManager : Component
         [Authored] internal Vector3 _point = point, _direction = outward;
     }
 
-    /// <summary>Buttons are shown if the cosine of the angle between the normal and the direction to the camera is greater than this.</summary>
+    /// <summary>
+    /// Buttons are only shown on surfaces that face the camera. Minimum cosine of the angle between the normal and the direction to the camera.
+    /// </summary>
     private const float MinViewCosine = 0.2f;
 
     private static Listeners<Action<int>> _custoLocationClickedEvent;
@@ -56,7 +58,7 @@ public sealed class CustoLocationsManager : Component
     public void SetAllowStickers(bool allowStickers)
     {
         _allowStickers = allowStickers;
-        // While the panel is being opened, this object is inactive. Display shows the buttons once the camera has moved.
+        // This object is inactive while the panel is opening. `Display` shows the buttons when the camera has moved.
         DisplayButtons(allowStickers && SceneObject.ActiveInHierarchy);
     }
 

@@ -2,7 +2,7 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>A panel of the customization menu. The garage page shows one at a time, and the open one handles the back button.</summary>
+/// <summary>A panel of the customization menu. Only one panel is open at a time. The open panel handles the back button.</summary>
 public abstract class ICustomizationSubPanel : Component, IBackButtonUser
 {
     private CustoPanelPreviewer? _parentPanel;

@@ -73,7 +73,7 @@ public abstract partial class IVehicleAppearanceCustoPanel
             TryPurchaseItem(item.ItemPack, storeItem, content);
     }
 
-    /// <summary>Starts the purchase of an item. Shows a preview first. After the purchase, the item can be selected.</summary>
+    /// <summary>Shows a preview in which the player can buy the item.</summary>
     private static void TryPurchaseItem(CustoItemPack itemPack, QuorInGameStoreItem storeItem, ShopContentType content)
     {
         if (itemPack.IsPurchaseOngoing) return;

@@ -8,10 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>
-/// Changes the appearance of the displayed car, with tabs for one list of images and three of colours. Changes are immediately applied to the car and
-/// the player's profile.
-/// </summary>
+/// <summary>Lets the player choose images and colours for the displayed car. Changes immediately apply to the car and the player's profile.</summary>
 public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPanel
 {
     /// <summary>Indexes of the tabs with colours. The first tab contains the images.</summary>
@@ -44,9 +41,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     /// <summary>Whether the stored selection is being restored. Selection events don't change the profile then.</summary>
     public bool DisplayCustomizationFromProfile { get; private set; }
 
-    /// <summary>
-    /// Number of the open list: <see cref="FirstRow"/> for the images, then one for each list of colours. <see cref="NoRow"/> if none is open yet.
-    /// </summary>
+    /// <summary>The open list: <see cref="NoRow"/> if none is open yet, <see cref="FirstRow"/> for images, higher numbers for colours.</summary>
     protected abstract int CurrentRow { get; set; }
 
     /// <summary>Logged if an item should be for sale but isn't in the shop's catalog.</summary>
@@ -111,9 +106,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
 
     protected bool IsFirstDiplay() => CurrentRow == NoRow;
 
-    /// <summary>
-    /// Returns whether selections change the profile. False before the panel has been shown, because selections aren't made by the player then.
-    /// </summary>
+    /// <summary>Returns whether selections change the profile. Before the panel is first shown, selections aren't made by the player.</summary>
     protected bool CanUpdateCustomizationProfile() => CurrentRow != NoRow;
 
     protected abstract void OnFirstDisplay();
@@ -132,7 +125,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
         DisplayCurrentList();
     }
 
-    /// <summary>Returns the customizer of the displayed car, or null while the car is loading. The lists work without it.</summary>
+    /// <summary>Returns the customizer of the displayed car, or null while the car is loading.</summary>
     protected static KivoCustomizer? GetDisplayedKivoCustomizer() => CustoPanelPreviewer.GetDisplayedVehicleActor()?.GetComponent<KivoCustomizer>();
 
     /// <summary>Updates the displayed car, if it's loaded.</summary>

@@ -31,7 +31,7 @@ public sealed partial class MainLiveryCustoPanel
         DisplayListPart(false);
     }
 
-    /// <summary>Shows the lists and buttons again. The camera stays on the side of the car to which the player has moved it.</summary>
+    /// <summary>Shows the lists and buttons again. The camera stays on the side of the car that the player has chosen.</summary>
     private void OnFreeCameraEnded()
     {
         _custoLocationsManager.TryeDisplayButtonsDelayed();

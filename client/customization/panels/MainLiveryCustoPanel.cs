@@ -133,10 +133,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
         ApplyCustomization();
     }
 
-    /// <summary>
-    /// Resets colours and removes stickers that aren't allowed. Otherwise the services would reject the whole car. The settings may be from another
-    /// player on this device or from an older version of the game.
-    /// </summary>
+    /// <summary>Resets colours and removes stickers that aren't allowed. Otherwise the services would reject the whole car.</summary>
     private static void DropForbidden(MasterLiveryDescription livery, KivoPlayerVehicleCustomization look)
     {
         for (int slot = 0; slot < Math.Min(look.MasterLiveryColorsIds.Count, livery.ColorsIds.Count); slot++)

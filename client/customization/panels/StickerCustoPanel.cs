@@ -134,7 +134,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
     }
 
     /// <summary>
-    /// Lists the stickers for the location, including those that the player can still unlock or buy. The first item removes the sticker.
+    /// Lists the stickers for the location, including stickers that the player doesn't have yet. The first item removes the current sticker.
     /// </summary>
     private void DisplayStickers()
     {
@@ -165,7 +165,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
         OnStickerChanged(id);
     }
 
-    /// <summary>Moves the camera to the location. Keeps the current camera position if the location has none of its own.</summary>
+    /// <summary>Moves the camera to the location, if the location has its own camera position.</summary>
     private void TryChangeCameraConfig()
     {
         int index = Array.FindLastIndex(_cameraConfigs, config => config.StickerLocationId == _stickerLocationId);

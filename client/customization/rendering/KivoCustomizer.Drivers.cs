@@ -12,8 +12,7 @@ public sealed partial class KivoCustomizer
     private static KivoPublicPlayerProfile? Rival => MatchMaker.TryGetInstance?.OpponentProfile as KivoPublicPlayerProfile;
 
     /// <summary>
-    /// Whether the player's profile determines the car's appearance: for the car in the garage, and for the player's race car in modes that don't
-    /// assign drivers.
+    /// Whether the car's appearance comes from the player's profile. True for the player's car in the garage and in races without assigned drivers.
     /// </summary>
     private bool IsPlayerCar => _actor?.ActorType is ActorType.PlayerGarage || (_actor?.ActorType is ActorType.RacePlayer && FindRaceMode() is null && FindDriver() is null);
 

@@ -64,13 +64,10 @@ public sealed partial class KivoCustomizer
         return glyph is not null;
     }
 
-    /// <summary>
-    /// Divides a location into cells of equal size and centres a letter in each. A text with fewer letters than cells is centred in the location.
-    /// Letters that the font doesn't contain leave an empty cell.
-    /// </summary>
+    /// <summary>Divides a location into equal cells and places one letter in each. Shorter texts are centred in the location.</summary>
     /// <param name="cells">Maximum number of letters.</param>
     /// <param name="direction">Direction of the text: (1, 0) is along the location's width, (0, 1) along its height.</param>
-    /// <returns>The rectangle of each letter within the location, and in the font's texture.</returns>
+    /// <returns>For each letter, its rectangle in the location and its rectangle in the font's texture.</returns>
     internal static IEnumerable<(int Index, Rect Place, Rect Glyph)> LayOutCharacters(string text, StickerFontAsset font, int cells, Vector2 direction)
     {
         StickerGlyph?[] glyphs = [.. text.Select(character => GetGlyphData(character, font))];

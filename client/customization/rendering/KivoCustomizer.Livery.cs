@@ -21,7 +21,7 @@ public sealed partial class KivoCustomizer
     private readonly PropertyBlock _materialPropertyBlock = new();
     private ResourceData? _liveryTextureResourceData;
 
-    /// <summary>Ids of three liveries: the requested one, the visible one, and one that couldn't be loaded.</summary>
+    /// <summary>Ids of the requested livery, the visible livery and a livery that couldn't be loaded.</summary>
     private int _loadedLiveryTextureId = None, _shownLiveryId = None, _missingLiveryId = None;
 
     /// <summary>Whether to show the livery once it's loaded. False while it's only being preloaded.</summary>

@@ -88,7 +88,7 @@ public sealed partial class KivoCustomizer
             else OnArtworkMissing(artwork, $"{stickerData.ResourcePath.AssetPath}{number}");
         }));
 
-    /// <summary>Places the driver's name. The ids of the letters are negative, so that they differ from those of locations.</summary>
+    /// <summary>Places the driver's name. Letters have negative ids, so that their ids differ from location ids.</summary>
     private void WriteOfficialName(string name, BaseStickerLocationDescription location)
     {
         if (FindStickerFont(StickerFont.Default) is not { } font) return;

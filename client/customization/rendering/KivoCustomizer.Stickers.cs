@@ -7,7 +7,7 @@ using StickerResource = Zorvik.Kivo.Rendering.Sticker.StickerResource;
 
 namespace Zorvik.Kivo.Customization;
 
-// Draws the stickers over the livery. There is an operation for each sticker and each letter. Later ones are drawn on top.
+// Draws the stickers over the livery. Each sticker and each letter has its own operation. Later operations are drawn on top.
 public sealed partial class KivoCustomizer
 {
     private static readonly Rect FullRect = new(0f, 0f, 1f, 1f);
@@ -171,7 +171,7 @@ public sealed partial class KivoCustomizer
         if (GetVehicleCustomization() is { } look) _customizationApplied.Alive?.Invoke(look);
     }
 
-    /// <summary>Draws the stickers. Does nothing if they haven't changed, because this is called whenever a part of the car changes.</summary>
+    /// <summary>Draws the stickers if they have changed since the last call.</summary>
     public void GenerateSticker()
     {
         _hasToGenerateSticker = false;

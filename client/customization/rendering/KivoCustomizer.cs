@@ -73,10 +73,7 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
         }
     }
 
-    /// <summary>
-    /// Returns which parts of the car's appearance are customized. Only the generic car can have a custom livery. If the livery is unknown, for
-    /// example because it's from a newer version, the default one is used.
-    /// </summary>
+    /// <summary>Returns which parts of the car's appearance are customized. Only the generic car can have a custom livery.</summary>
     public CustomizationType GetCustomizationType()
     {
         if (_actor == null || _actor.ModelDescription is null) return CustomizationType.None;
@@ -95,7 +92,7 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
     }
 
     /// <summary>Finds the renderers of the livery. Returns false if the car can't be customized.</summary>
-    /// <param name="isFixedCustomization">Whether the car can be customized without such renderers, because it only shows its team's livery.</param>
+    /// <param name="isFixedCustomization">Whether the car only shows its team's livery, which doesn't need these renderers.</param>
     public bool TryPrepareCustomization(Actor? actor, bool isFixedCustomization)
     {
         _liveryRenderers.Clear();

@@ -4,9 +4,8 @@ using Zorvik.AsyncResources;
 namespace Zorvik.Kivo.Customization;
 
 /// <summary>
-/// The image of a sticker, and the mask that defines its colour areas. Loaded once per car, even if the sticker is used several times.
+/// The image of a sticker, and the mask that defines its colour areas. If a car has the sticker several times, the image is loaded only once.
 /// </summary>
-/// <param name="stickerId">Id of the sticker.</param>
 public sealed class StickerResourceData(int stickerId) : IDeletable
 {
     private const string MaskSuffix = "_mask";

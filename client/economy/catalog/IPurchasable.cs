@@ -7,7 +7,7 @@ public interface IPurchasable
     string GetName();
     PurchaseType GetPurchasableType();
 
-    /// <summary>Returns whether the contents of the item belong to the player immediately, without a reward message.</summary>
+    /// <summary>Returns whether the player gets the contents immediately, without a reward message.</summary>
     bool IsInstantRewards();
 
     ConsumableState GetConsumableState();

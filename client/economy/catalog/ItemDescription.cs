@@ -49,7 +49,7 @@ public class ItemDescription : TaggedPurchasable
     public uint GetNeededLevel() => _levelNeeded;
     public float GetBuildDelay() => _buildDelay;
 
-    /// <summary>Returns the prices for this device as the catalog contains them. Null for an unknown area.</summary>
+    /// <summary>Returns the catalog's prices for this device, or null for an unknown area.</summary>
     public Dictionary<Consumable, float>? _GetPrices(PurchaseArea area) => PriceRule.GetPrices(area);
 
     public void SetDefaultPrice(Consumable currency, float value)
@@ -100,6 +100,6 @@ public class ItemDescription : TaggedPurchasable
         return json;
     }
 
-    /// <summary>The rewards that are written to the JSON. Overridden by packs that store the amount of each currency in a separate field.</summary>
+    /// <summary>The rewards that are written to the JSON. Packs with a separate field for each currency override this.</summary>
     private protected virtual IReadOnlyList<Reward> GivenRewards => _rewards;
 }
