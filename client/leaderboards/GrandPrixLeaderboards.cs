@@ -72,7 +72,7 @@ public sealed class KivoLeaderBoardGPSeason : LeaderBoard<KivoRankFieldGPSeason>
 {
     private readonly int _nbGPEvents;
 
-    /// <param name="tier">The tier of rewards whose players are listed; -1 if the leaderboard isn't limited to one tier.</param>
+    /// <param name="tier">The only reward tier whose players are listed, or -1 for all players.</param>
     public KivoLeaderBoardGPSeason(int seasonUID, int tier)
     {
         (SeasonUID, Tier) = (seasonUID, tier);
@@ -86,7 +86,7 @@ public sealed class KivoLeaderBoardGPSeason : LeaderBoard<KivoRankFieldGPSeason>
 
     public int SeasonUID { get; }
 
-    /// <summary>Returns the player's points. Returns -1 and logs an error if the player has no rank on the leaderboard.</summary>
+    /// <summary>Returns the player's points, or -1 if the player has no rank.</summary>
     public int GetPlayerPoints()
     {
         if (Rows.FirstOrDefault(static row => row.IsPlayer) is { Rank: > 0 } player) return (int)player.Value;

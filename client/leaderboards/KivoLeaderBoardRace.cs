@@ -42,10 +42,7 @@ public static class KivoLeaderBoardRace
             if (row.HasFinished) row.DeltaRaceTime = row.Value - first;
     }
 
-    /// <summary>
-    /// Returns how many laps a driver was behind when the first driver finished. The lap in progress at that time counts as driven if the driver has
-    /// completed it since.
-    /// </summary>
+    /// <summary>Returns how many laps a driver was behind when the winner finished.</summary>
     internal static int CountLapsBehind(RacerProgression progression, int lapCount, float reference)
     {
         int count = 0;

@@ -32,9 +32,7 @@ public sealed class KivoRankFieldRace : RankField
     public Color TeamColor { get; } = Color.White;
     public float DeltaRaceTime { get; set; }
 
-    /// <summary>
-    /// The number of laps that the driver was behind when the first driver finished. 0 in qualifying, and while the player is still driving.
-    /// </summary>
+    /// <summary>Laps behind the winner when the winner finished. 0 in qualifying, and until the player has finished.</summary>
     public int DeltaLapNumber { get; }
     public bool HasFinished { get; }
 

@@ -53,7 +53,7 @@ public class RankField
 
     public bool IsSamePlayer(RankField other) => Login == other.Login;
 
-    /// <summary>Reads the player and the result. Returns false if the result or the name is missing. Other missing values stay unchanged.</summary>
+    /// <summary>Reads the player and the result. Returns false if the result or the name is missing.</summary>
     public virtual bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.Value.Value] is not { } value || json[Keys.PlayerNickname.Value] is not { } nickname) return false;
@@ -83,7 +83,7 @@ public class RankField
         (SocialID, SocialType, HasRank) = (reader.ReadString(), (SocialType)reader.ReadByte(), reader.ReadBoolean());
     }
 
-    /// <summary>Returns whether the source has the type T and can therefore be copied. Logs an error otherwise.</summary>
+    /// <summary>Returns whether the source has the type T. Logs an error if it doesn't.</summary>
     private protected bool CanCopy<T>(RankField source, out T row) where T : RankField
     {
         row = (source as T)!;

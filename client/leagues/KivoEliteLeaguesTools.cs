@@ -7,10 +7,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Tools;
 
-/// <summary>
-/// Determines the season of the elite league and what screens show about its tiers. The calendar is in <see cref="EliteSeasons"/>. Methods without a
-/// date use the current one.
-/// </summary>
+/// <summary>Finds the season of the elite league, and the icons and rewards of its tiers. Methods without a date use the current date.</summary>
 public static class KivoEliteLeaguesTools
 {
     public const char SEASON_PARTITION_CODE_SEPARATOR = '-';
@@ -46,7 +43,7 @@ public static class KivoEliteLeaguesTools
         return _season.Code;
     }
 
-    /// <summary>Returns a date in the month that gives the season its name, or <see cref="DateTime.MinValue"/> if the code is invalid.</summary>
+    /// <summary>Returns a day in the season's month, or <see cref="DateTime.MinValue"/> if the code is invalid.</summary>
     public static DateTime GetSeasonMonthFromPartitionCode(string partitionCode)
     {
         if (partitionCode.Split(SEASON_PARTITION_CODE_SEPARATOR) is [var yearText, var monthText] && Read(yearText) is { } year && Read(monthText) is { } month

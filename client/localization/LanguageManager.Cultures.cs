@@ -31,9 +31,7 @@ public sealed partial class LanguageManager
 
     private static readonly CultureInfo DEFAULT_CULTURE = CultureInfo.CurrentCulture;
 
-    /// <summary>
-    /// The culture for each of the game's codes and their variants. For other codes, the platform's first matching culture is used.
-    /// </summary>
+    /// <summary>The cultures for the game's language codes. For other codes, the first matching culture of the platform is used.</summary>
     private static readonly Dictionary<string, string> _cultures = new()
     {
         [English] = "en-US", ["fra"] = "fr-FR", ["fre"] = "fr-FR", ["ger"] = "de-DE", ["deu"] = "de-DE", ["spa"] = "es-ES",
@@ -63,7 +61,7 @@ public sealed partial class LanguageManager
         Logger.Log(nameof(LanguageManager), $"Applying the following culture : {culture.Name} - {culture.DisplayName}");
     }
 
-    /// <summary>Returns a language's format of numbers and dates. The object is shared: only change a copy.</summary>
+    /// <summary>Returns a language's format of numbers and dates. The object is shared, so don't modify it.</summary>
     public static CultureInfo FindSpecificCulture(string threeLetterISOCode) => FindCulture(threeLetterISOCode, isNeutral: false);
 
     /// <summary>Returns the culture without a country.</summary>
@@ -76,8 +74,7 @@ public sealed partial class LanguageManager
     public static string GetCurrent3LettersCountryCode() => GetCurrentCulture().ThreeLetterISOLanguageName.ToLowerInvariant();
 
     /// <summary>
-    /// Uses the US format for numbers and dates from now on, for texts that programs read. Call <see cref="RestoreCurrentCulture"/> afterwards, in a
-    /// finally block.
+    /// Switches to the US format of numbers and dates, for texts that programs read. Call <see cref="RestoreCurrentCulture"/> in a finally block.
     /// </summary>
     public static void SwitchToUSCulture()
     {

@@ -11,10 +11,7 @@ public sealed class LanguageOverride
     public string ReplacementLanguage => _replacementLanguage;
 }
 
-/// <summary>
-/// Selects the game's language: the forced one, the player's choice or the device's. It also determines the format of numbers and dates, and provides
-/// the words that the formatting tools need.
-/// </summary>
+/// <summary>Selects the game's language and the matching format of numbers and dates.</summary>
 public sealed partial class LanguageManager : Singleton<LanguageManager>
 {
     public const string LANGUAGE_KEY = "language";
@@ -44,9 +41,7 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
 
     static LanguageManager() => GameLoop.Ended += static () => _managerCreatedEvent = default;
 
-    /// <summary>
-    /// Raised once, when the player is known and their language has been selected. For objects that were created before the manager.
-    /// </summary>
+    /// <summary>Raised once, when the player's language has been selected. For objects that were created before the manager.</summary>
     public static event Action ManagerCreatedEvent { add => _managerCreatedEvent.Add(value); remove => _managerCreatedEvent.Remove(value); }
 
     public event Action<string> LanguageChangedEvent
@@ -118,7 +113,7 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
         return found.ReplacementLanguage;
     }
 
-    /// <summary>Selects the language before the player is signed in, so that error messages until then are understandable.</summary>
+    /// <summary>Selects a language for messages that appear before the player is signed in.</summary>
     public void PrepareLanguage()
     {
         if (_isLanguageDetected) return;

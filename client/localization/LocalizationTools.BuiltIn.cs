@@ -15,9 +15,7 @@ public static partial class LocalizationTools
         return STATIC_LOCALIZED_STRINGS.TryGetValue(identifier, out string[]? texts) ? texts[(int)_currentLanguage] : "";
     }
 
-    /// <summary>
-    /// Selects the forced language, or the device's language if none is forced. Does nothing if a language has already been selected.
-    /// </summary>
+    /// <summary>Selects the forced language, or else the device's language.</summary>
     public static void TryRetrieveCurrentLanguage()
     {
         if (_languageRetrieved) return;

@@ -13,10 +13,7 @@ public static partial class LocalizationTools
         [TimeSeparator.NonBreakingSpace] = "\u00A0",
     };
 
-    /// <summary>
-    /// Recent results, to reuse their strings. Countdowns are formatted each second, but their text can stay the same for up to an hour. Several can
-    /// run at a time.
-    /// </summary>
+    /// <summary>The last results, for reuse. Countdowns request a text every second, but many of their texts change less often.</summary>
     private static readonly string[] _lastDurations = new string[8];
     private static int _nextDuration;
     private static char[] _textBuffer = new char[32];

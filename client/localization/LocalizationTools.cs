@@ -50,7 +50,7 @@ public static partial class LocalizationTools
         return _formatBuilder.Clear().Append(speed).Append(separator).Append(GetSpeedUnit(speedUnit)).ToString();
     }
 
-    // Convert the rounded values in km/h and metres, because some screens only have those. Otherwise screens could show different numbers.
+    // Some screens only have rounded metric values. Rounding here too makes all screens show the same numbers.
     public static int ToMph(float kmh) => (int)MathF.Round(MathF.Round(kmh) * Constants.KmphToMph);
     public static int ToFeet(float metres) => (int)MathF.Round(MathF.Round(metres, 1) * Constants.MeterToFeet);
 

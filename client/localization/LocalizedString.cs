@@ -5,10 +5,7 @@ namespace Zorvik.Localization;
 
 public delegate void TextLoadedDelegate(string identifier, string text);
 
-/// <summary>
-/// A text in the selected language, found by its identifier. It changes when another language is selected. A built-in text is used until the
-/// language's texts are loaded, and if the language lacks the text.
-/// </summary>
+/// <summary>A text in the selected language. A built-in text is used until the language's texts are loaded.</summary>
 [Storable]
 public sealed class LocalizedString
 {
@@ -42,7 +39,7 @@ public sealed class LocalizedString
         }
     }
 
-    /// <summary>Looks the text up once. If the texts aren't loaded yet, it is looked up as soon as they are.</summary>
+    /// <summary>Looks up the text now, or as soon as the texts are loaded.</summary>
     public void Init()
     {
         if (_initialized) return;
@@ -59,10 +56,7 @@ public sealed class LocalizedString
             Logger.LogError(nameof(LocalizedString), "Localization catalog isn't loaded and no database manger instance found.");
     }
 
-    /// <summary>
-    /// Changes the identifier and the text. Returns false and changes nothing if the identifier is unknown. If the texts aren't loaded yet, tries
-    /// again when they are.
-    /// </summary>
+    /// <summary>Changes the identifier and the text. Returns false if the identifier is unknown.</summary>
     public bool SetIdentifier(string identifier)
     {
         Init();

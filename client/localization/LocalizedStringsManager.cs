@@ -22,9 +22,7 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
         }
     }
 
-    /// <summary>
-    /// Subscribes to the catalog and the language, and starts a routine on the caller that removes references to garbage-collected strings.
-    /// </summary>
+    /// <summary>Subscribes to changes of the catalog and the language. Also starts a routine that removes references to unused strings.</summary>
     public void Initialize(Component caller)
     {
         LocalizationCatalogBuilder.CatalogLoadedEvent += OnCatalogLoaded;

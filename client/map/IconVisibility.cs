@@ -1,6 +1,6 @@
 namespace Map;
 
-/// <summary>Combines the visibility that the map's menus request with the camera's culling, and applies it to the icons.</summary>
+/// <summary>Shows the map icons that are requested by the menus and visible to the camera.</summary>
 public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> challengeMapInfoList)
 {
     private bool _updateChallenges;

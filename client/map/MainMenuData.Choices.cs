@@ -6,9 +6,7 @@ public sealed partial class MainMenuData
 {
     public sealed class PlayerInformationsContainer
     {
-        /// <summary>
-        /// The player's device. It stays set after the device is lost and while the player sits out, unless another player takes it over.
-        /// </summary>
+        /// <summary>The player's device, which may be disconnected. null if another player has taken it over.</summary>
         public InputDevice? _inputdevice;
 
         /// <summary>The chosen car from the menu's list. Races use a copy of it.</summary>
@@ -23,10 +21,7 @@ public sealed partial class MainMenuData
         /// <summary>Whether the player's own device is connected. Keys that replace a gamepad don't count.</summary>
         internal bool HasDevice => _inputdevice is { IsAttached: true } && !_hasSubstituteKeys;
 
-        /// <summary>
-        /// Sets the player's device. A keyboard that replaces a lost gamepad has the gamepad's ID. It counts as a replacement until the player gets
-        /// another device, even after the keyboard has its own ID again.
-        /// </summary>
+        /// <summary>Sets the player's device. Remembers whether the device is a keyboard that replaces a lost gamepad.</summary>
         internal void AssignDevice(InputDevice device)
         {
             if (device != _inputdevice) (_inputdevice, _hasSubstituteKeys) = (device, device is KeyboardInputDevice { IsReplacement: true });

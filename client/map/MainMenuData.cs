@@ -5,9 +5,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Graphics;
 using Zorvik.Inputs;
 
-/// <summary>
-/// The choices of players who share a screen, and the panel with which their menu opens. Races receive this data and return a copy.
-/// </summary>
+/// <summary>The choices of players who share a screen. Races receive this data and return a copy.</summary>
 public sealed partial class MainMenuData : IGameModeData
 {
     public enum DefaultPanel
@@ -25,7 +23,7 @@ public sealed partial class MainMenuData : IGameModeData
     {
     }
 
-    /// <summary>Copies the arrays, because the previous menu clears its own when it is destroyed. Their elements are shared.</summary>
+    /// <summary>Copies the arrays, because the previous menu clears its arrays when it is destroyed.</summary>
     public MainMenuData(PlayerInformationsContainer?[]? playerInformations, Class[]? categoriesChosen, PlayerControls?[]? controlsChosen,
         MultiplayerCategoryConfiguration? configurationChosen, RaceSettings? settingsChosen, ChampionshipRanking?[]? championshipRankings,
         QuorVehicleProfile[]? vehiclesAvailable, DefaultPanel defaultPanel)
@@ -39,7 +37,7 @@ public sealed partial class MainMenuData : IGameModeData
     /// <summary>The active players, in the order in which they joined.</summary>
     public PlayerInformationsContainer?[]? PlayerInformations { get => _playerInformations; set => _playerInformations = value; }
 
-    /// <summary>All players, including those who have left: when they return they get their car and their championship position back.</summary>
+    /// <summary>All players, including players who have left. Returning players get their car and championship position back.</summary>
     internal List<PlayerInformationsContainer> AllPlayers { get; init; } = [];
 
     /// <summary>The car classes from which players may choose.</summary>
@@ -65,7 +63,7 @@ public sealed partial class MainMenuData : IGameModeData
     /// <summary>Whether all races of the running championship are finished.</summary>
     public bool IsChampionshipOver => RunningChampionship is { Races.Count: var races } && ChampionshipRacesDone >= races;
 
-    /// <summary>Whether at least one race of the championship is finished, at least one is left, and all active players take part in it.</summary>
+    /// <summary>Whether a championship is in progress and all active players take part in it.</summary>
     public bool CanContinueChampionship => ChampionshipRacesDone > 0 && RunningChampionship is not null && !IsChampionshipOver
         && Array.TrueForAll(_playerInformations ?? [], player => player is not null && GetRanking(player._championshipNumber) is not null);
 
@@ -92,9 +90,7 @@ public sealed partial class MainMenuData : IGameModeData
     }
 
     /// <summary>
-    /// Sets the active players. Players are recognised by their devices, even after they sat out. Unknown devices go first to players who lost their
-    /// own, then to other players who have left, and finally to new players. Players who were active until now are preferred to those who left
-    /// earlier.
+    /// Sets the active players. Known devices return to their players. Other devices go to the remaining known players, then to new players.
     /// </summary>
     internal void AssignPlayers(IEnumerable<InputDevice> devices)
     {
@@ -102,7 +98,7 @@ public sealed partial class MainMenuData : IGameModeData
         UpdateDevices(left);
         PlayerInformationsContainer[] known = [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Union(AllPlayers)];
         AllPlayers.AddRange(known.Except(AllPlayers));
-        // As soon as another device is free, a keyboard that replaced a gamepad goes back to its own player.
+        // If another device is free, a keyboard that replaced a gamepad returns to its own player.
         bool hasOther = left.Exists(device => !Array.Exists(known, player => player._inputdevice == device));
         List<PlayerInformationsContainer> seated = [.. known.OrderByDescending(player => hasOther && player.HasDevice).Where(player => left.Remove(player._inputdevice!))];
         Queue<PlayerInformationsContainer> gone = new(known.Except(seated).OrderBy(static player => player.HasDevice));
@@ -118,18 +114,14 @@ public sealed partial class MainMenuData : IGameModeData
         _playerInformations = [.. AllPlayers.Where(seated.Contains)];
     }
 
-    /// <summary>
-    /// Updates the device of each active player by its ID. A device that replaces a lost one has the same ID until IDs are reassigned.
-    /// </summary>
+    /// <summary>Updates the device of each active player. A replacement has the same ID as the lost device.</summary>
     internal void UpdateDevices(IEnumerable<InputDevice> devices)
     {
         foreach (PlayerInformationsContainer? player in _playerInformations ?? [])
             if (devices.FirstOrDefault(device => device.JoystickId == player?._inputdevice?.JoystickId) is { } device) player!.AssignDevice(device);
     }
 
-    /// <summary>
-    /// Removes players who aren't in the running championship, so that their gamepads can go to championship players who lost their own.
-    /// </summary>
+    /// <summary>Removes players who aren't in the running championship. This frees their gamepads for the championship's players.</summary>
     internal void RemoveGuests()
     {
         if (_championshipRankings is null) return;
@@ -139,10 +131,7 @@ public sealed partial class MainMenuData : IGameModeData
         bool IsGuest(PlayerInformationsContainer player) => GetRanking(player._championshipNumber) is null;
     }
 
-    /// <summary>
-    /// Returns a car for each player, even if they have just lost their device: the race waits for them. Each car is a copy with a unique number,
-    /// because two players may have chosen the same one. In a championship, players keep their number even if they choose another car.
-    /// </summary>
+    /// <summary>Returns a copy of each player's car. Each copy has a unique number, because two players may have chosen the same car.</summary>
     public PlayerVehicleData[] MakePlayerVehicles()
     {
         List<PlayerInformationsContainer> players =

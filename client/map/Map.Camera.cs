@@ -49,7 +49,7 @@ public sealed partial class Map
         }
     }
 
-    /// <summary>Sets the first view. Requires the map's screens, because it also selects a place on the map.</summary>
+    /// <summary>Sets the first view and selects a place on the map. Requires the map's screens.</summary>
     private void SetFirstView()
     {
         _isViewSet = true;

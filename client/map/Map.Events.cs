@@ -23,10 +23,10 @@ public sealed partial class Map
     /// <summary>Raised when the player's ranks have been received.</summary>
     public event Action RankingBoardRetrieved { add => _rankingBoardRetrievedEvent.Add(value); remove => _rankingBoardRetrievedEvent.Remove(value); }
 
-    /// <summary>The player's ranks in the championships that they take part in. Null until the backend has responded.</summary>
+    /// <summary>The player's ranks in their championships. Null until the backend has responded.</summary>
     public RankingBoard? RankingBoard { get; private set; }
 
-    /// <summary>Returns the events for which the player is registered and that aren't over. Also updates the wallet in the header.</summary>
+    /// <summary>Returns the player's events that aren't over. Also updates the wallet in the header.</summary>
     public List<MapInfo> GetEventsForNotifications()
     {
         List<QuorEventProfile> known = QuorPlayerProgressionHelper.GetProfile()?.MapProfile.GetAllEvents() ?? [];
@@ -38,7 +38,7 @@ public sealed partial class Map
     public List<MapInfo> FindCurrentDailyEvents() => MapInfoList.FindAll(static place => place.UsedEvent is DailyEvent);
     public int GetChampionshipCount() => MapInfoList.Count(static place => place.Type == MapInfo.MapInfoType.Championship);
 
-    /// <summary>Returns the number of races in a championship, or 0 if it isn't on the map.</summary>
+    /// <summary>Returns the number of races in a championship, or 0 if the championship isn't on the map.</summary>
     public int GetRaceCount(int eventId) => MapUtils.GetMapInfoByUniqueId(MapInfoList, MapInfo.MapInfoType.Championship, eventId)?.Childrens
         ?.Count(static child => child.Type == MapInfo.MapInfoType.Race) ?? 0;
 
@@ -76,9 +76,7 @@ public sealed partial class Map
 
     private static bool IsContest(MapInfo place) => place is { Type: MapInfo.MapInfoType.Championship, IsPvP: true, IsRanked: false };
 
-    /// <summary>
-    /// Updates the events when a day or week ends while the map is open, or when the backend responds late. Does nothing while a menu is open.
-    /// </summary>
+    /// <summary>Updates the events when some have ended or when the backend responds late. Does nothing while a menu is open.</summary>
     private void RefreshEventsIfDue()
     {
         if (MenuContext.MenuContextManager.GetLastContext() is not (null or MapUIMenuContext)) return;

@@ -18,7 +18,7 @@ public sealed partial class Map
         return decor;
     }
 
-    /// <summary>Opens the arena as soon as the camera stands still and shows it. Until then it stays a building site.</summary>
+    /// <summary>Opens the arena once the camera has stopped there. Until then, a building site is shown.</summary>
     private void OpenLeague()
     {
         if (!_isLeagueOpening || !_isViewSet || LeagueDecor is not { _templateUnlocking: true } decor || decor == null

@@ -47,7 +47,7 @@ public sealed partial class Map
         CameraFreeRoam?.RemoveMotionPreventer(preventer, CameraFreeRoam.PreventedMotion.Any);
     }
 
-    /// <summary>Allows clicks on this place, and blocks them on all places that weren't allowed in this way.</summary>
+    /// <summary>Adds a place to the allowed places. Clicks on all other places are blocked.</summary>
     public void AddOnlyAllowedMapInfo(MapInfo mapInfo) => _onlyAllowedMapInfo.Add(mapInfo);
     public void RemoveOnlyAllowedMapInfo(MapInfo mapInfo) => _onlyAllowedMapInfo.Remove(mapInfo);
     public bool IsMapInfoAllowed(MapInfo mapInfo) => _onlyAllowedMapInfo.IsEmpty() || _onlyAllowedMapInfo.Contains(mapInfo);
@@ -61,7 +61,7 @@ public sealed partial class Map
 
     public void RemoveCustomBehaviorClickIconFunctions(Func<MapInfo, bool> function) => _customBehaviorClickIconFunctions.Remove(function);
 
-    /// <summary>Passes a click to all custom functions, even after one has handled it. Returns whether any of them has handled it.</summary>
+    /// <summary>Passes a click to all custom functions. Returns whether any function has handled the click.</summary>
     public bool _CallCustomBehaviorClickIconFunctions(MapInfo mapInfo)
     {
         bool isTaken = false;

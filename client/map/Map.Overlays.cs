@@ -124,7 +124,7 @@ public sealed partial class Map
     public void OnChampionshipTrailAnimFinished(Trail trail, MapInfo start, MapInfo target) =>
         _championshipTrailAnimFinishedEvent.Alive?.Invoke(trail, start, target);
 
-    /// <summary>Draws trails from a championship that was just completed to those that it unlocked, once the map is in front.</summary>
+    /// <summary>Waits until the map is visible, then draws trails from the completed championship to the newly unlocked ones.</summary>
     private IEnumerator ShowPaths(MapInfo finished, List<MapInfo> opened)
     {
         while (!_isViewSet || _discovering is not null || CameraTravelManager!.IsTravelling()

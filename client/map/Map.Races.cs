@@ -94,9 +94,7 @@ public sealed partial class Map
         GameManager.Instance.PushGameMode(GetLevelName(race), race.GetGameMode(_startRaceModifier), data);
     }
 
-    /// <summary>
-    /// Starts a daily event. Attempts are free, but cost tickets during the cooldown after the previous one. After a win, the race is only for fun.
-    /// </summary>
+    /// <summary>Starts a daily event. An attempt costs tickets if it starts too soon after the previous one.</summary>
     /// <param name="callback">Receives whether the race starts.</param>
     public void OnStartDailyEventButtonClicked(QuorVehicleProfile? vehicle, Action<bool>? callback)
     {

@@ -42,15 +42,13 @@ public sealed partial class Map
         RewardMessageManager.TryGetInstance?.ShowRewards();
     }
 
-    /// <summary>Shows the queued rewards. Does nothing while the map opens, because they are shown then anyway.</summary>
+    /// <summary>Shows the queued rewards. A map that is still opening shows them by itself.</summary>
     public void ShowWaitingRewards()
     {
         if (_canUpdate) RewardMessageManager.TryGetInstance?.ShowRewards();
     }
 
-    /// <summary>
-    /// If the last race completed a championship and thereby unlocked others, highlights the completed one and draws trails to the others.
-    /// </summary>
+    /// <summary>If the last race has unlocked championships, draws trails to them from the completed championship.</summary>
     private void CheckFakeValidatedRewards()
     {
         if (QuorPlayerProgressionHelper.GetProfile() is not { AnimStarRaceID: >= 1 and var raceId } player) return;

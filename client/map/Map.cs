@@ -234,7 +234,7 @@ public sealed partial class Map : IGameMode
         UpdateEverySecondFunction();
     }
 
-    /// <summary>Creates the icons of a place and its races. If races use a pool, they only get their icons when they become visible.</summary>
+    /// <summary>Creates the icons of a place and its races. Pooled icons are created later, when they become visible.</summary>
     private void CreateIcons(MapInfo place)
     {
         if (place.Type == MapInfo.MapInfoType.LockedZone)

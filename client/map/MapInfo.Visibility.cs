@@ -50,7 +50,7 @@ public sealed partial class MapInfo
         DaridIcon = null;
     }
 
-    /// <summary>Takes an icon from the pool and sets it up. It may have shown another place before.</summary>
+    /// <summary>Takes an icon from the pool and prepares it for this place.</summary>
     private void AcquireIcon()
     {
         if (DaridIcon != null || PoolSystem is not { } pool) return;

@@ -55,7 +55,7 @@ public sealed partial class MapInfo : Component
     /// <summary>The races of a championship, or the places in an undiscovered zone.</summary>
     public List<MapInfo>? Childrens { get; set; }
 
-    // For each progression path, NeededInfos contains the first unvalidated championship before this one, and NextInfos the one after this one.
+    // NeededInfos: the next championship to validate on each path to this one. NextInfos: the championships directly after this one.
     public List<MapInfo> NeededInfos { get; } = [];
     public List<MapInfo> NextInfos { get; } = [];
 
@@ -101,7 +101,7 @@ public sealed partial class MapInfo : Component
     /// <summary>For a reward: the <see cref="RewardList"/> that the player gets by clicking on the icon.</summary>
     public object? CustomData { get; set; }
 
-    /// <summary>The first of the cars to which this championship is restricted. Null if there is no such restriction.</summary>
+    /// <summary>The first car that this championship allows, or null if it allows all cars.</summary>
     public Vehicle.Description? CarDesc { get; set; }
 
     /// <summary>The place of the reward next to this championship.</summary>

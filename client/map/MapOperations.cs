@@ -7,8 +7,7 @@ using Zorvik.GameManagement;
 namespace Map;
 
 /// <summary>
-/// Sends finished races that the backend hasn't received yet. Runs before the other requests, because these may end the day or season of the races.
-/// Waits for a limited time only.
+/// Sends finished races that the backend hasn't received yet. Other requests may end the day or season of these races, so this operation runs first.
 /// </summary>
 public sealed class MapPendingReportsOperation : IAsyncOperation
 {
@@ -47,7 +46,7 @@ public sealed class MapEventOperation : IAsyncOperation
 
     public override IEnumerator OnExecute()
     {
-        // Only the player must be signed in. If the player's career isn't signed in yet, the request signs it in first.
+        // Only the player must be signed in here. The request also signs in the player's career if necessary.
         if (QuorPlayerProgressionHelper.GetProfile() is not { } player || GameManager.Instance.PlayerProfile?.IsSigned() != true) yield break;
         RequestHelper.Instance.PerformGetAvailableEvents(player, OnGetAvailableEvents);
         for (double end = Clock.RealTime + Timeout; _reponseReceived < _reponsesNeeded && Clock.RealTime < end;) yield return 1;

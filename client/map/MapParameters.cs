@@ -23,7 +23,7 @@ public sealed class MapParameters : DataAsset
     [Authored] internal float _initCamStartDistance = 4f;
     [Authored] internal float _initCamEndDistance = 9f, _initCamTravelTime = 1f;
 
-    /// <summary>If the camera's second place is at least this far from the first one, the map opens at the second one directly.</summary>
+    /// <summary>If the first two places are at least this far apart, the camera starts at the second one.</summary>
     [Authored] internal float _initCamMinDistanceForCut = 50f;
 
     // The camera's distance at the end of a travel.
@@ -33,15 +33,14 @@ public sealed class MapParameters : DataAsset
     [Authored] internal float _travelCamDuration = 3f;
     [Authored] internal float _travelCamPadRatio = 0.5f; // Stored; nothing reads it.
 
-    /// <summary>The distance from which a travel takes its full duration. If it is 0, every travel does.</summary>
+    /// <summary>Travels over at least this distance take the full duration. If it is 0, all travels do.</summary>
     [Authored] internal float _camTravelMaxDistanceFullDuration = 2f;
 
     /// <summary>Minimum duration of a travel. Shorter travels are cuts.</summary>
     [Authored] internal float _camTravelClampDuration = 0.05f;
 
     /// <summary>
-    /// Maps the distance of a travel to a fraction of the full duration. A distance of 1 stands for
-    /// <see cref="_camTravelMaxDistanceFullDuration"/>.
+    /// Input: the travel's distance divided by <see cref="_camTravelMaxDistanceFullDuration"/>. Output: a fraction of the full duration.
     /// </summary>
     [Authored] internal AnimationCurve _camTravelDurationForDistanceCurve = new();
     [Authored] internal float _travelCamNextChampionshipDuration = 6f, _travelCamNextChampionshipEndDistance = 50f; // Stored; nothing reads them.

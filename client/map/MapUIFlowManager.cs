@@ -3,7 +3,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>Opens the map's screens when the map starts, and replaces the map's context manager with a default one when it closes.</summary>
+/// <summary>Opens the map's screens when the map starts. Restores the default context manager when the map closes.</summary>
 public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
 {
     [Authored] internal UIHeaderMenu _headerHandler = null!;

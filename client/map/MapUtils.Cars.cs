@@ -15,7 +15,7 @@ public static partial class MapUtils
         [.. GetAvailablesCarDealers(mapInfolist).Select(static place => place.UsedElement).OfType<CarDealer>()
             .Where(dealer => dealer.GetTotalVehicleList().Contains(vehicleDescId))];
 
-    /// <summary>Returns the zone with the fewest required stars in which a car of this sub-class is sold, or null.</summary>
+    /// <summary>Returns a zone that sells cars of this sub-class, or null. Prefers zones that require fewer stars.</summary>
     public static Zone? GetNeededZoneToBuyVehicleSubClass(SubClass subClass)
     {
         MapElementCatalog catalog = MapElementCatalog.Current!;
@@ -46,7 +46,7 @@ public static partial class MapUtils
 
     public static bool HaveCarForChampionship(Event mapEvent) => GetFilteredAvailableVehiclesForEvent(mapEvent).Count > 0;
 
-    /// <summary>Returns the best next championship, if necessary one for which the player can buy a car.</summary>
+    /// <summary>Returns the best next championship. Prefers championships for which the player already has a car.</summary>
     public static MapInfo? GetIdealDoableNextChampionshipOrThatWeCanBuyCar(Map map) =>
         GetChampionshipWithBestCarChampIpRatio(GetUnfinishedChampLeafWeCanDo(map))
         ?? map.ChampSoloList.Find(static place => IsOpen(place) && HaveCarForChampionship(place.UsedEvent!))

@@ -12,7 +12,7 @@ namespace Map;
 // The player's progress, camera targets for places, and ranks on icons.
 public static partial class MapUtils
 {
-    /// <param name="allowRaceWithStars">Also returns a race in which the player has won some of the stars, but not all.</param>
+    /// <param name="allowRaceWithStars">Whether the player may have won some of the race's stars already.</param>
     public static MapInfo? GetNextRaceSolo(MapInfo mapInfoChamp, Map map, bool allowRaceWithStars, bool returnFirstRaceIfNotFound)
     {
         if (Player is not { } player) return null;
@@ -62,10 +62,7 @@ public static partial class MapUtils
         return unlocked;
     }
 
-    /// <summary>
-    /// Returns whether a championship is unlocked regardless of another one. This is the case if one of its paths has championships before it, all of
-    /// them are validated, and the other one isn't among them. For a championship that isn't on any path, returns whether it is locked.
-    /// </summary>
+    /// <summary>Returns whether a championship would be unlocked even if another one weren't validated.</summary>
     public static bool IsChampUnLockedWhenChampNotValidated(int checkChampId, int notValidatedChampId, List<MapInfo> champSoloList)
     {
         List<ProgressionPath> paths = MapElementCatalog.Current?.ProgressionPathsConfiguration?.GetPathsContainingChampionship(checkChampId) ?? [];
@@ -105,7 +102,7 @@ public static partial class MapUtils
         foreach (MapInfo race in champInfo.Childrens ?? []) map.DaridIconMenu.CreateRaceIcon(race, map);
     }
 
-    /// <summary>Returns the point to aim the camera at, so that a place appears at <paramref name="targetRect"/> on the screen.</summary>
+    /// <summary>Returns where to aim the camera, so that a place appears at <paramref name="targetRect"/> on the screen.</summary>
     public static Vector3 GetCameraTargetConfortPosition(MapInfo mapInfo, CameraFreeRoam cam, UiRect targetRect, CanvasScaler canvasScaler, float endDistance)
     {
         (Vector3 aimed, float distance) = (cam.GetCurrentlyAimedPoint(), cam.CurrentDistance);

@@ -56,8 +56,8 @@ public static partial class MapUtils
     public static string GetTimeString(int count, string locSingle, string locPlural) =>
         LocalizationTools.GetText(count == 1 ? locSingle : locPlural).Replace(Count, $"{count}");
 
-    /// <summary>Returns the times at the given hours of each day until an event ends. May include times after its end on the last day.</summary>
-    /// <param name="maxSize">The smaller this value is, the earlier the search stops. 0 for no additional limit.</param>
+    /// <summary>Returns the times at the given hours of each day until an event ends. On the last day, times may be after the event's end.</summary>
+    /// <param name="maxSize">A smaller value stops the search earlier. 0 for no limit.</param>
     public static List<DateTime> GetPeriodicTimesDuringEvent(MapInfo mapInfo, DateTime curDate, List<int> hourList, int maxSize)
     {
         List<DateTime> times = [];

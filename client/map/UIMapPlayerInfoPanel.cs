@@ -10,7 +10,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows a player's progress, and the car with which they raced, above the row that was clicked. Closes when its row disappears.</summary>
+/// <summary>Shows a player's progress and car above the row that was clicked. Closes when the row disappears.</summary>
 public sealed class UIMapPlayerInfoPanel : IMenu
 {
     [Authored] internal UiRect _waiterTransform = null!;
@@ -19,9 +19,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     [Authored(Optional = true)] internal UIPlayerStats? _playerStats;
     [Authored(Optional = true)] internal CarStatsMenu? _carStats;
 
-    /// <summary>
-    /// The box above the player's row, hidden if there is nothing to show. It contains either <see cref="_playerPanel"/>, the car or the challenge.
-    /// </summary>
+    /// <summary>The box above the player's row. It shows <see cref="_playerPanel"/>, the car or the challenge.</summary>
     [Authored(Optional = true)] internal SceneObject? _details, _playerPanel;
     [Authored(Optional = true)] internal SceneObject? _viewCarButton, _visitPerfshopButton, _challengeButton;
 
@@ -80,9 +78,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
 
     public void OnButtonViewCarClicked() => SwitchToCarStats();
 
-    /// <summary>
-    /// Stores that the player came from the league, so that they return there. Nothing calls this, because the game has no performance shop.
-    /// </summary>
+    /// <summary>Makes the map return to the league after a visit to the performance shop. Nothing calls this, because the game has none.</summary>
     public void OnButtonVisitPerfshopClicked()
     {
         if (Player is not { AuthLogin.Length: > 0 }) Logger.LogError(nameof(UIMapPlayerInfoPanel), "This shouldn't happens. Never.");
@@ -167,7 +163,7 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         if (success && profile is not null) _carStats.ShowContent(true);
     }
 
-    /// <summary>Finds the rectangles that determine when the panel closes. Without a follower, the parents are used.</summary>
+    /// <summary>Finds the rectangles that determine when the panel closes.</summary>
     private void InitBoundsParameters() => (_followerRect, _containerRect) = GetComponentInParent<UIFollower>(includeInactive: true) is { } follower
         ? (follower.Transform as UiRect, follower.BoundsTransform)
         : (Transform.Parent as UiRect, Transform.Parent?.Parent as UiRect);

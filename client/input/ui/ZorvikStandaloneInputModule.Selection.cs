@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-// Keeps something selected: if the selected element disappears, a similar one is selected, or the one that was selected before.
+// Selects another element when the selected one disappears.
 public sealed partial class ZorvikStandaloneInputModule
 {
     private readonly List<Selectable> _selectableHistory = [];
@@ -17,7 +17,7 @@ public sealed partial class ZorvikStandaloneInputModule
     private void UpdateSelection()
     {
         ReturnSelectionToWindow();
-        // Remember the element in case it was deselected because it can no longer be pressed. A similar one is then selected.
+        // If this element was just deselected, the search below looks for a similar one.
         Selectable? before = _currentSelectable;
         if (_current == null || !ReferenceEquals(_current, EventSystem.Selected))
         {
@@ -36,7 +36,7 @@ public sealed partial class ZorvikStandaloneInputModule
     }
 
     /// <summary>
-    /// Returns the selection to the open window if an element behind the window has taken it, unless the player is touching or clicking.
+    /// Returns the selection to the open window if an element behind it is selected. Does nothing while the player touches or clicks.
     /// </summary>
     private void ReturnSelectionToWindow()
     {
@@ -66,10 +66,7 @@ public sealed partial class ZorvikStandaloneInputModule
         MenuContextContainer.Instance.MenuContextManager.GetLastContext()?.Handler?.RefreshSelection();
     }
 
-    /// <summary>
-    /// Returns the nearest element of the same kind, such as another card or row. Both elements have the same name, and so do their parents, up to
-    /// the common parent.
-    /// </summary>
+    /// <summary>Returns the nearest element of the same kind, such as another card or row.</summary>
     private static Selectable? FindNearestSimilar(Selectable gone)
     {
         Selectable? next = null;

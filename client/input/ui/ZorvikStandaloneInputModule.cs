@@ -3,10 +3,7 @@ using Zorvik.UI.EventSystems;
 
 namespace Zorvik.Inputs;
 
-/// <summary>
-/// Turns the player's input into events for the selected object, keeps something selected, and lets the help bar name the buttons. Handlers mark an
-/// event as used, which consumes the press.
-/// </summary>
+/// <summary>Sends the player's input as events to the selected element. If a handler marks an event as used, the press is consumed.</summary>
 public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModule
 {
     [Authored(Optional = true)] internal StandaloneActionSetBindings? _defaultBindings;
@@ -14,7 +11,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     /// <summary>The first matching rule is used.</summary>
     [Authored(Optional = true)] internal List<BindingRuleInputStyleMenuContext> _bindingsRules = [];
 
-    /// <summary>Fractions of the screen. Swipes shorter than the first are ignored; those longer than the second move further.</summary>
+    /// <summary>The shortest swipes that move two and three steps, as fractions of the screen.</summary>
     [Authored] internal float _swipeInertiaLowThreshold = 0.4f, _swipeInertiaHighThreshold = 0.7f;
 
     /// <summary>Repeated moves per second while a direction is held, and seconds before they begin.</summary>
@@ -76,14 +73,14 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     /// <summary>Returns whether the third extra key was released and no screen has used the press. Consumes the press.</summary>
     public static bool TryConsumeExtra() => TryConsumeRelease(static actions => actions.alternativeMenu3);
 
-    /// <summary>Acts as if the player had tapped an action's key, for buttons that represent keys on the screen.</summary>
+    /// <summary>Acts as if the player had tapped the action's key. Used by the buttons of the help bar.</summary>
     public void Tap(InputActionType action)
     {
         _visibleSince = AlwaysVisible;
         (ActionSet?.GetPlayerAction((int)action) as PlayerAction)?.TriggerWithValue(1f);
     }
 
-    /// <summary>Blocks all presses until the preventer is removed. Keys that are still held then are ignored, too.</summary>
+    /// <summary>Blocks all presses until the preventer is removed. If the player still holds a key then, they must press it again.</summary>
     public void AddModulePreventer(object preventer) => _inputPreventers.Add(preventer);
 
     public void RemoveModulePreventer(object preventer) => _inputPreventers.Remove(preventer);
@@ -157,7 +154,7 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     {
         EventData update = GetBaseEvent();
         UiEvents.Execute(EventSystem.Selected, update, UiEvents.UpdateSelected);
-        // Escape ends typing when it is pressed, and must not close the screen when it is released.
+        // Escape ends typing when it is pressed. Releasing it must not close the screen as well.
         if (update.Used) InputManager.ConsumePresses();
         bool isHeard = EventSystem.Selected is { } selected && selected != null && InputManager.HasMainDevice();
         if (!update.Used && isHeard && ActionSet is { } actions)

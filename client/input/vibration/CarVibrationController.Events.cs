@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Inputs;
 
-// Events of the car and the race since the last frame. The car reuses its event objects, so the values are copied.
+// Collects the events of the car and the race since the last frame. The car reuses its event objects, so the values are copied.
 public sealed partial class CarVibrationController
 {
     private readonly record struct Contact(PositionType Side, bool IsOpponent, float Speed, string Material);

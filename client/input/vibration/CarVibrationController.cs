@@ -50,10 +50,7 @@ public sealed partial class CarVibrationController : VibrationController
         ClearEffects();
     }
 
-    /// <summary>
-    /// Returns whether vibrations may start. They may not while the game is paused. In a race, they may only start during the intro and the race
-    /// itself, and not during a rewind.
-    /// </summary>
+    /// <summary>Returns whether vibrations may start. In a race, they only start during the intro and while the player drives.</summary>
     protected override bool CanAddVibration()
     {
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race
@@ -92,7 +89,7 @@ public sealed partial class CarVibrationController : VibrationController
             AddVibrationSource(All, pulse, 1f, 1f, isLoop: false, handler: null);
     }
 
-    /// <summary>Updates the vibrations of the ground under each side and of sliding tyres. Does nothing in frames without a physics step.</summary>
+    /// <summary>Updates the vibrations of the ground and of sliding tyres. Does nothing in frames without a physics step.</summary>
     private void UpdateRolling(CarVibrationManager table)
     {
         if (!_hasStepped) return;

@@ -17,7 +17,7 @@ public sealed class CarVibrationParameters
 
     [Authored] internal VibrationData? _vibrationData;
 
-    /// <summary>Range of speeds in km/h. If either limit is 0, the entry also matches speeds outside the range, but with an amplitude of 0.</summary>
+    /// <summary>Range of speeds in km/h. Outside the range, the amplitude is 0.</summary>
     [Authored] internal float _minSpeed;
     [Authored] internal float _maxSpeed = 400f;
     [Authored] internal float _minAmplitude = 1f;
@@ -26,7 +26,7 @@ public sealed class CarVibrationParameters
     /// <summary>Additional factor of the amplitude, depending on the position of the speed in its range.</summary>
     [Authored] internal AnimationCurve _curveAmplitude = new();
 
-    /// <summary>Playback speed at both ends of the range, and an additional factor, depending on the position of the speed in the range.</summary>
+    /// <summary>Playback speed at both ends of the range. `_curvePitch` is an additional factor.</summary>
     [Authored] internal float _minPitch = 1f;
     [Authored] internal float _maxPitch = 1f;
     [Authored] internal AnimationCurve _curvePitch = new();

@@ -2,10 +2,7 @@ using System.Buffers.Binary;
 
 namespace Zorvik.Inputs;
 
-/// <summary>
-/// A vibration from a file. The file contains a header, then the strengths of the low and the high frequency for each sample, one byte each. Numbers
-/// are little-endian.
-/// </summary>
+/// <summary>A vibration from a file. Each sample has one byte for the strength of the low frequency and one for the high frequency.</summary>
 public sealed class FileVibrationData : VibrationData
 {
     /// <summary>Format with two strengths per sample. Others aren't supported.</summary>
@@ -96,7 +93,7 @@ public sealed class FileVibrationData : VibrationData
         (_fileInfo, _fileContent) = (info, file[HeaderSize..].ToArray());
     }
 
-    /// <summary>Returns the state of the motor at one sample. Beyond the end it is at rest.</summary>
+    /// <summary>Returns the strengths at one sample, or zero after the last sample.</summary>
     public VibrationControlDesc RetrieveValue(int sampleValue, float amplitudeFactor)
     {
         int place = sampleValue * BytesInSample;

@@ -1,9 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>
-/// Controls the motors of one device. Each motor plays the vibration with the highest priority. If several have the same priority, it plays the
-/// strongest one.
-/// </summary>
+/// <summary>Controls the motors of one device. Each motor only plays the vibration with the highest priority.</summary>
 public class VibrationControl
 {
     private const string FileExtension = "bnvib";

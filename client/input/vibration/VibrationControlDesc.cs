@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>State of one motor: strengths of a low and a high frequency, from 0 to 1, and the frequencies in Hz, or -1 for the motor's own.</summary>
+/// <summary>State of one motor. Amplitudes range from 0 to 1. Frequencies are in Hz; -1 means the motor's own frequency.</summary>
 public readonly record struct VibrationControlDesc(float AmplitudeLow, float FrequencyLow, float AmplitudeHigh, float FrequencyHigh)
 {
     public static readonly VibrationControlDesc zero = new(0f, 0f), one = new(1f, 1f);

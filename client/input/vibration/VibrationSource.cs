@@ -37,7 +37,7 @@ public class VibrationSource(VibrationController controller, int indexEngine, Vi
 
     public virtual bool IsAlive() => !_isKilled;
 
-    /// <summary>Returns whether the vibration has neither ended nor been stopped. A paused vibration still counts as playing.</summary>
+    /// <summary>Returns whether the vibration is playing. A paused vibration counts as playing; a vibration that fades out doesn't.</summary>
     public bool IsPlay() => IsAlive() && _curTimeBeforeStop < 0f;
     public virtual bool IsLoop() => isLoop || Data.IsLoop;
     public virtual void Reset() => _isKilled = false;

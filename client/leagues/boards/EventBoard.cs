@@ -137,7 +137,7 @@ public class EventBoard : IBoard
         return ranking;
     }
 
-    /// <summary>Sets the player's rank in the event, for boards of which only this rank is known.</summary>
+    /// <summary>Sets the player's rank in the event when the rest of the ranking isn't known.</summary>
     public void _SetEventRank(string cacheID, int rank, DateTime expirationDate)
     {
         Clear();
@@ -174,7 +174,7 @@ public class EventBoard : IBoard
         return false;
     }
 
-    /// <summary>Reads the event's ranking as computed by the services. Without it, the board counts as empty.</summary>
+    /// <summary>Reads the event's ranking from the services' answer. Without a ranking, the board counts as empty.</summary>
     private protected bool ReadEventBoard(JSONNode? boardJson, LeaderBoard board, LeaderBoard.Order order)
     {
         EventLeaderBoard = board;

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Network;
 
-/// <summary>The leaderboards of an event, as last received from the services, and how long they are valid.</summary>
+/// <summary>The leaderboards of an event, as last received from the services.</summary>
 public abstract class IBoard
 {
     /// <summary>Used if the end of an event is unknown.</summary>
@@ -43,7 +43,7 @@ public abstract class IBoard
         Clear();
     }
 
-    /// <summary>Raised when the player has fallen to a worse rank, with the previous rank and the new one.</summary>
+    /// <summary>Raised when the player has lost ranks, with the previous and the new rank.</summary>
     public static event Action<IBoard, int, int> BoardLostRank { add => _eventBoardLostRank.Add(value); remove => _eventBoardLostRank.Remove(value); }
 
     public State LoadingState { get; set; }
@@ -55,7 +55,7 @@ public abstract class IBoard
     /// <summary>Whether the board can expire. If not, it isn't downloaded again.</summary>
     public bool IsExpirable { get; set; } = true;
 
-    /// <summary>Time at which the data was received, in real time since the start of the game.</summary>
+    /// <summary>Real time at which the data was received, counted from the start of the game.</summary>
     public double CreationTimeInSeconds { get; private protected set; }
 
     /// <summary>The id that the services use for this data.</summary>
@@ -113,7 +113,7 @@ public abstract class IBoard
         return LoadingState;
     }
 
-    /// <summary>Returns whether the data is still valid. The expired state is ignored if the board can't expire.</summary>
+    /// <summary>Returns whether the data is still valid.</summary>
     public bool IsUpToDate()
     {
         bool isUpToDate = LoadingState != State.Empty && !(LoadingState == State.Expired && IsExpirable) && !HasntEnoughPlayers() && !IsLive()

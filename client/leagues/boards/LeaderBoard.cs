@@ -46,9 +46,7 @@ public class LeaderBoard
         if (FindSamePlayer(row) is { } known) RankFields.Remove(known);
     }
 
-    /// <summary>
-    /// Adds the value to the total of the source's player. Sets the total to 0 instead if the source or the player's existing entry has no rank.
-    /// </summary>
+    /// <summary>Adds the value to the player's total. If the player has no rank, the total becomes 0.</summary>
     public void IntegrateRankAdditive(RankField source, float value)
     {
         if (FindSamePlayer(source) is { } known)
@@ -81,7 +79,7 @@ public class LeaderBoard
             Logger.Log(GetType().Name, $"Rankfield integrated into leaderboard. New player rank is {PlayerRank}");
     }
 
-    // Players with a result come first. Among the players without a result, the given player comes first.
+    // Players with a result come first, then the given player, then all others.
 
     public void SortIncrease(string? login) => RankFields.Sort(new RankFieldIncreaseComparer(string.IsNullOrWhiteSpace(login) ? GetPlayerLogin() : login));
     public void SortDecrease(string? login) => RankFields.Sort(new RankFieldDecreaseComparer(string.IsNullOrWhiteSpace(login) ? GetPlayerLogin() : login));
@@ -93,7 +91,7 @@ public class LeaderBoard
         PlayerRank = rank;
     }
 
-    /// <summary>Updates the player's rank. Does nothing if the board is empty, to keep a rank that was set directly.</summary>
+    /// <summary>Updates the player's rank. An empty board keeps the rank from <see cref="SetPlayerRank"/>.</summary>
     /// <param name="playerLogin">null for the local player.</param>
     public virtual void UpdatePlayerRank(string? playerLogin)
     {
@@ -149,7 +147,7 @@ public class LeaderBoard
 
     private RankField? FindSamePlayer(RankField row) => RankFields.Find(row.IsSamePlayer);
 
-    /// <summary>Adds a player's result, or replaces it if the new one is better. Any result replaces a missing one.</summary>
+    /// <summary>Adds the player, or updates their result if the new result is better.</summary>
     private void Integrate(RankField source, Func<float, float, bool> isBetter)
     {
         if (FindSamePlayer(source) is not { } known) RankFields.Add(source.Clone());

@@ -7,8 +7,7 @@ using Zorvik.Kivo.Leaderboards;
 using Zorvik.Network;
 
 /// <summary>
-/// Provides the leaderboards of the world map, from memory if they are still valid. Sends one request to the services at a time. Each callback is
-/// called once, even if there is no data.
+/// Provides the leaderboards of the world map and stores them while they are valid. Each callback is called once, even if there is no data.
 /// </summary>
 public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
 {
@@ -71,7 +70,7 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
     public EventBoard[] GetEventBoards(int eventId) => [.. _boards.Where(board => board.EventId == eventId)];
     public string GetCacheId(int eventId) => GetEventBoard(eventId)?.CacheID ?? "";
 
-    /// <summary>Marks the boards of an event as outdated. Call this when the player has a new time, which is added to the boards.</summary>
+    /// <summary>Marks the boards of an event as outdated and adds the player's new time to them.</summary>
     /// <param name="raceId">Negative for none.</param>
     public void DiscardLeaderboard(int eventId, int raceId, RankField? rank)
     {

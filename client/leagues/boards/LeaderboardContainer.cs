@@ -1,4 +1,4 @@
-/// <summary>Stores the boards that a screen has shown, so that they can be compared with newer ones later. Each screen uses its own keys.</summary>
+/// <summary>Stores the boards that a screen has shown, to compare them with newer boards later. Each screen uses its own keys.</summary>
 public sealed class LeaderboardContainer : TrueSingleton<LeaderboardContainer>
 {
     // null until the first board is added.

@@ -2,9 +2,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Kivo.Leaderboards;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>
-/// The players of one or all leagues. They are loaded in groups of consecutive ranks. Groups without a gap between them are merged.
-/// </summary>
+/// <summary>The players of one or all leagues, loaded in groups of consecutive ranks.</summary>
 /// <param name="isWithinLeague">Whether the board only contains one league.</param>
 public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLeague, LeagueLevel leagueLevel, bool isFriends, bool isSeasonHistory)
 {
@@ -34,7 +32,7 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
     public bool IsUpToDate() => Clock.RealTimeExact <= _creationTimeInSeconds + validityDurationInSeconds;
 
     /// <summary>
-    /// Returns whether the board contains the requested entries. Always false for requests other than ranges, because their result may have changed.
+    /// Returns whether the board contains the requested range. Other requests must be sent again, because their result may have changed.
     /// </summary>
     public bool ContainsRequest(ILeagueBoardRequest? request) =>
         request is LeagueBoardRangeRequest range && Groups.Exists(group => group.ContainsRange(range.StartIndex, range.EndIndex));

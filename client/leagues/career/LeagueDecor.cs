@@ -3,7 +3,7 @@ using Zorvik.Rendering;
 /// <summary>The league's scenery on the world map. It's completed step by step when the league is unlocked.</summary>
 public sealed class LeagueDecor : Component
 {
-    /// <summary>Whether this is the scenery with the opening animation, which is played once after the player has unlocked the league.</summary>
+    /// <summary>Whether this scenery plays the opening animation of a newly unlocked league.</summary>
     [Authored] internal bool _templateUnlocking;
     [Authored(Optional = true)] internal Camera? _camera;
     [Authored] internal List<Animator> _animators = [];

@@ -1,7 +1,7 @@
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 
-/// <summary>Determines when the league on the world map is unlocked, and its lowest and highest level.</summary>
+/// <summary>Provides the levels of the league on the world map, and the number of stars that unlock the league.</summary>
 public static class LeagueHelpers
 {
     private static IEnumerable<LeagueLevel>? Levels => MapElementCatalog.Current?.ConstructLeaguesArray()

@@ -101,7 +101,7 @@ public sealed partial class LeagueManager
         }
     }
 
-    /// <summary>Shows the next type of rewards when the last of the queued reward windows has closed.</summary>
+    /// <summary>Shows the next type of rewards after the last reward window has closed.</summary>
     private void OnRewardClosedEvent(RewardList list)
     {
         if (RewardMessageManager.TryGetInstance is not { RewardUIOpened: false } messages) return;

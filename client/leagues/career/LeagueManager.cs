@@ -8,7 +8,7 @@ using Zorvik.GameManagement;
 using Zorvik.UI;
 using static Zorvik.Common.Player.IPlayerProfile;
 
-/// <summary>Opens the league menu on the world map. Before that, fetches the current data from the services and shows the player's rewards.</summary>
+/// <summary>Opens the league menu on the world map. Shows the player's new rewards first.</summary>
 public sealed partial class LeagueManager : Singleton<LeagueManager>
 {
     internal const string _leagueMenuUIBundlePath = "GUI/Templates/League/LeaguePopupMenuBundle";
@@ -23,7 +23,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     private BundledMenuContainer<LeagueSeasonEndMenu>? _leagueSeasonEndMenuContainer;
     private BundledMenuContainer<LeagueCompetitionEndMenu>? _leagueCompetitionEndMenuContainer;
 
-    /// <summary>Loading indicators: the first is shown while a menu loads, the second while the game waits for the services.</summary>
+    /// <summary>Loading indicators. The first appears while a menu loads, the second while the game waits for the services.</summary>
     private AsyncOperationWaiting? _waitingOperation, _connectionWaiter;
     private RoutineEx? _connecting;
 
@@ -99,7 +99,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         service.PerformActivateLeague(player, isSuccess => OnLeagueActivation(player, service, isSuccess));
     }
 
-    /// <summary>Registers the player for a competition, which is free. Also adds the player to the league if necessary.</summary>
+    /// <summary>Registers the player for a competition. Adds them to the league first if necessary.</summary>
     public void RegisterEvent(EventRanked? eventToRegister)
     {
         if (eventToRegister is null || EventHelpers.IsRegisteredToEvent(eventToRegister)
@@ -166,7 +166,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         if (container is not null && container.NeedUnload()) container.UnloadMenu(fade);
     }
 
-    /// <summary>Sends the requests one after another. Stops if one fails or isn't answered in time, or if the player isn't signed in.</summary>
+    /// <summary>Sends the requests one after another. Stops if a request fails or takes too long.</summary>
     private IEnumerator GetTimeAndRewards()
     {
         double end = Clock.RealTime + ServerTimeout;
@@ -202,7 +202,7 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     }
 
     /// <summary>
-    /// Requests the season. Must be sent before the request for the rewards, because it also creates the rewards of a season that has just ended.
+    /// Requests the season. This also creates the rewards of a season that has just ended, so the rewards must be requested afterwards.
     /// </summary>
     private static void RequestSeason(Action<bool> answered)
     {

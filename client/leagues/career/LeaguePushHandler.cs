@@ -3,7 +3,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.Notifications;
 
-/// <summary>Schedules a notification before the end of the league's season that tells players which league they are likely to reach.</summary>
+/// <summary>Before a season ends, notifies the player about the league that they will probably reach.</summary>
 public sealed class LeaguePushHandler : Component
 {
     /// <summary>Keys of the notifications. At most one notification is scheduled.</summary>
@@ -56,7 +56,7 @@ public sealed class LeaguePushHandler : Component
             new PushReplacementStringContainer(["%%leagueName%%", "%%nextLeagueName%%", "%%previousLeagueName%%"], [$"{level}", $"{next}", $"{previous}"]));
     }
 
-    /// <summary>Selects the notification according to the league that the player would reach now, and how certain that is.</summary>
+    /// <summary>Selects the notification for the league that the player would reach with their expected points.</summary>
     internal static string SelectNotification(QuorLeagueProfile own, League league)
     {
         double points = own.Points + own.ExpectedPoints;

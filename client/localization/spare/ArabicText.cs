@@ -10,7 +10,7 @@ public static class ArabicText
     /// <summary>The first of the joined forms. Each letter has up to four: isolated, final, initial, medial.</summary>
     private const char FirstForm = '\uFE80';
 
-    /// <summary>Number of forms of each letter, from the first to the last; 0 where there is no letter.</summary>
+    /// <summary>Number of forms of each letter from `FirstCharacter` to `LastCharacter`; 0 if the character isn't a letter.</summary>
     private const string FormCounts = "122224242444442222444444440000004444444224";
 
     private const string AlefsThatJoinLam = "\u0622\u0623\u0625\u0627";

@@ -60,7 +60,7 @@ public sealed class LocalizedSceneObjectSelector : Component
     public LocalizedSceneObject? FindLocalization(string languageCode) =>
         _localizedSceneObjects.Find(entry => entry.LanguageCode == languageCode);
 
-    /// <summary>For content authors: assigns a child object to each of the game's languages, and creates the missing ones.</summary>
+    /// <summary>For content authors: assigns a child object to each language. Creates missing objects.</summary>
     public void Reset()
     {
         foreach (string code in LanguageManager.LANGUAGE_CODES)

@@ -117,7 +117,7 @@ public static partial class MapBuilder
         return mapInfo;
     }
 
-    /// <summary>Locks each championship until all those before it on one of its progression paths are validated.</summary>
+    /// <summary>Locks each championship until the player has validated all earlier championships on one of its paths.</summary>
     public static void AddChampionshipSoloPathLock(List<MapInfo> allChampSoloList)
     {
         if (MapElementCatalog.Current?.ProgressionPathsConfiguration is not { } configuration) return;
@@ -161,7 +161,7 @@ public static partial class MapBuilder
         MapInfo? Find(int id) => allChampSoloList.Find(mapInfo => mapInfo.UniqueID == id);
     }
 
-    /// <summary>Adds a reward beside each championship whose reward for winning all stars hasn't been collected yet.</summary>
+    /// <summary>Places the uncollected rewards for winning all stars beside their championships.</summary>
     public static void AddCompleteRewards(List<MapInfo> mapInfoList, Transform mapInfosParent, Map map)
     {
         foreach (RewardListEvent won in Player?.Rewards.OfType<RewardListEvent>() ?? [])

@@ -88,9 +88,7 @@ public static partial class MapBuilder
         _ => "",
     };
 
-    /// <summary>
-    /// Attaches a place to its zone if the zone is unlocked but not discovered yet. Ignores places that are visible above the clouds.
-    /// </summary>
+    /// <summary>Attaches a place to its zone if the zone is unlocked but not discovered yet.</summary>
     public static void AttachToZoneIfNeeded(MapInfo mapInfo, List<MapInfo> list, int zoneUniqueId)
     {
         if (mapInfo.IsVisibleOverClouds || !QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(zoneUniqueId)

@@ -24,7 +24,7 @@ public class Element : StoredRecord, IUnique
     /// <summary>Invisible elements are neither shown nor counted.</summary>
     public bool IsVisible { get => _isVisible; set => _isVisible = value; }
 
-    /// <summary>Returns the category in which the catalog stores elements of a type. Returns None for types that no element has.</summary>
+    /// <summary>Returns the category in which the catalog stores elements of this type.</summary>
     public static MapElementType GetCategoryType(MapElementType type)
     {
         switch (type)

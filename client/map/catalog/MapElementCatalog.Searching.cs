@@ -2,7 +2,7 @@ using Zorvik.Catalogs;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-// Most of these searches go through all elements, so don't call them every frame. A search for a single element returns the first match.
+// Most of these searches go through all elements, so don't call them every frame.
 public sealed partial class MapElementCatalog
 {
     public Zone? FindZoneByZoneId(int zoneId) => _data.Zones.FindValue(zone => zone.ZoneId == zoneId);
@@ -27,7 +27,7 @@ public sealed partial class MapElementCatalog
 
     public List<Race> ContructRaceListUsingTrack(int trackId) => trackId <= 0 ? [] : [.. _data.Races.Values.Where(race => race.TrackUID == trackId)];
 
-    /// <summary>Returns whether an event contains the race. Includes races that are available to car events or local multiplayer.</summary>
+    /// <summary>Returns whether the race belongs to an event, a car event or local multiplayer.</summary>
     public bool IsRaceInAnEvent(IRace race) => race is IUnique { UniqueID: var id }
         && (FindEventFromRace(id, excludeDailyEvent: false) is not null || CarEventConfiguration.ContainsRace(id) || LocalMultiplayerConfiguration.ContainsRace(id));
 
@@ -63,7 +63,7 @@ public sealed partial class MapElementCatalog
 
     public List<Race> GetMapElementRaceList(Event mapEvent, bool onlyVisibles) => [.. ListRaces(mapEvent).Where(race => !onlyVisibles || race.IsVisible)];
 
-    /// <summary>Finds the first race that takes place on a scene's track and belongs to an event. Both IDs are 0 if there is none.</summary>
+    /// <summary>Finds an event with a race in this scene. Both IDs are 0 if there is none.</summary>
     public bool TryGetIdsFromLevelName(string levelName, out int eventId, out int raceId)
     {
         foreach (TrackElement track in _data.Tracks.Values.Where(track => track.LevelName == levelName))

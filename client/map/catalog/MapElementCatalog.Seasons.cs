@@ -29,7 +29,7 @@ public sealed partial class MapElementCatalog
     /// <summary>Returns the maximum number of stars of the previous district, or -1 for the first district.</summary>
     public int GetPreviousDistrictMinStar(int index) => index != 0 && _data.DistrictsPvP.Count > 1 ? _data.DistrictsPvP[index - 1].StarMax : -1;
 
-    /// <summary>Raises each district's minimum number of stars to at least one more than that of the previous district.</summary>
+    /// <summary>Raises the minimum numbers of stars where necessary, so that they increase from district to district.</summary>
     public void UpdateDistrictMinStars()
     {
         int least = 0;

@@ -20,7 +20,7 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
     public LocalMultiplayerConfiguration LocalMultiplayerConfiguration => _data.LocalMultiplayerConfiguration;
     public LeagueConfiguration? LeagueConfiguration => _data.LeagueConfiguration;
 
-    /// <summary>Adds an element or replaces the one with the same ID. Elements whose class doesn't match their type are ignored.</summary>
+    /// <summary>Adds an element, or replaces the element with the same ID.</summary>
     public void AddElement(Element element)
     {
         int id = element.UniqueID;
@@ -58,9 +58,7 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
         }
     }
 
-    /// <summary>
-    /// Removes an element. Returns false if no element has this ID. The configurations of car events and local multiplayer can't be removed.
-    /// </summary>
+    /// <summary>Removes an element. Returns false if the element doesn't exist or can't be removed.</summary>
     public bool RemoveElement(int uniqueId)
     {
         if (_data.Zones.RemoveInOrder(uniqueId) || _data.Tracks.RemoveInOrder(uniqueId) || _data.Races.RemoveInOrder(uniqueId)

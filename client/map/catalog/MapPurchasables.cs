@@ -5,10 +5,8 @@ namespace Zorvik.Brenik.Catalogs.MapElement;
 /// <summary>Finds out how elements of the map are sold.</summary>
 internal static class MapPurchasables
 {
-    /// <summary>
-    /// Returns all entries of the purchase catalog, or null in editor tools, which have no shop. A missing catalog in the game is logged.
-    /// </summary>
-    /// <param name="sold">The calling element. Only its class is used, for the log.</param>
+    /// <summary>Returns all entries of the purchase catalog, or null in editor tools, which have no shop.</summary>
+    /// <param name="sold">The calling element, for the log.</param>
     public static PurchaseDescription? Find(IPurchasable sold)
     {
         if (!GameLoop.IsRunning || DatabaseManager.TryGetInstance is not { } database) return null;

@@ -161,7 +161,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
         _onShowRewards.Invoke();
     }
 
-    /// <summary>Lists all leagues and selects the player's previous one. Players who stay in the top league only see that one.</summary>
+    /// <summary>Lists all leagues and selects the player's previous league. Players who stay in the top league only see the top league.</summary>
     private void ShowLadder(RewardListLeague season)
     {
         if (_leaguesScrollRect is not { } ladder || ladder == null || _scrollItemTemplate == null) return;

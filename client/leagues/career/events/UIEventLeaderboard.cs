@@ -36,7 +36,7 @@ public class UIEventLeaderboard : UILeaderboard
         bool isRegistered = EventHelpers.IsRegisteredToEvent(eventId);
         ShowGroup(isRegistered);
         if (!isRegistered) return;
-        // Reset the list, because a request for another event may still be running and would block the new one.
+        // A request for another event may still be running. The reset allows a new request.
         if (eventId != _eventId) ResetLeaderboard();
         _eventId = eventId;
         InitializeLeaderboard();
@@ -44,7 +44,7 @@ public class UIEventLeaderboard : UILeaderboard
 
     public LeaderBoard? GetLeaderboard() => _currentEventBoard?.EventLeaderBoard;
 
-    /// <summary>Returns the time in seconds, or 0 if the player isn't listed or the event has several races.</summary>
+    /// <summary>Returns the player's time in seconds, or 0 if there is none.</summary>
     public float FindTime(string login) =>
         _currentEventBoard is { LeaderBoards: [var race] } ? race.RankFields.Find(row => row.Login == login)?.Value ?? 0f : 0f;
 

@@ -5,9 +5,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// The rewards of an event, with a row for each range of ranks and one for all other ranks. Highlights the range that contains the player's rank.
-/// </summary>
+/// <summary>The rewards of an event. Each row shows a range of ranks. The player's row is highlighted.</summary>
 public class UIEventRewardListPanel : Component
 {
     private const int None = -1;

@@ -2,10 +2,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// A player in the ranking of a league competition, with their time. The local player's row also shows the league points that they would currently
-/// get.
-/// </summary>
+/// <summary>A player in the ranking of a league competition. The local player's row also shows how many league points they would get now.</summary>
 public sealed class UILeagueEventLeaderboardItem : UIEventLeaderboardItem
 {
     [Authored(Optional = true)] internal Label? _potentialLeaguePointsText;

@@ -2,7 +2,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows all leagues side by side, or the details of one. The player's own league is highlighted.</summary>
+/// <summary>Shows all leagues side by side, or the details of one league. The player's own league is highlighted.</summary>
 public sealed class AllLeaguesPanel : ILeagueUIBehaviour
 {
     /// <summary>Fraction of the scroll range for each level of the player's league.</summary>

@@ -2,10 +2,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// A competition of the league: its races, the ranking, and the rewards for each rank. Keyboard and gamepad navigation is either in the calendar or
-/// in the ranking.
-/// </summary>
+/// <summary>A competition of the league: its races, the ranking, and the rewards for each rank.</summary>
 public sealed class EventLeaguePanel : ILeagueUIBehaviour
 {
     private const int None = -1;
@@ -108,8 +105,7 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
     }
 
     /// <summary>
-    /// Returns what to select in the calendar or the ranking. Keeps the selection if it is there already, otherwise prefers a current race or the
-    /// player's row.
+    /// Returns the element to select in the calendar or the ranking. Prefers the current selection, then a current race or the player's row.
     /// </summary>
     public SceneObject? GetFirstSelectable()
     {

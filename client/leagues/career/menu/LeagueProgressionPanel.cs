@@ -72,9 +72,7 @@ public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
         if (text != null && LeagueDatabase?.GetLeagueData(active: true, level) is { } look) text.SetUniqueId(look.LeagueLocalizedString.Identifier);
     }
 
-    /// <summary>
-    /// Shows the next league and its first reward. Hides them in the top league, and if the next league is inactive or has no rewards.
-    /// </summary>
+    /// <summary>Shows the next league and its first reward. Hides both in the top league.</summary>
     private void ShowNextLeague(LeagueLevel level)
     {
         League? next = level < LeagueLevel.Legend ? MapElementCatalog.Current?.FindLeague(level + 1) : null;

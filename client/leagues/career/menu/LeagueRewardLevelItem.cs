@@ -2,7 +2,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>A league in the list at the end of a season. The content defines how the player's league is highlighted.</summary>
+/// <summary>A league in the list at the end of a season.</summary>
 public sealed class LeagueRewardLevelItem : ILeagueUIBehaviour
 {
     [Authored(Optional = true)] internal LeagueImage? _leagueImage;

@@ -33,10 +33,7 @@ public sealed class LeagueSeasonCalendar : UICalendar
         : _tilesScrollRect.GetAllTiles().OfType<LeagueCompetitionTile>().FirstOrDefault(static tile => tile.EventProfile is { } competition
             && competition.StartDate <= ZorvikTime.UtcNow && ZorvikTime.UtcNow <= EventHelpers.GetDelayedEventRankedEndDate(competition));
 
-    /// <summary>
-    /// Returns the start of the first competition and the end of the last one. Without competitions, returns <see cref="DateTime.MaxValue"/> as the
-    /// start and <see cref="DateTime.MinValue"/> as the end.
-    /// </summary>
+    /// <summary>Returns the start of the first competition and the end of the last one. Without competitions, the start is after the end.</summary>
     public static void GetCalendarStartAndEnd(QuorLeagueProfile profile, out DateTime start, out DateTime end)
     {
         (start, end) = (DateTime.MaxValue, DateTime.MinValue);
@@ -47,7 +44,7 @@ public sealed class LeagueSeasonCalendar : UICalendar
         }
     }
 
-    /// <summary>Adds a mark for each day. If a competition starts before the season, the numbering restarts on the season's first day.</summary>
+    /// <summary>Adds a mark for each day. The season's first day is day 1, even if a competition starts earlier.</summary>
     protected override void SetupDayMarks(DateTime timelineStart, DateTime timelineEnd) =>
         AddDayMarks(timelineStart, timelineEnd, daysBefore: _leagueProfile is { } season ? (int)Math.Max(0d, Math.Round((season.StartDate - timelineStart).TotalDays)) : 0);
 

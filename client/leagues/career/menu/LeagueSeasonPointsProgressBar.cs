@@ -2,20 +2,16 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// Shows the player's points between the limits for demotion and promotion, with an additional zone beyond each limit. A second bar shows the
-/// points that the player would have if all current competitions ended now.
-/// </summary>
+/// <summary>Shows the player's points between the limits for demotion and promotion. A second bar also counts the current competitions.</summary>
 public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
 {
-    /// <summary>Shows the progress: a filled image by its fill amount, any other image by its horizontal scale.</summary>
+    /// <summary>Shows the progress by its fill amount or its width.</summary>
     [Authored(Optional = true)] internal Image? _progressBar;
 
-    // Shown at the ends of the bar. In the first league, _firstLeagueGroup replaces _demotionGroup. In the last league, _lastLeagueGroup replaces
-    // _promotionGroup.
+    // Shown at the ends of the bar. The first league has no demotion, and the last league has no promotion.
     [Authored(Optional = true)] internal SceneObject? _firstLeagueGroup, _lastLeagueGroup, _demotionGroup, _promotionGroup;
 
-    /// <summary>The zones for demotion and promotion. The width of the promotion zone is used for both.</summary>
+    /// <summary>The zones for demotion and promotion. They must have the same width.</summary>
     [Authored(Optional = true)] internal UiRect? _demotionRectTransform, _promotionRectTransform;
     [Authored(Optional = true)] internal UiRect? _pointsMarkTransform;
     [Authored(Optional = true)] internal Label? _downPointsText, _upPointsText, _playerPointsText;
@@ -101,9 +97,7 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
     private (float Down, float Up) GetLimits() => MapElementCatalog.Current?.FindLeague(_currentLeagueLevel) is { } league
         ? (FormatHelper.FormatLeaguePoints(league.DownPoints), FormatHelper.FormatLeaguePoints(league.UpPoints)) : (0f, 0f);
 
-    /// <summary>
-    /// Fills the bar. Returns false if the marker can't be placed yet, because the layout hasn't been built. Tries again in the next frame.
-    /// </summary>
+    /// <summary>Fills the bar. Returns false if the layout isn't ready yet. The bar is then filled again in the next frame.</summary>
     private bool Fill(float part)
     {
         if (_progressBar is not { } bar || bar == null) return false;

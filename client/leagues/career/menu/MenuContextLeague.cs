@@ -3,7 +3,7 @@ using Zorvik.Inputs;
 using Zorvik.UI;
 using static HelpBarSettings;
 
-/// <summary>Active while the league menu is open. Hides the menu while a non-modal menu is open on top of it.</summary>
+/// <summary>Active while the league menu is open. Hides the menu while another non-modal menu is open.</summary>
 public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerContext) : MenuContext(handler, ownerContext, ContextFlags.Backable | ContextFlags.UseMenu)
 {
     public UILeagueMenu? Menu => Handler as UILeagueMenu;
@@ -52,7 +52,7 @@ public sealed class MenuContextLeague(UILeagueMenu? handler, MenuContext? ownerC
         base.SetupHelpBar();
     }
 
-    // Listens to changes of the panel while the menu has the focus. Each handler is only added once.
+    // May be called repeatedly. The events store each handler only once.
 
     public void RegisterToLeaguePanelChange()
     {

@@ -1,9 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>
-/// The player's progress, their competitions, and the ranking of their league. Keyboard and gamepad navigation is either in the calendar or in the
-/// ranking.
-/// </summary>
+/// <summary>The player's progress, their competitions, and the ranking of their league.</summary>
 public sealed class MyLeaguePanel : MainLeaguePanel
 {
     [Authored(Optional = true)] internal LeagueProgressionPanel? _progressionPanel;

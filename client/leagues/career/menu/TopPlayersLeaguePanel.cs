@@ -2,9 +2,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// The best players of all leagues with a podium for the first three, or the final ranking of the last season in the player's league.
-/// </summary>
+/// <summary>The best players of all leagues in this season, or the final ranking of the player's league in the last season.</summary>
 public sealed class TopPlayersLeaguePanel : MainLeaguePanel
 {
     [Authored(Optional = true)] internal SceneObject? _currentSeasonGroup, _previousSeasonGroup;

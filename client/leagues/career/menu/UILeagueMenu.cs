@@ -2,7 +2,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>The menu of the league on the world map. It has panels with tabs, and two additional panels that cover them.</summary>
+/// <summary>The menu of the league on the world map. It has one panel for each tab, and two panels that cover the tabs.</summary>
 public sealed class UILeagueMenu : IMenu
 {
     private const int None = -1;

@@ -53,7 +53,7 @@ public sealed class LeaguesMaker : DataAsset
     }
 }
 
-/// <summary>Assigns simulated players to leagues and bubbles. Races and scores have to be simulated by the caller.</summary>
+/// <summary>Assigns simulated players to leagues and bubbles. The caller simulates the races and scores.</summary>
 public sealed class LeaguesManager
 {
     /// <summary>Maximum number of players in a bubble.</summary>
@@ -69,7 +69,7 @@ public sealed class LeaguesManager
         if (FindBestLeagueForPlayer(player) is { } league) Place(player, league);
     }
 
-    /// <summary>Moves a player to a league. Even within the same league, the player may move to an earlier bubble.</summary>
+    /// <summary>Moves a player to a league. The player's bubble may change even if the league stays the same.</summary>
     /// <param name="league">null to do nothing.</param>
     public void MovePlayer(Player player, League? league)
     {

@@ -3,8 +3,7 @@ using static RankingSimulator.RankingSystem;
 namespace RankingSimulator;
 
 /// <summary>
-/// For developers: tests how well a ranking system estimates skills, by simulating races and comparing the estimates with the true skills. Call <see
-/// cref="InitializeSimulation"/> and then <see cref="DoARound"/> for each round.
+/// For developers: simulates races to test a ranking system. Call <see cref="InitializeSimulation"/>, then <see cref="DoARound"/> for each round.
 /// </summary>
 public sealed class RankingSimulator
 {
@@ -64,7 +63,7 @@ public sealed class RankingSimulator
 
     public bool ControlData() => ControlDivergence(_players, verbose: false);
 
-    /// <summary>Returns true if the total of all estimated skills has hardly changed since the start of the simulation.</summary>
+    /// <summary>Returns whether the sum of all estimated skills has stayed almost the same since the start.</summary>
     public bool ControlDivergence(Player[] players, bool verbose)
     {
         double initial = (System?.InitialPlayerSkill ?? 0.0) * players.Length, total = players.Sum(static player => player.EstimatedSkill);

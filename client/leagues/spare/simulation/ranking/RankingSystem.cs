@@ -61,7 +61,7 @@ public sealed class ELORankingSystem : RankingSystem
     }
 }
 
-/// <summary>Estimates the skill of each player and its uncertainty. The lower the uncertainty is, the less the skill changes.</summary>
+/// <summary>Estimates each player's skill, and how uncertain the estimate is. Certain estimates change less.</summary>
 public sealed class BayesianRankingSystem : RankingSystem
 {
     /// <summary>Variance of a single result.</summary>

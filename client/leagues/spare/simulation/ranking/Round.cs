@@ -23,10 +23,7 @@ public sealed class Matchmaker(int playersByBucket = 8)
 
 public static class MatchOutcome
 {
-    /// <summary>
-    /// Determines the order in which the players finish, by comparing them with each other. The better one is more likely to win a comparison, and
-    /// always does if the difference in skill exceeds the variation of the results.
-    /// </summary>
+    /// <summary>Determines the order in which the players finish. Better players are more likely to finish ahead.</summary>
     /// <returns>Unused positions come first.</returns>
     public static Outcome?[] GenerateOutcome(Player?[] players)
     {
