@@ -27,7 +27,7 @@ public struct PriceField(float value, Consumable currency)
     public override readonly string ToString() => $"{Value} {Currency}";
 }
 
-/// <summary>The prices of an item in one area, one for each accepted currency. Contains the rules for smaller areas.</summary>
+/// <summary>An item's prices in one area and in the smaller areas within it.</summary>
 public sealed class PriceRule : StoredRecord
 {
     /// <summary>Marks a currency in which the entry has no price.</summary>
@@ -61,7 +61,7 @@ public sealed class PriceRule : StoredRecord
     public float GetPrice(Consumable currency) => _prices.GetValueOrDefault(currency, NoPrice);
     public float GetPrice(Consumable currency, PurchaseArea area) => GetPrices(area)?.GetValueOrDefault(currency, NoPrice) ?? NoPrice;
 
-    /// <summary>Returns the prices for an area; null if neither this rule nor one directly below it covers the area.</summary>
+    /// <summary>Returns the prices for an area. Searches only this rule and the rules directly below it.</summary>
     public Dictionary<Consumable, float>? GetPrices(PurchaseArea area)
     {
         if (_area == area) return _prices;

@@ -80,8 +80,7 @@ public sealed partial class PurchaseDescription
     public void RemoveUploadableType(PurchaseType type) => _itemTypesToUpload.Remove(type);
 
     /// <summary>
-    /// Returns whether the items and the currency packs have all of their prices in all areas. If so, items that the catalog no longer contains are
-    /// also removed from bundles.
+    /// Returns whether the prices of all items and currency packs are complete. If so, also removes unknown items from the bundles.
     /// </summary>
     public bool CheckPriceCoherency()
     {

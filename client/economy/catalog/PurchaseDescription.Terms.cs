@@ -1,12 +1,10 @@
 using Purchase;
 
-// The terms on which entries are sold. Some of them depend on a value such as the number of items, which is passed as "input".
+// The terms on which entries are sold. Some terms depend on an "input", for example the number of items.
 public sealed partial class PurchaseDescription
 {
     /// <summary>Returns the prices of an item. The price is infinite for an offer or an unknown entry.</summary>
-    /// <param name="dontModify">
-    /// Whether to return the catalog's prices without applying the item's price modifier. A modifier leaves a price in one currency only.
-    /// </param>
+    /// <param name="dontModify">Whether to ignore the item's price modifier.</param>
     public IReadOnlyDictionary<Consumable, float>? GetPrices(string itemId, float input, PurchaseArea area, bool dontModify = false)
     {
         if (GetTaggedPurchasable(itemId) is not ItemDescription item)
@@ -54,10 +52,10 @@ public sealed partial class PurchaseDescription
         GetTaggedPurchasable(itemId) is { } entry && FindModifier(entry) is { } modifier ? modifier.InputType : ModifierInputType.ItemCount;
 
     /// <summary>
-    /// Increases the input from 0 in steps. Returns the first value for which the entry requires a higher level than the player's, or that exceeds
-    /// the limit. Returns infinity if the entry is unknown, requires no level or has no modifier.
+    /// Returns the first input for which the player's level is too low. Returns infinity if the entry's required level doesn't depend on an input.
     /// </summary>
-    /// <param name="precision">The step. Must be positive.</param>
+    /// <param name="inputMaxLimit">The search ends with the first input above this limit.</param>
+    /// <param name="precision">The step from one input to the next. Must be positive.</param>
     public float GetMaxInputForGivenLevel(string itemId, int playerLevel, float inputMaxLimit, float precision)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(precision);

@@ -9,8 +9,7 @@ public sealed partial class PurchaseDescription : StoredRecord, IUnique
     [DtdSerializeField] internal PurchaseModifierDescription _purchaseModifiersDescription = new();
     [DtdSerializeField] internal ConsumableHardConversionDescription _consumableConversionDescription = new();
 
-    // Earlier files store the entries of the four dictionaries below in these lists. The lists are only kept because the order of the fields is part
-    // of the file format.
+    // The four dictionaries below replace these lists. The lists stay because the order of the fields is part of the file format.
     [DtdSerializeField, NotCompared] internal List<ItemDescription> _itemDescriptions = []; // Stored; nothing reads it.
     [DtdSerializeField, NotCompared] internal List<BundleDescription> _bundleDescriptions = []; // Stored; nothing reads it.
     [DtdSerializeField, NotCompared] internal List<ConsumableDescription> _consumableDescriptions = []; // Stored; nothing reads it.
@@ -92,7 +91,7 @@ public sealed partial class PurchaseDescription : StoredRecord, IUnique
     public List<StoreDescription> GetStoreDescsUsingBundle(string bundleUID) =>
         [.. _storeDescriptionsDico.Values.Where(offer => offer.ContainsItem(bundleUID))];
 
-    /// <summary>Finds an entry of any kind. If several tables contain the id, the first of them is used.</summary>
+    /// <summary>Searches the entries of all kinds for this id.</summary>
     private TaggedPurchasable? Find(string itemId) =>
         GetItem(itemId) ?? GetBundle(itemId) ?? GetConsumable(itemId) ?? GetCustom(itemId) ?? (TaggedPurchasable?)GetStore(itemId);
 

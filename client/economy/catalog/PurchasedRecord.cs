@@ -2,13 +2,9 @@ using Zorvik.Catalogs;
 
 namespace Purchase;
 
-/// <summary>
-/// Something that players can buy. Its record is in a separate catalog. The purchase catalog defines how it is sold, under the record's id.
-/// </summary>
-/// <param name="usualState">
-/// Returned by <see cref="GetConsumableState"/> while there is no purchase catalog: before it's loaded, and outside a running game.
-/// </param>
-/// <param name="givesAtOnce">Returned by <see cref="IsInstantRewards"/> in the same cases.</param>
+/// <summary>Something that players can buy, with a record in its own catalog. The purchase catalog defines how it is sold.</summary>
+/// <param name="usualState">The result of <see cref="GetConsumableState"/> while the purchase catalog isn't loaded.</param>
+/// <param name="givesAtOnce">The result of <see cref="IsInstantRewards"/> while the purchase catalog isn't loaded.</param>
 public abstract class PurchasedRecord(ConsumableState usualState = ConsumableState.PaidOnce, bool givesAtOnce = false) : StoredRecord, IPurchasable
 {
     public abstract string GetItemId();

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-// The data that the services receive for a purchase, for its completion and for its cancellation.
+// The data that the services receive when a purchase starts, completes or is cancelled.
 public partial class QuorPurchaseContext
 {
     public virtual JSONClass ToJSONString()

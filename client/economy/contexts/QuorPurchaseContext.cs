@@ -5,13 +5,13 @@ using Zorvik.Kivo.Player;
 
 namespace Purchase;
 
-/// <summary>A purchase of one item: the quantity, the values on which its price may depend, and additional data from the caller.</summary>
+/// <summary>The purchase of an item in a certain quantity, with all data that affects the price.</summary>
 public partial class QuorPurchaseContext
 {
     private Dictionary<ModifierInputType, float>? _modifierInputs;
     private List<object>? _customData;
 
-    /// <param name="instantPurchase">Whether the player receives the item immediately after the payment, without waiting for its build time.</param>
+    /// <param name="instantPurchase">Whether the player receives the item immediately, without waiting for its build time.</param>
     public QuorPurchaseContext(IPurchasable? purchasable = null, int count = 1, bool instantPurchase = true, params ReadOnlySpan<object?> customData)
     {
         (Purchasable, Count, InstantPurchase) = (purchasable, count, instantPurchase);
@@ -23,7 +23,7 @@ public partial class QuorPurchaseContext
     public int Count { get; set; }
     public bool InstantPurchase { get; }
 
-    /// <summary>Whether the game makes the purchase by itself, so that the player neither waits for it nor sees a refusal.</summary>
+    /// <summary>Whether the game makes the purchase by itself. The player doesn't see progress or errors in this case.</summary>
     public bool IsAutomatic { get; init; }
 
     /// <summary>How the item gets into the inventory. Nothing reads it.</summary>
@@ -40,29 +40,22 @@ public partial class QuorPurchaseContext
 
     private protected string ItemId => Purchasable?.GetItemId() ?? "";
 
-    /// <summary>
-    /// Whether the player owns the item. Always false without a <see cref="KivoPlayerProfile"/>, because other profiles have no inventory of
-    /// purchases.
-    /// </summary>
+    /// <summary>Whether the player owns the item. Always false without a <see cref="KivoPlayerProfile"/>.</summary>
     internal bool IsOwned => KivoPlayerProfile.Current is not null && InventoryHelper.IsAlreadyPossessed(this);
 
-    /// <summary>
-    /// Whether the purchase grants tickets. Tickets can't replace another currency in that case, because the purchase would cost more tickets than it
-    /// grants.
-    /// </summary>
+    /// <summary>Whether the purchase grants tickets. In this case, tickets can't replace another currency.</summary>
     internal bool GivesTickets => Purchasable is StoreDescription offer && new QuorOfferStoreItem(offer).Rewards.Any(static reward => reward.Type == PurchaseHelper.PremiumConsumable);
 
-    /// <summary>Returns the prices. Offers of the game's own store contain their prices; all other prices come from the catalog.</summary>
     private IReadOnlyDictionary<Consumable, float> FindPrices() =>
         Purchasable is StoreDescription offer ? offer.StorePrices : PurchaseCatalog!.GetPrices(ItemId, Input, PurchaseArea.World) ?? new Dictionary<Consumable, float>();
 
-    /// <summary>The value on which the item's price depends; 0 if the purchase doesn't contain this value.</summary>
+    /// <summary>The value on which the item's price depends, for example the quantity. 0 if the purchase doesn't contain the value.</summary>
     private float Input => _modifierInputs!.GetValueOrDefault(PurchaseCatalog!.GetModifierInput(ItemId));
 
     /// <summary>Returns the name of this purchase for the services.</summary>
     public virtual string GenerateContext() => "";
 
-    /// <summary>Logs an error. Only purchases that return an object to the buyer would support this, and there are none.</summary>
+    /// <summary>Logs an error, because no purchase supports return objects.</summary>
     public virtual void SetReturnObject(object returned) => Logger.LogError(GetType().Name, "You must override this SetReturnObject method.");
 
     public QuorPurchaseContext AddModifierInput(ModifierInputType modifierType, float value)
@@ -91,9 +84,7 @@ public partial class QuorPurchaseContext
     }
 
     /// <summary>Returns the total price, not rounded.</summary>
-    /// <param name="disregardPurchaseHistory">
-    /// Whether to ignore that the player already owns the item. Otherwise an owned item has no price and no rewards.
-    /// </param>
+    /// <param name="disregardPurchaseHistory">Whether to include the price and the rewards of an item that the player already owns.</param>
     public ConsumablesDictionary GetPrices(bool disregardPurchaseHistory)
     {
         var prices = new ConsumablesDictionary();
@@ -123,5 +114,5 @@ public sealed class QuorPurchaseContextDebug(string context, IPurchasable purcha
     public override string GenerateContext() => $"{context}.{ItemId}";
 }
 
-/// <summary>Added to a purchase to let the services take tickets for a missing amount of another currency.</summary>
+/// <summary>Lets the services take tickets if the player doesn't have enough of another currency.</summary>
 public sealed class ContextDataAuthorizeConversion;

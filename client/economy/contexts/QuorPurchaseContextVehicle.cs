@@ -14,7 +14,7 @@ public sealed class QuorPurchaseContextVehicle(QuorVehicleProfile vehicleProfile
     public override string GenerateContext() => GenerateContext(vehicleProfile, vehicleDescription);
 }
 
-/// <summary>The purchase of a part. It applies to one car only, unless the part is cosmetic.</summary>
+/// <summary>The purchase of a part. Cosmetic parts are bought for all cars, other parts for a single car.</summary>
 public sealed class QuorPurchaseContextPart(QuorVehicleProfile vehicleProfile, PartDescription part, bool forceInstant, IJobsOwnerProfile? ownerProfile)
     : QuorPurchaseContext(part, count: 1, forceInstant, ownerProfile)
 {

@@ -6,7 +6,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>The record of one purchase. The servers create it. While they are handling the purchase, the game uses a temporary record.</summary>
+/// <summary>The record of a purchase. The game uses a temporary record until the services answer.</summary>
 public sealed class QuorPurchasedContextProfile : IProfile, ISavable
 {
     private static readonly string[] _requiredKeys =
@@ -71,7 +71,7 @@ public sealed class QuorPurchasedContextProfile : IProfile, ISavable
 
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json);
 
-    /// <summary>Reads the record. Returns false if data is missing or invalid. The record can't be used in that case.</summary>
+    /// <summary>Reads the record. Returns false if data is missing or invalid.</summary>
     public override bool SetFromJSON(JSONNode? contextJson)
     {
         if (contextJson is null || !Array.TrueForAll(_requiredKeys, contextJson.HasKey)

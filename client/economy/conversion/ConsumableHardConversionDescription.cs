@@ -21,7 +21,7 @@ public sealed class ConsumableHardConversionDescription : StoredRecord
     public IConsumableHardConversion? GetCurrencyConversion(Consumable originalConsumable) =>
         _consumableConversionRates.Find(conversion => conversion.Consumable == originalConsumable);
 
-    /// <summary>Converts an amount of a currency to tickets. Returns false and 0 for currencies that tickets can't replace.</summary>
+    /// <summary>Converts an amount of a currency to tickets. Returns false if tickets can't replace this currency.</summary>
     public bool GetHardCurrencyConvertedPrice(Consumable originalConsumable, float amountToConvert, out float convertedPrice)
     {
         convertedPrice = 0f;

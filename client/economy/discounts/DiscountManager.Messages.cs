@@ -2,7 +2,7 @@ using Analytics;
 using Purchase;
 using Zorvik.GameManagement;
 
-// Shows new discounts in fullscreen messages, as soon as no other window covers the screen. A message can contain several discounts.
+// Shows new discounts in fullscreen messages. A message can contain several discounts.
 public sealed partial class DiscountManager
 {
     /// <summary>Game modes without advertising.</summary>
@@ -19,9 +19,7 @@ public sealed partial class DiscountManager
 
     public bool OngoingFullscreenMessage => _message is not null;
 
-    /// <summary>
-    /// Whether new discounts may be displayed. Code with something better to show can set this to false until the next mode starts.
-    /// </summary>
+    /// <summary>Whether new discounts may be displayed. Becomes true again when the next game mode starts.</summary>
     public bool WillDisplayDiscount { get; set; } = true;
 
     public void OnGameModeStarted(IGameMode mode)
@@ -37,7 +35,7 @@ public sealed partial class DiscountManager
         if (!WillDisplayDiscount || OngoingFullscreenMessage) return;
         _pendingDiscounts.RemoveAll(discount => !_activeDiscounts.Contains(discount));
         if (_pendingDiscounts is not [.., var latest]) return;
-        // A discount that the cash shop doesn't contain is sold in the message itself, so it needs a separate message.
+        // Discounts outside the cash shop are sold in the message itself. Such a message only has room for one discount.
         List<DiscountContainer> discounts = IsInCashShop(latest) ? _pendingDiscounts.FindAll(IsInCashShop) : [latest];
         _pendingDiscounts.RemoveAll(discounts.Contains);
         DisplayFullscreenDiscountMessage(discounts);
@@ -62,7 +60,7 @@ public sealed partial class DiscountManager
 
     private static bool IsInCashShop(DiscountContainer discount) => CashShopManager.GetDescriptionFromDiscountContainer(discount) is not null;
 
-    /// <summary>Wraps the callback of a purchase. Until it's called, the message stays open even if the discount ends.</summary>
+    /// <summary>Keeps the message open until the purchase is complete, even if the discount ends. Returns the callback for the purchase.</summary>
     public Action<PurchaseResult> FollowPurchase(Action<PurchaseResult> callback)
     {
         _isPurchaseOngoing = true;

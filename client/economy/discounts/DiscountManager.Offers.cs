@@ -19,7 +19,7 @@ public sealed partial class DiscountManager
         public string DiscountEngagementID => DiscountContainer.MakeID(PackID, ExtraPackID);
     }
 
-    /// <summary>Offers the current discount. New players don't get one, because they have nothing to spend yet.</summary>
+    /// <summary>Offers the current discount, except to new players.</summary>
     public void RetrieveCurrentDiscounts()
     {
         if (Purchases is not { } catalog || TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague()

@@ -4,9 +4,7 @@ using Purchase;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 
-/// <summary>
-/// Manages temporary discounts and their ends. They are stored on the device, so that they continue after a restart, and used ones don't come back.
-/// </summary>
+/// <summary>Manages temporary discounts. They are stored on the device, so that they continue after a restart.</summary>
 public sealed partial class DiscountManager : Singleton<DiscountManager>
 {
     public const string CurrentDiscountsKey = "CurrentDiscounts", DiscountEndPushKey = "DiscountEnd";
@@ -131,10 +129,7 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
         return new DiscountContainer(type, pack, fields[0], fields[1], new DateTime(date & TicksMask, DateTimeKind.Utc), percent, fields[4]);
     }
 
-    /// <summary>
-    /// Returns whether the discount belongs to an event. Such a discount isn't restored from the device: the event offers it again, at a price that
-    /// depends on the player's progress.
-    /// </summary>
+    /// <summary>Returns whether the discount belongs to an event. After a restart, the event itself offers the discount again.</summary>
     private static bool IsForEvent(DiscountContainer discount) => Purchases is { } catalog && catalog.ContainsBundle(discount.PackID) && catalog.GetModifierInput(discount.PackID) == ModifierInputType.EventTier;
 
     private void Restore()

@@ -8,7 +8,7 @@ public sealed class PromotionalPackMessage(MessageType messageType, List<Discoun
     public List<DiscountContainer> Packs => packs;
 }
 
-/// <summary>The message's content for several packs: fixed texts, and a button that opens the special offers in the cash shop.</summary>
+/// <summary>The message's content for several packs. A button opens the special offers in the cash shop.</summary>
 public sealed class PromotionalMultiplePacksContent : IFullscreenMessageContent
 {
     public override void InitializeContent(IFullscreenMessage message)
@@ -33,9 +33,7 @@ public sealed class PromotionalMultiplePacksContent : IFullscreenMessageContent
 /// <summary>The message's content for one pack, which the player can buy directly.</summary>
 public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
 {
-    /// <summary>
-    /// Number of levels up to the ancestor that contains the whole message. Purchased amounts fly above everything in this ancestor.
-    /// </summary>
+    /// <summary>Number of levels up to the object that contains the whole message. Purchased amounts fly in this object.</summary>
     private const int LevelsToAnchor = 3;
 
     [Authored] internal DiscountPanel _discountPanelTemplate = null!;

@@ -9,7 +9,7 @@ public enum PurchaseModifierType : byte
     Seasonal = 2,
 }
 
-/// <summary>Modifies the price and the other terms of a catalog entry, depending on one value of the purchase.</summary>
+/// <summary>Modifies the price and the other terms of a catalog entry, for example depending on the quantity.</summary>
 public interface IPurchaseModifier
 {
     PurchaseModifierType Type { get; }
@@ -19,9 +19,7 @@ public interface IPurchaseModifier
 
     JSONNode ToJSONString();
 
-    /// <summary>
-    /// Returns the modified price, which replaces all prices of the entry. It is negative, and therefore invalid, if the entry had no price.
-    /// </summary>
+    /// <summary>Returns the new price, which replaces all prices of the entry. Negative if the entry has no price.</summary>
     PriceField ModifyPrice(List<PriceField> baseValues, float t);
 
     float ModifyReward(float baseValue, float t);

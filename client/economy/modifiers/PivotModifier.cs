@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Computes the total price of any number of units from the price of one unit and the price of `_pivotUnitNeeded` units.</summary>
+/// <summary>A price curve for larger quantities. `_pivotUnitNeeded` units cost `_pivotUnitCost` together.</summary>
 public sealed class PivotModifier : StoredRecord
 {
     [DtdSerializeField] internal string _name = "";

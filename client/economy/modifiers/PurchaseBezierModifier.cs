@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Defines prices by bands of the input, each with its own curve and currency. All other terms have one curve each.</summary>
+/// <summary>Modifies the terms of an entry with curves. For prices, each range of the input has its own curve and currency.</summary>
 public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
 {
     private const float MinBandSize = 0.01f;

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Contains the modifiers of catalog entries: some for a single entry, others for all entries of a type.</summary>
+/// <summary>The modifiers of catalog entries. A modifier applies to a single entry or to all entries of a type.</summary>
 public sealed class PurchaseModifierDescription : StoredRecord
 {
     [DtdSerializeField] internal Dictionary<string, IPurchaseModifier> _purchaseModifiers = [];

@@ -14,7 +14,7 @@ public enum PurchaseResult
     /// <summary>The player keeps the money.</summary>
     Fail = 1,
 
-    /// <summary>The purchase ended before it was paid, for example because the player declined or couldn't pay.</summary>
+    /// <summary>The purchase ended before the payment, for example because the player declined.</summary>
     Cancel = 2,
 
     /// <summary>The player already owns the item.</summary>
@@ -34,11 +34,10 @@ public static partial class PurchaseHelper
         bool noPremiumConfirmation = false) => SafePurchase([context], resultCallback, rewardsCallback, noPremiumConfirmation);
 
     /// <summary>Buys the items if the player can pay and agrees.</summary>
-    /// <param name="resultCallback">Called once: after the services' response, or earlier if the purchase ends without a request.</param>
+    /// <param name="resultCallback">Called once, when the purchase has ended.</param>
     /// <param name="rewardsCallback">
-    /// Called once directly after `resultCallback`, with the player's rewards, or with null if the purchase failed. It must add the rewards to the
-    /// wallet before it returns, because the balances from the services are applied next. If the callback itself is null, the rewards are added
-    /// automatically.
+    /// Called after `resultCallback` with the rewards, or with null if the purchase failed. Must add the rewards to the wallet before it returns.
+    /// Without this callback, the rewards are added automatically.
     /// </param>
     /// <param name="noPremiumConfirmation">Whether the player has already agreed to the price.</param>
     public static void SafePurchase(
@@ -90,7 +89,7 @@ public static partial class PurchaseHelper
                     yield break;
                 }
             }
-            // Without enough money, the purchase is cancelled, even if the player opens the shop to get more.
+            // If money is missing, cancel the purchase. The player may open the shop to get more.
             if (FindMissing(wallet, hasConversion ? ConvertMissingSoftToPremium(wallet, price) : price) is { } missing)
             {
                 Array.ForEach(sale.Contexts, SendNotEnoughMoneyAnalytics);
@@ -118,28 +117,20 @@ public static partial class PurchaseHelper
         }, sale.Rewards);
     }
 
-    /// <summary>
-    /// Shows an error: the item isn't for sale, or the services have refused the purchase, for example because the player already owns the item.
-    /// </summary>
+    /// <summary>Shows an error: the item isn't for sale, or the services refused the purchase.</summary>
     internal static void ShowPurchaseError(QuorPurchaseContext[] contexts)
     {
         if (!SkipsErrorDialog(contexts)) ConfirmDialogManager.TryGetInstance?.QueueDialog(ConfirmDialogNames[ConfirmDialogType.UnknownError], null, false, false, true);
     }
 
-    /// <summary>
-    /// Returns whether the purchase shows neither its progress nor that it was refused. True for automatic purchases and for rewards of missions.
-    /// Also true for rewinds, because a race must not wait for a dialog.
-    /// </summary>
+    /// <summary>Returns whether the purchase runs without dialogs. For example, a race must not wait until a rewind is paid.</summary>
     private static bool SkipsErrorDialog(QuorPurchaseContext[] contexts) => contexts is [{ IsAutomatic: true } or QuorPurchaseContextMission or { Purchasable: RewindUnitDescription }, ..];
 
     /// <summary>Returns whether the item is for sale. Prices that are negative or not a number are invalid.</summary>
     private static bool IsForSale(QuorPurchaseContext context) =>
         context.Purchasable is not null && context.Count > 0 && context.GetPrices(disregardPurchaseHistory: false).Values.All(PriceSteps.IsPrice);
 
-    /// <summary>
-    /// Called when the connection is lost. Cancels the purchases that the player hasn't confirmed yet. Purchases that were already sent end by
-    /// themselves.
-    /// </summary>
+    /// <summary>Cancels the purchases that the player hasn't confirmed yet. Called when the connection is lost.</summary>
     private static void CancelPendingPurchases()
     {
         foreach (PendingPurchase sale in _pendingPurchases.ToArray())

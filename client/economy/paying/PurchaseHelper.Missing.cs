@@ -9,10 +9,7 @@ namespace Purchase;
 
 public static partial class PurchaseHelper
 {
-    /// <summary>
-    /// Reports to analytics that the player wants an item but can't pay for it. Covers items of the store, and entries that only exist in the
-    /// purchase catalog, such as rewinds.
-    /// </summary>
+    /// <summary>Reports to analytics that the player wants an item but can't pay for it.</summary>
     public static void SendNotEnoughMoneyAnalytics(QuorPurchaseContext context)
     {
         if (context.Purchasable is not { } wanted) return;

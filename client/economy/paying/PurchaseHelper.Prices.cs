@@ -11,7 +11,7 @@ public static partial class PurchaseHelper
     /// <summary>The catalog's entry for a rewind; null before the catalogs are loaded.</summary>
     public static RewindUnitDescription? RewindUnit => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.GetCustom<RewindUnitDescription>();
 
-    /// <summary>Returns how many units the wallet can pay for if they are bought one at a time.</summary>
+    /// <summary>Returns how many units the wallet can pay for. The price of each unit is rounded separately.</summary>
     public static int CountAffordable(WalletProfile wallet, IPurchasable? unit)
     {
         if (unit is null) return 0;

@@ -40,14 +40,12 @@ public static partial class PurchaseHelper
         DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is { } catalog
         && bundle.Items.Exists(id => catalog.GetItem(id) is { Type: PurchaseType.Vehicle });
 
-    /// <summary>
-    /// Returns whether the player owns all items of this type that the cash shop sells. Team packs and discounted offers don't count.
-    /// </summary>
+    /// <summary>Returns whether the player owns all items of this type in the cash shop. Team packs and discounted offers don't count.</summary>
     public static bool DoPlayerOwnAllItems(PurchaseType purchaseType) => FindSold(purchaseType).All(static sold => IsOwned(sold.Offer, sold.Item));
 
     public static bool DoPlayerOwnAnyItems(PurchaseType purchaseType) => FindSold(purchaseType).Any(static sold => IsOwned(sold.Offer, sold.Item));
 
-    /// <summary>For support: returns the short code of each offer for a car, with "yes" or "no" for whether the player owns the car.</summary>
+    /// <summary>For support: returns which cars in the shop the player owns. The keys are the short codes of the offers.</summary>
     public static Dictionary<string, object> GetOfficialCarsOwned()
     {
         const int cars = 8;
@@ -91,9 +89,7 @@ public static partial class PurchaseHelper
               where item?.Type == type
               select (offer, item);
 
-    /// <summary>
-    /// Returns whether the player owns the offer or the item itself. A player can own an item without its offer, for example as a gift.
-    /// </summary>
+    /// <summary>Returns whether the player owns the offer, or only the item, for example as a gift.</summary>
     private static bool IsOwned(StoreDescription offer, ItemDescription item) =>
         InventoryHelper.IsAlreadyPossessed(offer.UniqueID) || InventoryHelper.IsAlreadyPossessed(item.UniqueID, item.Type);
 }

@@ -6,10 +6,7 @@ using Zorvik.Network;
 
 namespace Purchase;
 
-/// <summary>
-/// Buys items from the services. The price is deducted from the displayed wallet immediately, and refunded for refused items. When no purchase is
-/// open any more, the services' balances apply.
-/// </summary>
+/// <summary>Buys items from the services. The wallet pays immediately, and gets a refund if the services refuse the purchase.</summary>
 public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
 {
     /// <summary>Fraction of the price that is refunded for cancelled work.</summary>
@@ -36,7 +33,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     public void Purchase(QuorPurchaseContext context, Action<PurchaseResult>? resultCallback, Action<bool, List<RewardList>?>? rewardsCallback) =>
         Purchase([context], resultCallback, rewardsCallback);
 
-    /// <summary>Buys the items. The last response ends the purchase, which has failed if none of the items could be bought.</summary>
+    /// <summary>Buys the items. The purchase succeeds if at least one of the items could be bought.</summary>
     public void Purchase(QuorPurchaseContext[] contexts, Action<PurchaseResult>? resultCallback, Action<bool, List<RewardList>?>? rewardsCallback)
     {
         WalletProfile wallet = Player.WalletProfile;
@@ -117,8 +114,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     }
 
     /// <summary>
-    /// Computes the price of each item, with tickets in place of missing currencies. Each item is requested separately and can only use what the
-    /// previous ones leave in the wallet.
+    /// Computes the price of each item, with tickets for missing amounts of other currencies. The wallet pays for one item after another.
     /// </summary>
     private static Bill[] CreateBills(QuorPurchaseContext[] contexts, WalletProfile wallet)
     {
@@ -150,10 +146,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     private static void RaiseError() =>
         GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: false);
 
-    /// <summary>
-    /// Returns the total refund, based on the latest record of each purchase. If the contexts contain the same purchase twice, its second-latest
-    /// record is used as well.
-    /// </summary>
+    /// <summary>Returns the total refund for the latest purchase of each context.</summary>
     private static ConsumablesDictionary FindRefund(QuorPurchaseContext[] contexts)
     {
         var refund = new ConsumablesDictionary();
@@ -182,9 +175,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         });
     }
 
-    /// <summary>
-    /// Applies the services' balances when no purchase is open. If a screen has delayed the updates of a currency, they stay delayed.
-    /// </summary>
+    /// <summary>Applies the services' balances when no purchase is open.</summary>
     private void TryCheckWalletConsistency(WalletProfile wallet)
     {
         if (_waitingForCheck > 0 || _lastServerWallet is not { } told) return;

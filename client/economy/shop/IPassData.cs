@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.Shop;
 /// <summary>A pass that the player owns, and the gifts that were chosen with it.</summary>
 public abstract class IPassData
 {
-    /// <summary>The type of a special event's pass in its JSON. A pass without this type is read as the pass of a season.</summary>
+    /// <summary>Marks the pass of a special event in its JSON. Passes without this type belong to a season.</summary>
     public const string CarOwners = "CarOwners";
 
     public string PassUID { get; private set; } = "";
@@ -30,8 +30,7 @@ public abstract class IPassData
 }
 
 /// <summary>
-/// The pass of a season, identified by its year. A gift is -1 until the player has chosen it, and 0 if the player already owned all cars or helmets.
-/// A record for analytics has the same name.
+/// The pass of a season, with a car and a helmet as gifts. A gift is -1 until the player has chosen it, and 0 if there was nothing left to choose.
 /// </summary>
 public sealed class SeasonPassData : IPassData
 {

@@ -23,11 +23,11 @@ public sealed class ShopDailySlot
         return isKnown;
     }
 
-    /// <summary>Returns the pack through which the part is sold; null for a rarity that isn't sold.</summary>
+    /// <summary>Returns the pack that sells the part; null if the part isn't for sale.</summary>
     public DailyPartPackDescription? GetDailyPack() => Rarity == PartRarity.None ? null : ShopHelpers.GetItemsByTags(
         [ServerTag.InGame, ServerTag.Daily, ServerTag.PerformanceParts, ServerTag.Regular + (byte)Rarity], matchExactly: true).FirstOrDefault() as DailyPartPackDescription;
 
-    /// <summary>Returns the id of the pack through which the part is sold; empty if there is none.</summary>
+    /// <summary>Returns the id of the pack that sells the part; empty if the part isn't for sale.</summary>
     public string GetDailyPackUid() => GetDailyPack()?.UniqueID ?? "";
 }
 
@@ -92,7 +92,7 @@ public sealed class KivoShopProfile
         _nextUpdate = _latestDailyGiftVIPDate = _leaguePromoEndDate = _latestIAPPurchaseDate = DateTime.MinValue;
     }
 
-    /// <summary>Reads the shop's data. If there is none, nothing changes. If a required key is missing, the shop is empty.</summary>
+    /// <summary>Reads the shop's data. If a required key is missing, the shop is empty.</summary>
     public bool SetFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.ShopProfile.Value] is not { } shop) return false;

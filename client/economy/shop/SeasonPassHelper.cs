@@ -21,7 +21,7 @@ public static class SeasonPassHelper
 
     public static bool DoPlayerOwnSeasonPass(int seasonUID) => GPEventManager.TryGetInstance?.GetEventSeasonProfile(seasonUID) is { SeasonPassAcquired: true };
 
-    /// <summary>Returns whether the pass is for sale. The sale begins with the season, and ends some days before the season does.</summary>
+    /// <summary>Returns whether the pass is for sale. The sale ends some days before the season ends.</summary>
     public static bool IsEventPassForSale(GPEventSeasonDescription gpSeasonDescription)
     {
         if (!gpSeasonDescription.UseSeasonPass) return false;
@@ -41,13 +41,13 @@ public static class SeasonPassHelper
         if (PendingRewardHelper.FindOffer(pass) is not { } offer || QuorStoreManager.TryGetInstance?.GetStoreItem(offer.UniqueID) is not { } item
             || ShopPopup.TryGetInstance is not { } popup) return;
         if (MainMenuNavigator.TryGetInstance is { } pages && pages.FocusedButton?.Page != MainMenuPage.Shop) pages.SwapNavigatorFocus(MainMenuPage.Shop);
-        // The popup's window closes before the player has paid, so the pack is added to the popup's own object, which stays.
+        // The popup's window closes before the player has paid. So add the pack to an object that stays.
         ShopSeasonPassPack pack = popup.GetComponent<ShopSeasonPassPack>() ?? popup.SceneObject.AddComponent<ShopSeasonPassPack>();
         pack.Init(item);
         pack.OnInfoButtonClicked();
     }
 
-    /// <summary>Updates the offers, and the rewards on the page of the grands prix if it is open.</summary>
+    /// <summary>Updates the offers, and the rewards on the open grand prix page.</summary>
     public static void OnSeasonPassPurchaseFinished(PurchaseResult result)
     {
         if (result != PurchaseResult.Success) return;

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Shop;
 // Searches the contents of the store's offers, in the order of the store.
 public static partial class ShopHelpers
 {
-    /// <summary>Returns the displayed offers that contain a car. An offer is listed once for each of its bundles with a car.</summary>
+    /// <summary>Returns the displayed offers with a car. An offer with two cars may be listed twice.</summary>
     public static List<IQuorStoreItem> GetCarStoreItems() => FindOffers(ContainsCar, isShown: true);
 
     /// <summary>Returns all offers with a car, including those that the shop doesn't display.</summary>
@@ -34,7 +34,7 @@ public static partial class ShopHelpers
         return model;
     }
 
-    /// <summary>Returns the offer's first bundle with a car. The search ends at the first id that isn't a bundle.</summary>
+    /// <summary>Returns the offer's first bundle with a car.</summary>
     public static BundleDescription? RetrieveVehicleBundleFromStoreDesc(StoreDescription desc) => PurchaseDesc is not { } catalog ? null
         : desc.Items.Select(catalog.GetBundle).TakeWhile(static bundle => bundle is not null).FirstOrDefault(static bundle => PurchaseHelper.IsVehicleBundle(bundle!));
 
@@ -47,7 +47,7 @@ public static partial class ShopHelpers
     public static ItemDescription? GetPerformancePartFromStoreDesc(StoreDescription desc) => RetrieveVehicleBundleFromStoreDesc(desc) is not { } car ? null
         : car.Items.Select(PurchaseDesc!.GetItem).FirstOrDefault(static item => item?.Type == PurchaseType.PerformancePart);
 
-    /// <summary>Returns the id of the offer's first item; empty if the offer is unknown or has no items, and null without a catalog.</summary>
+    /// <summary>Returns the id of the offer's first item; empty if there is no item, null without a catalog.</summary>
     public static string? GetBundleIdFromStoreDescId(string storeDescId) =>
         PurchaseDesc is not { } catalog ? null : catalog.GetStore(storeDescId) is { Items: [var first, ..] } ? first : "";
 

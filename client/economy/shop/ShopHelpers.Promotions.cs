@@ -13,7 +13,7 @@ namespace Zorvik.Kivo.Shop;
 // Promotions, the free pack of the day and the offer at the start of a season. Days begin at midnight, UTC.
 public static partial class ShopHelpers
 {
-    /// <summary>Id of the pack that is sold at the start of a season, and of the pass that the player receives with it.</summary>
+    /// <summary>Id of the pack that is sold at the start of a season. The pass in this pack has the same id.</summary>
     public const string NEW_SEASON_OFFER_BUNDLE_ID = "70470";
 
     /// <summary>Id of the store's offer that contains the pack <see cref="NEW_SEASON_OFFER_BUNDLE_ID"/>.</summary>
@@ -38,7 +38,7 @@ public static partial class ShopHelpers
 
     public static bool IsDateInRange(DateTime targetDate, DateTime startTime, DateTime endDate) => startTime <= targetDate && targetDate < endDate;
 
-    /// <summary>Returns whether the promotion is useful. A player who owns all cars doesn't need one for cars.</summary>
+    /// <summary>Returns whether the player can use the promotion. Players who own all cars don't need promotions for cars.</summary>
     public static bool IsUseful(ShopContentType type) => type is not (ShopContentType.CarPack or ShopContentType.TeamPack) || !PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.Vehicle);
 
     public static List<KivoDateBasedPromoDescription> GetContentInPromo()
@@ -69,23 +69,21 @@ public static partial class ShopHelpers
         ? Promotions?.LeaguePackPromoDescriptions.Find(static promotion => promotion is { IsGrouped: true, ShopContentType: ShopContentType.LeaguePack })
         : GetGroupedDateBasedPromoByContentType(targetType);
 
-    /// <summary>
-    /// Returns the promotion of a single item. Unless `anyTime` is true, the promotion must have been running at the last midnight, UTC.
-    /// </summary>
+    /// <summary>Returns the promotion of a single item.</summary>
+    /// <param name="anyTime">Whether to include promotions that weren't running at the last midnight, UTC.</param>
     public static KivoDateBasedPromoDescription? GetPromoDescription(string itemStoreId, bool anyTime) =>
         ByDateOrWarn.Find(promotion => AppliesToItem(promotion, itemStoreId) && (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate)));
 
-    /// <summary>
-    /// Returns the promotion of an offer. Unless `anyTime` is true, the promotion must have been running at the last midnight, UTC.
-    /// </summary>
-    /// <param name="includeContentTypeGrouped">Also accepts a promotion of all items of this type. `Count` accepts none.</param>
+    /// <summary>Returns the promotion of an offer.</summary>
+    /// <param name="anyTime">Whether to include promotions that weren't running at the last midnight, UTC.</param>
+    /// <param name="includeContentTypeGrouped">Also includes promotions for all items of this type. `Count` includes none.</param>
     public static KivoDateBasedPromoDescription? GetPromoDescription(StoreDescription storeDescription, bool anyTime, ShopContentType includeContentTypeGrouped) =>
         ByDateOrWarn.Find(promotion => (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate))
             && (promotion.IsGrouped ? promotion.ShopContentType == includeContentTypeGrouped
                 : promotion.KivoPromoItemDescription?.GetItemDescription() is { } item && storeDescription.Items.Contains(item.UniqueID)));
 
     /// <summary>
-    /// Returns whether the promotion for the pack of a league is running. It begins when the player reaches the league for the first time.
+    /// Returns whether the promotion for a league's pack is running. The promotion starts when the player reaches the league for the first time.
     /// </summary>
     /// <param name="checkPackAvailable">Whether to return false if the player already owns the pack.</param>
     public static bool IsLeaguePackPromoDay(int leagueIndex, bool checkPackAvailable)
@@ -110,24 +108,19 @@ public static partial class ShopHelpers
         return string.IsNullOrWhiteSpace(pack) ? NoPack : pack;
     }
 
-    /// <summary>Returns whether the player has bought the offer at the start of a season, and has no helmet of that offer left to choose.</summary>
+    /// <summary>Returns whether the player has bought the offer and doesn't have to choose a helmet any more.</summary>
     public static bool HasNewSeasOnOfferBeenBought() =>
         OwnsNewSeasonOffer && (!HasNewSeasonPass(out IPassData? pass) || pass is SpecialEventPassData { Type: IPassData.CarOwners, HelmetUID: not -1 });
 
     public static bool IsNewSeasonNonCarOwnerPackWaitingForHelmet() =>
         OwnsNewSeasonOffer && HasNewSeasonPass(out IPassData? pass) && pass is SpecialEventPassData { Type: IPassData.CarOwners, HelmetUID: -1 };
 
-    /// <summary>
-    /// Returns the end of the offer, which runs for a day after the player first sees it. Null before that, and if the game has no such offer.
-    /// </summary>
+    /// <summary>Returns the end of the offer; null if the player hasn't seen the offer yet.</summary>
     public static DateTime? FindEndOfNewSeasonOffer() => PurchaseDesc?.ContainsPurchasable(NEW_SEASON_OFFER_BUNDLE_ID) == true
         && StoredPrefsHelper.TryGetString(KivoConstants.SEASON_2020_OFFER_END_EPOCH_KEY, out string? stored)
         && DateTime.TryParseExact(stored, DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal, out DateTime end) ? end : null;
 
-    /// <summary>
-    /// Stores whether the player still has to choose a helmet of the offer. Also stores the end of the offer if none is stored yet: one day from now,
-    /// in the device's local time.
-    /// </summary>
+    /// <summary>Stores whether the player still has to choose a helmet. The first call also stores the end of the offer, one day from now.</summary>
     public static void StoreNewSeasonOfferState()
     {
         if (PurchaseDesc?.ContainsPurchasable(NEW_SEASON_OFFER_BUNDLE_ID) != true) return;
@@ -151,10 +144,7 @@ public static partial class ShopHelpers
         return FormatHelper.FormatPrice(currency, MathF.Ceiling(price / (1f - promotion.DiscountRatio)), setFreeTextifEmpty: false);
     }
 
-    /// <summary>
-    /// Computes the price before the promotion's discount. Returns false if rounding makes it equal to the current price, which happens for the
-    /// smallest prices.
-    /// </summary>
+    /// <summary>Computes the price before the discount. Returns false if both prices are equal after rounding.</summary>
     /// <param name="item">Its price already includes the discount.</param>
     public static bool TryGetOriginalPrice(IQuorStoreItem item, KivoPromoDescription promotion, out float before)
     {

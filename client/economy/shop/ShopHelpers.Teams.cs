@@ -9,10 +9,8 @@ public static partial class ShopHelpers
     private static readonly ServerTag[] _teamCategories = [ServerTag.Car, ServerTag.Helmet, ServerTag.KivoTickets];
 
     /// <param name="item">An offer or a bundle.</param>
-    /// <param name="filterType">
-    /// `Default` returns all items except currencies, and `Bundle` returns the innermost bundles. Any other type only returns items of that type.
-    /// </param>
-    /// <returns>Null if the item is neither a bundle nor an offer that begins with a bundle.</returns>
+    /// <param name="filterType">`Default` for all items except currencies, `Bundle` for the innermost bundles, or a single type of items.</param>
+    /// <returns>The contents by tag; null if there is no bundle.</returns>
     public static Dictionary<ServerTag, List<TaggedPurchasable>>? GetRecursiveTeamPackContent(
         TaggedPurchasable item, PurchaseType filterType, ref Dictionary<ServerTag, List<TaggedPurchasable>>? content)
     {

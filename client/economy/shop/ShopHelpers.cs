@@ -29,10 +29,7 @@ public static partial class ShopHelpers
         ? FormatHelper.FormatPrice(item, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true)
         : FormatHelper.FormatISOPrice(item.PriceInLocalCurrency, item.IsoCurrencySymbol, setFreeTextifEmpty: true);
 
-    /// <summary>
-    /// Returns the item's title. Its translation is looked up by the part of the item's name before the first underscore, so the packs of all leagues
-    /// share one title.
-    /// </summary>
+    /// <summary>Returns the item's translated title. Items share a translation if their names are the same up to the first underscore.</summary>
     public static string FindTitle(IQuorStoreItem item)
     {
         string text = $"CASHSHOP_{item.LocalizedTitle.Split('_')[0]}";
@@ -40,10 +37,7 @@ public static partial class ShopHelpers
         return item.StoreType == QuorStoreType.InGame && LocalizationTools.Catalog?.HasString(text) == true ? LocalizationTools.GetText(text) : item.LocalizedTitle;
     }
 
-    /// <summary>
-    /// Shows an error if the player already owned the item: a specific one if the item can only be bought once, otherwise a general one, because the
-    /// purchase should have succeeded.
-    /// </summary>
+    /// <summary>Shows an error if the purchase failed because the player already owned the item.</summary>
     internal static void ShowDuplicateError(IQuorStoreItem? item, PurchaseResult result)
     {
         if (result != PurchaseResult.Duplicate) return;
@@ -52,9 +46,7 @@ public static partial class ShopHelpers
             isOnce ? NetworkError.NetworkErrorType.DuplicateTransaction : NetworkError.NetworkErrorType.PurchaseError, replaceIfAny: true);
     }
 
-    /// <summary>
-    /// Shows an error if a purchase in a store outside the game has failed. Failed purchases with the game's own currencies have already shown one.
-    /// </summary>
+    /// <summary>Shows an error if a purchase in a store outside the game has failed. The game's own store shows its errors itself.</summary>
     internal static void ShowStoreError(IQuorStoreItem? item, PurchaseResult result)
     {
         if (result == PurchaseResult.Fail && item?.StoreType != QuorStoreType.InGame)

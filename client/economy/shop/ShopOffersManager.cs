@@ -17,7 +17,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
 {
     private const string CURRENT_OFFERS_KEY = "currentOffers", OFFER_KEY = "offer", PROMO_KIVO_CREDITS = "kivoCreditsPromo";
 
-    /// <summary>Time until the services are asked again for the new day's offers, after they didn't respond.</summary>
+    /// <summary>Time until the next request for the day's offers if the services didn't respond.</summary>
     private static readonly TimeSpan _retryInterval = TimeSpan.FromMinutes(1);
 
     /// <summary>Seconds between two checks for a new day or a change of the league.</summary>
@@ -35,7 +35,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
 
     public event Action<List<IShopOffer>> OffersChangedEvent { add => _offersChangedEvent.Add(value); remove => _offersChangedEvent.Remove(value); }
 
-    /// <summary>Whether the pack of the player's league is for sale, and the player doesn't own it yet.</summary>
+    /// <summary>Whether the player can buy the pack of their league.</summary>
     public bool IsLeaguePackAvailable { get; private set; }
 
     public SaveType SaveType => SaveType.ShopOffers;
@@ -114,14 +114,14 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     }
 
     /// <summary>
-    /// Recreates the offers when the league or its promotion has changed. While the shop is open, also requests a new day's offers from the services.
+    /// Recreates the offers when the league or its promotion has changed. While the shop is open, also requests the new offers of each day.
     /// </summary>
     protected override void OnFrame()
     {
         _secondsToCheck -= Clock.FrameTime;
         if (_secondsToCheck > 0f) return;
         _secondsToCheck = _refreshCheckIntervalInSec;
-        // `OnLeagueChanged` ignores changes during races, and the clock may have been wrong when the offers were created.
+        // The league may have changed during a race, when `OnLeagueChanged` does nothing.
         if (_isRestored && IsInMenu && (_offeredLeague != League || _wasPromoDay != IsPromoDay(League))) InitOffers();
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
         if (_nextRefreshDate > now.AddDays(1)) SetNextRefreshDate();
@@ -134,7 +134,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
             if (this == null) return;
             if (success) SetNextRefreshDate();
             else _nextRefreshDate = SeasonalManager.GetSeasonalUTCNow() + _retryInterval;
-            // After the first failure, recreate the offers from the data that the game already has. Further failures wouldn't change them.
+            // Don't recreate the offers after repeated failures, because nothing has changed.
             if (success || !_hasFailed) InitOffers();
             _hasFailed = !success;
         });
@@ -164,7 +164,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     private static bool IsPackAlreadyBought(IQuorStoreItem? pack) => pack is not null && InventoryHelper.IsAlreadyPossessed(pack.Id);
 
     /// <summary>
-    /// Returns whether the player can buy the season's pass. The season may require a league, but only of players who don't take part in it yet.
+    /// Returns whether the player can buy the season's pass. Players who already take part in the season don't need the required league.
     /// </summary>
     private static bool IsPassForSale(GPEventSeasonDescription season, int league)
     {
@@ -176,8 +176,7 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     private void SetNextRefreshDate() => _nextRefreshDate = SeasonalManager.GetSeasonalUTCNow().Date.AddDays(1);
 
     /// <summary>
-    /// Creates the offers when the store is loaded. The saved offers are only kept if the player already owns the pack of the league and the pack of
-    /// the special event.
+    /// Creates the offers when the store is loaded. Keeps the saved offers if the player owns the packs of the league and of the special event.
     /// </summary>
     private void OnStoreLoaded()
     {

@@ -2,10 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>
-/// Shows sections of the shop side by side, each as wide as the view. A section's button scrolls to it, and after a drag the view moves to the
-/// nearest section.
-/// </summary>
+/// <summary>Shows sections of the shop side by side, each as wide as the view. After a drag, the view moves to the nearest section.</summary>
 public sealed class ScrollRectSnap : ScrollView
 {
     /// <summary>The view, which is as wide as a section.</summary>

@@ -42,7 +42,7 @@ public sealed class QuorStoreManager : Singleton<QuorStoreManager>
     public string GetStoreCurrency() => _items is [var first, ..] ? first.IsoCurrencySymbol : "";
     public void ClearItems() => _items.Clear();
 
-    /// <summary>Returns the item of the store, and adds it if it is missing. Returns null if an item of another kind already has the id.</summary>
+    /// <summary>Returns the store's item. Creates the item if it is missing.</summary>
     public QuorInGameStoreItem? AddInGameStoreItem(IPurchasable purchasable, string[] imagesPath, Color backgroundColor)
     {
         if (GetPurchasable(purchasable) is { } known) return known as QuorInGameStoreItem;
@@ -52,7 +52,7 @@ public sealed class QuorStoreManager : Singleton<QuorStoreManager>
     }
 
     /// <param name="callback">Called once with the result.</param>
-    /// <param name="rewardsCallback">Called with the rewards of an offer. The rewards of other items are applied without it.</param>
+    /// <param name="rewardsCallback">Called with the rewards of an offer. The rewards of other items are applied automatically.</param>
     public void PurchaseItem(
         QuorPurchaseContextStore? context, Action<PurchaseResult, string, InventorySource>? callback, Action<bool, List<RewardList>?>? rewardsCallback = null)
     {

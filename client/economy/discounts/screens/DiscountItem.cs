@@ -9,7 +9,7 @@ public sealed class DiscountItem : Component
     [Authored] internal Image _image = null!;
     [Authored] internal Label _value = null!;
 
-    /// <summary>The animation of the amount. It is on the same object as the text and the counter.</summary>
+    /// <summary>Moves the amount to the header. Must be on the same object as the amount's text.</summary>
     [Authored] internal TextCounterTransfertAnimation _textCounterAnimation = null!;
 
     private bool _isConsumable, _shouldCreateAlternateStart;
@@ -46,7 +46,7 @@ public sealed class DiscountItem : Component
         (_alternateStart, _shouldCreateAlternateStart) = (null, false);
     }
 
-    /// <summary>Creates the object from which the amount flies. The layout has positioned the item by now.</summary>
+    /// <summary>Creates the object from which the amount flies. Runs late in the frame, when the layout has positioned the item.</summary>
     protected override void OnLateFrame()
     {
         if (!_shouldCreateAlternateStart) return;

@@ -49,7 +49,7 @@ public sealed partial class DiscountPanel
         return price;
     }
 
-    /// <summary>Creates the lines: amounts first, then items. Equal items share a line, and so do all cosmetic parts.</summary>
+    /// <summary>Creates the lines: amounts first, then items. Equal items share a line. All cosmetic parts share a line too.</summary>
     internal static List<DiscountItemContainer> CreateDiscountItems(IReadOnlyList<Reward> rewards, List<string> items)
     {
         List<DiscountItemContainer> lines = [];

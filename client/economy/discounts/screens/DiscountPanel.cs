@@ -6,9 +6,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// Shows one discount: its contents, the current and the usual price, and the remaining time. Purchased amounts fly into the header.
-/// </summary>
+/// <summary>Shows a discount with its contents, prices and remaining time. Purchased amounts fly into the header.</summary>
 public sealed partial class DiscountPanel : Component
 {
     public enum ItemType
@@ -25,7 +23,7 @@ public sealed partial class DiscountPanel : Component
     [Authored] internal Label _timeLeft = null!, _oldPrice = null!, _price = null!, _percentage = null!, _mainImageDescription = null!;
     [Authored] internal Image _mainImage = null!, _mainImageIcon = null!;
 
-    /// <summary>The animation of the main item's amount. It is on the same object as the description and the counter.</summary>
+    /// <summary>Moves the main item's amount to the header. Must be on the same object as the amount's text.</summary>
     [Authored] internal TextCounterTransfertAnimation _mainImageTextCounterAnimation = null!;
     [Authored] internal LayoutElement _mainImagePanel = null!;
     [Authored] internal UiRect _contentAnchor = null!;
@@ -57,16 +55,16 @@ public sealed partial class DiscountPanel : Component
         return panel;
     }
 
-    /// <summary>Returns the ancestor this many levels up, or the topmost one if there are fewer levels.</summary>
+    /// <summary>Returns the ancestor this many levels up, or the root if there are fewer levels.</summary>
     public static Transform FindAncestor(Transform from, int levels)
     {
         for (; levels > 0 && from.Parent is { } parent; levels--) from = parent;
         return from;
     }
 
-    /// <param name="discountItemsAnchor">Amounts fly above everything within this object.</param>
-    /// <param name="closeButtonCallback">Without it the panel can't be closed.</param>
-    /// <returns>The purchase; null if the discount has its own callback for it, or if its pack is unknown.</returns>
+    /// <param name="discountItemsAnchor">The object in which the purchased amounts fly.</param>
+    /// <param name="closeButtonCallback">Null if the panel can't be closed.</param>
+    /// <returns>The purchase; null for a custom discount or an unknown pack.</returns>
     public QuorPurchaseContext? InitializePanel(
         DiscountContainer? container, Transform discountItemsAnchor, Action<DiscountContainer>? purchaseButtonCallback, Action<DiscountContainer>? closeButtonCallback)
     {

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Advertises one discount, on the world map and on some of the screens that open from it.</summary>
+/// <summary>Advertises a discount on the world map and in some other menus.</summary>
 public sealed class UIDiscountBanner : IMenu
 {
     public const string Path = "GUI/Prefabs/Common/Discounts/DiscountBanner";

@@ -15,7 +15,7 @@ public enum CashShopCategory
     ResourcePoint = 3,
 }
 
-/// <summary>The shop for currencies and special offers. It can open above any other screen, and handles one purchase at a time.</summary>
+/// <summary>The shop for currencies and special offers. It can open above any other screen.</summary>
 public sealed class CashShopManager : Singleton<CashShopManager>
 {
     public const string MenuPath = "GUI/Templates/Common/CashShop/CashShop_Menu/CashShopMenuBundle";
@@ -80,7 +80,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         _isPurchasePending = true;
         _clicked.Add(item.Id);
         _purchaseCallback = purchaseCallback;
-        // Purchases with the game's own currencies show their own progress after the player has confirmed them.
+        // Purchases with the game's own currencies show their progress themselves.
         if (item.StoreType != QuorStoreType.InGame)
             _operationWaiting = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(IconPosition.Center, useAlpha: true, isModal: true, null);
         var context = (QuorPurchaseContextStore)PurchaseContextFactory.GenerateContextStore(item, contextCustomData);
@@ -137,12 +137,12 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         _ => false,
     };
 
-    /// <summary>Replaces packs during holidays. A player who owns a replacement that can't be bought again sees the normal pack.</summary>
+    /// <summary>Replaces packs during holidays. The normal pack stays if the player can't buy the holiday pack again.</summary>
     public static void ComputeSeasonalReplacements(CashShopCategory category, List<IQuorStoreItem> items)
     {
         List<HolidaysCashShopPack> agents = [];
         if (SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(agents) != true) return;
-        // The seasonal manager may remove a holiday's packs up to a day too late, so their dates are checked, too.
+        // Check the dates as well, because the seasonal manager may remove a holiday's packs up to a day too late.
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
         foreach (HolidaysCashShopPack.PackModificationRule rule in agents.Where(agent => agent.Category == category && agent.Matches(now)).SelectMany(static agent => agent.ModificationRules))
         {

@@ -38,10 +38,7 @@ public sealed class CashShopPackDescription
     public string GetExtraContent() => BuildContentString(DiscountExtraRewards);
     public string[] GetPackImages() => PurchasableItem?.ImagePaths ?? [];
 
-    /// <summary>
-    /// Returns how much more the discounted pack contains, for the currency with the largest bonus. Currencies that the normal pack lacks are
-    /// ignored.
-    /// </summary>
+    /// <summary>Returns how much more the discounted pack contains, in percent. The currency with the largest bonus counts.</summary>
     public int GetBonusPercent()
     {
         float best = 0f;

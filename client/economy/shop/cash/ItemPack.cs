@@ -6,7 +6,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>A pack with its image, contents and price. During holidays it also shows how much more it contains than usual.</summary>
+/// <summary>A pack with its image, contents and price. During holidays, it also shows the bonus.</summary>
 public sealed class ItemPack : ICashShopPack
 {
     public const float MAX_SIZE_FONT_PACK = 100f, MIN_SIZE_FONT_PACK = 82f;
@@ -20,7 +20,7 @@ public sealed class ItemPack : ICashShopPack
     /// <summary>Shown instead of the price.</summary>
     [Authored(Optional = true)] internal LocalizedString? _soldOut;
 
-    /// <summary>The background, and the base layer of the pack's image. `_mulImage` darkens this layer, and `_addImage` brightens it.</summary>
+    /// <summary>The background and the pack's image. `_mulImage` darkens the image, and `_addImage` brightens it.</summary>
     [Authored] internal Image _background = null!, _baseImage = null!;
     [Authored(Optional = true)] internal Image? _mulImage, _addImage;
     [Authored] internal UiRect _discountPackContainer = null!;
@@ -49,9 +49,7 @@ public sealed class ItemPack : ICashShopPack
         ComputeSeasonalReplacements();
     }
 
-    /// <summary>
-    /// Updates the pack, which may be sold out now. After the purchase of a pack that can only be bought once, the normal pack replaces it.
-    /// </summary>
+    /// <summary>Updates the shop after a purchase. The pack may be sold out now, or replaced by the normal pack.</summary>
     protected override void OnPackPurchased(PurchaseResult result)
     {
         InitializePack();
@@ -88,7 +86,7 @@ public sealed class ItemPack : ICashShopPack
     {
         if (replacedItem is null || replacementItem is null) return;
         _discountPackContainer.SceneObject.SetActive(true);
-        // The integer division rounds down: 2.5 times the normal amount is shown as +100%. Packs without a common currency can't be compared.
+        // The integer division rounds down: 2.5 times the normal amount is shown as +100%.
         int? more = (from reward in replacementItem.Rewards
                      from usual in replacedItem.Rewards
                      where usual.Type == reward.Type && usual.Value > 0

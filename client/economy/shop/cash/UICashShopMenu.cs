@@ -8,7 +8,7 @@ public sealed class UICashShopMenu : IMenu
     /// <summary>Panels in the order of the tabs.</summary>
     [Authored] internal List<CashShopPanel> _cashShopPanels = [];
 
-    // The images of the tabs. The first tab has a separate one while it isn't open.
+    // The images of an open tab, a closed tab, and the first tab while it is closed.
     [Authored(Optional = true)] internal Sprite? _tabSelectedSprite, _tabUnselectedLeftSprite, _tabUnselectedUncutSprite;
 
     private CashShopCategory _currentCategory;
@@ -21,7 +21,7 @@ public sealed class UICashShopMenu : IMenu
 
     private CashShopPanel? CurrentPanel => _cashShopPanels.Find(panel => panel.TabCategory == _currentCategory);
 
-    /// <summary>Shows the packs of a category. Returns false, and changes nothing, if the shop doesn't offer that category.</summary>
+    /// <summary>Shows the packs of a category. Returns false if the shop doesn't offer this category.</summary>
     public bool InitializePanels(CashShopCategory categoryToDisplay, CashShopPackDescription[] packsToDisplay, CashShopPackDescription? packToFocus)
     {
         if (_cashShopPanels.Find(panel => panel.TabCategory == categoryToDisplay) is not { ShouldBeDisplayed: true }) return false;
@@ -82,7 +82,7 @@ public sealed class UICashShopMenu : IMenu
         SetScrollBars(areUsable: true);
     }
 
-    /// <summary>Shows a new discount immediately if the shop is open. A shop that is just closing stays closed.</summary>
+    /// <summary>Shows a new discount immediately if the shop is open.</summary>
     private void OnDiscountAdded(DiscountContainer discount)
     {
         if (CashShopManager.TryGetInstance is { CashShopMenuUIContainer.ContainedMenuEnabled: true } shop && CashShopManager.GetDescriptionFromDiscountContainer(discount) is not null)

@@ -11,7 +11,7 @@ public sealed class ShopNotificationsManager : Component
     /// <summary>Seconds.</summary>
     [Authored] internal float _refreshInterval = 1f;
 
-    /// <summary>The notification for the free pack. It is on the shop's button, beside the number of notifications.</summary>
+    /// <summary>The notification for the free pack, on the shop's button.</summary>
     [Authored(Optional = true)] internal SceneObject? _freePackNotification;
 
     private float _time;

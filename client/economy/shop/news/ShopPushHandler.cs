@@ -7,9 +7,7 @@ using Zorvik.Notifications;
 
 namespace Zorvik.Kivo.Shop;
 
-/// <summary>
-/// Schedules reminders of the shop on the device, at local times: a daily one for the free pack, and one on the day when a promotion starts.
-/// </summary>
+/// <summary>Schedules notifications on the device: a daily one for the free pack, and one when a promotion starts. All times are local.</summary>
 public sealed class ShopPushHandler : Component
 {
     public const string REMINDER_UID = "DAILY_SHOP_REMINDER", REMINDER_KEY = "dailyShopReminder", CreditPromotion = "SHOP_CREDIT_PROMO";
@@ -61,9 +59,7 @@ public sealed class ShopPushHandler : Component
         }
     }
 
-    /// <summary>
-    /// Schedules the daily reminders. They start tomorrow if the player has already taken today's pack, or if the time for today's reminder is over.
-    /// </summary>
+    /// <summary>Schedules the daily reminders. They start tomorrow if today's reminder isn't needed any more.</summary>
     public void RefreshDailyShopPush()
     {
         if (PromoSettingsDesc is not { } settings || PushManager.TryGetInstance is not { } pushes) return;

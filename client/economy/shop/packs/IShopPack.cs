@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>An item of the store with its price, which can be bought where it is displayed.</summary>
+/// <summary>Shows an item of the store with its price, and sells the item.</summary>
 public abstract class IShopPack : RnDUIComponent
 {
     [Authored(Optional = true)] internal Label? _title, _price;

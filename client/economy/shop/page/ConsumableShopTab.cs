@@ -3,10 +3,10 @@ using Store;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>Packs of tickets, which cost points, and packs of points, which cost tickets. The smaller packs are in the upper row.</summary>
+/// <summary>Sells tickets for points, and points for tickets. The smaller packs are in the upper row.</summary>
 public sealed class ConsumableShopTab : IShopTab
 {
-    /// <summary>Id of the smallest pack. It has no discounted version, so it is listed during promotions, too.</summary>
+    /// <summary>Id of the smallest pack. It has no discount during promotions.</summary>
     public const string SmallTicketPack = "kivo.offer.tickets.small";
 
     [Authored] internal string _smallSizeConsumablePackTileTemplatePath = "";

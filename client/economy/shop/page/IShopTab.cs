@@ -65,7 +65,7 @@ public abstract class IShopTab : Component
         // New tiles are only initialized while the page is active.
         SetVisible(true);
         ClearSlots();
-        // Templates that are already loaded fill their tiles immediately. The extra count delays the event until the last tile was requested.
+        // Count one tile more until all tiles are requested. Otherwise, the event could be raised too early.
         _tileInitializingCount = 1;
         InitializePacks();
         CompleteTile();

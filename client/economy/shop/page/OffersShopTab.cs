@@ -29,8 +29,7 @@ public sealed class OffersShopTab : IShopTab
     private bool _isRequesting, _wasVIP;
 
     /// <summary>
-    /// Whether a purchase is waiting for the services. Until they respond, no tile may be replaced, because only the buying tile receives the
-    /// response.
+    /// Whether a purchase is waiting for the services. No tile may be replaced during this time, because the buying tile needs the response.
     /// </summary>
     private static bool IsBuying => AsyncOperationWaitingManager.TryGetInstance is { IsModal: true };
 
@@ -92,7 +91,7 @@ public sealed class OffersShopTab : IShopTab
         return true;
     }
 
-    // Until the player has opened them, the VIP box and the free box are displayed in place of the first daily part.
+    // The VIP box and the free box hide the first daily part until the player has opened them.
 
     private void AddVIPBox()
     {
@@ -109,7 +108,7 @@ public sealed class OffersShopTab : IShopTab
         return true;
     }
 
-    /// <summary>Adds the free box, but only while there is an advert for it, because it couldn't be opened otherwise.</summary>
+    /// <summary>Adds the free box if there is an advert for it. The player opens the box by watching the advert.</summary>
     private void AddFreeBox(string? id)
     {
         KivoAdData? gift = KivoPlayerProfile.Current?.AdsProfile.DailyGiftAd;
@@ -128,7 +127,7 @@ public sealed class OffersShopTab : IShopTab
         return true;
     }
 
-    /// <summary>Replaces the subscription to the advert for the free box, because each sign-in creates a new advert.</summary>
+    /// <summary>Subscribes to the advert for the free box. Each sign-in creates a new advert.</summary>
     private void SetDailyGift(KivoAdData? gift)
     {
         if (ReferenceEquals(_dailyGift, gift)) return;
@@ -175,7 +174,7 @@ public sealed class OffersShopTab : IShopTab
     {
         tile.RefreshTileContentEvent -= OnVIPTileRefreshed;
         GiftsSlot?.ShowNextTile();
-        // The slot keeps its last tile if there is no other one, so the tile is hidden here.
+        // Hide the tile here, because the slot doesn't hide its last tile.
         if (_vipBoxTile != null) _vipBoxTile.SceneObject.SetActive(false);
         _vipBoxTile = null;
     }

@@ -5,10 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>
-/// The shop. Its pages are side by side, and one of them is in view. They are filled when the player first opens the shop, beginning with the one in
-/// view.
-/// </summary>
+/// <summary>The shop, with its pages side by side. The pages are filled one after another, starting with the page in view.</summary>
 public sealed class ShopMenuPanel : MainMenuPanel
 {
     [Authored] internal IShopTab[] _tabs = [];
@@ -56,7 +53,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
 
     public void OnSectionPressed(ShopSectionCategory category) => _scrollRectStepped.SetSelection((int)category, animate: true);
 
-    /// <summary>Resets the shop to its first page, so that only this one is activated at the next opening.</summary>
+    /// <summary>Only keeps the first page active, because the shop opens with this page.</summary>
     public override void Hide()
     {
         base.Hide();
@@ -88,9 +85,7 @@ public sealed class ShopMenuPanel : MainMenuPanel
 
     public override bool CoversCar => true;
 
-    /// <summary>
-    /// Returns the tab of the page in view, and not an element of the page itself, because pressing one may buy an item immediately.
-    /// </summary>
+    /// <summary>Returns the tab of the page in view. Nothing on the page itself is selected, because pressing an element may buy an item.</summary>
     public override SceneObject? GetFirstSelectable() =>
         Array.Find(_sectionTabs, tab => (int)tab._section == _scrollRectStepped.Selected)?.SceneObject ?? base.GetFirstSelectable();
 

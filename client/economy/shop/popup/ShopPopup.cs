@@ -12,19 +12,14 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>
-/// Shows one offer in detail, or several side by side. The popup doesn't buy the offer itself: the caller defines what happens when the player
-/// agrees.
-/// </summary>
+/// <summary>Shows one offer in detail, or several offers side by side. The caller handles the purchase.</summary>
 public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
 {
     /// <summary>Contains everything that is displayed.</summary>
     [Authored] internal PopupWidget _window = null!;
     [Authored] internal Label _title = null!;
 
-    /// <summary>
-    /// The price. The component is disabled while its label shows only the price. The popup's content can enable it to show a text around the price.
-    /// </summary>
+    /// <summary>The text around the price. Disabled while only the price is displayed.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _price;
 
     /// <summary>Contents by kind of offer; null for kinds that are never displayed.</summary>
@@ -110,7 +105,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
 
     public void OnFreeButtonClicked() => OnButtonClicked();
 
-    /// <summary>Closes the popup. The back button only leaves the screen below once the popup is closed.</summary>
+    /// <summary>Closes the popup. The screen below stays open.</summary>
     public void OnBackButtonClicked() => Hide();
 
     protected override void Initialize()
@@ -120,7 +115,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         PendingRewardHelper.Shop = new PassGifts(this);
     }
 
-    /// <summary>Closes the popup when the object that opened it has been destroyed, because the callback would have no effect.</summary>
+    /// <summary>Closes the popup if the object that opened it was destroyed.</summary>
     protected override void OnFrame()
     {
         if (_buttonClickTrigger is null || _buttonClickTrigger.Alive is not null) return;

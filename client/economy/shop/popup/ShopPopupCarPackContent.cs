@@ -16,7 +16,7 @@ public sealed class ShopPopupCarPackContent : IShopPopupContent
     [Authored] internal Label _carModel = null!;
     [Authored] internal SceneObject _buyButton = null!, _ownedText = null!;
 
-    /// <param name="item">An offer that contains a car, or a car's bundle that is sold for the game's own currencies.</param>
+    /// <param name="item">An offer that contains a car, or the car's bundle.</param>
     public override void Init(IQuorStoreItem item)
     {
         if (FindVehicle(item) is not { } vehicle) return;

@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>The amount of a currency in a pack, and how much of it is a bonus.</summary>
+/// <summary>The amount of a currency in a pack, including the bonus.</summary>
 public sealed class ShopPopupConsumablePackContent : IShopPopupContent
 {
     [Authored] internal LocalizedRichText _content = null!, _bonusDescription = null!;

@@ -37,7 +37,7 @@ public sealed class ShopPopupHelmetPackContent : IShopPopupContent
     }
 }
 
-/// <summary>The driver who wears a helmet, and the driver's team in the last season that contains both.</summary>
+/// <summary>The driver who wears a helmet, and the driver's latest team.</summary>
 internal sealed record HelmetOwner(KivoPilot Driver, KivoTeam Team, int TeamOrder)
 {
     public string CountryName => LocalizationTools.GetText(ShopHelmetPack.COUNTRY_NAME_PREFIX + Driver.CountryCode.ToUpperInvariant());

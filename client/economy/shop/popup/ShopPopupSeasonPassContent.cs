@@ -26,7 +26,9 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
     [Authored] internal AsyncSpriteLoader _logoEvent = null!;
     [Authored] internal Label _eventTitle = null!, _endRewardFactorImageText = null!;
 
-    /// <summary>A line and a smaller one below it for each advantage: the immediate gifts, all grands prix, and larger rewards at the end.</summary>
+    /// <summary>
+    /// The advantages: immediate gifts, all grands prix, and larger rewards at the end. Each advantage has a main text and a smaller text below.
+    /// </summary>
     [Authored] internal LocalizedRichText _firstBulletText = null!, _unlockAllGpText = null!, _endRewardFactorText = null!;
     [Authored] internal LocalizedRichText _firstBulletSubText = null!, _unlockAllGpSubText = null!, _endRewardFactorSubText = null!;
     [Authored] internal LocalizedRichText _timerText = null!;

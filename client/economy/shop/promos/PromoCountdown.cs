@@ -15,8 +15,8 @@ internal struct PromoCountdown()
 
     public void Start(DateTime end) => (End, _shownSeconds) = (end, -1);
 
-    /// <summary>Creates the text for the remaining time. Returns false if the last text was created for the same second.</summary>
-    /// <param name="alertHours">The alert begins with less than this number of hours left.</param>
+    /// <summary>Creates the text for the remaining time. Returns false if the text hasn't changed since the last call.</summary>
+    /// <param name="alertHours">The alert starts this number of hours before the end.</param>
     /// <param name="words">Only valid until the next text is created.</param>
     public bool TryFormat(int alertHours, out bool isAlert, out ReadOnlySpan<char> words)
     {

@@ -9,8 +9,7 @@ using Zorvik.Localization;
 namespace Zorvik.Kivo.Shop.UI;
 
 /// <summary>
-/// Lets the player choose gifts among the items of all teams: a car and a helmet with a season's pass, and a helmet of the last season with the offer
-/// at the start of a season.
+/// Lets the player choose the gifts of a season's pass: a car and a helmet. The offer for a new season includes a helmet of the last season.
 /// </summary>
 internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
 {
@@ -37,20 +36,17 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
     public static bool IsCarAvailable => !PendingRewardHelper.HasPlayerReceivedCar(Pass) && !HasAllCars;
     public static bool IsHelmetAvailable => !PendingRewardHelper.HasPlayerReceivedHelmet(Pass) && !HasAllHelmets;
 
-    /// <summary>Whether the player can choose a helmet of the last season, as a gift of the offer at the start of a season.</summary>
+    /// <summary>Whether the player can choose a helmet of the last season. The offer for the new season includes this gift.</summary>
     public static bool IsOldHelmetAvailable => KivoPlayerProfile.Current?.SeasonPassesData.GetValueOrDefault(ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID)
         is SpecialEventPassData { HelmetUID: Open } or SeasonPassData { HelmetUID: Open } && !HasAllHelmets;
 
     public static bool HasAllCars => PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.Vehicle);
     private static bool HasAllHelmets => PurchaseHelper.DoPlayerOwnAllItems(PurchaseType.OfficialHelmet);
 
-    /// <summary>Whether a helmet of the last season is the next gift to choose. The gifts of the pass come before the gift of the offer.</summary>
+    /// <summary>Whether a helmet of the last season is the next gift to choose. The gifts of the pass come first.</summary>
     public static bool IsOldHelmetNext => IsOldHelmetAvailable && !IsCarAvailable && !IsHelmetAvailable;
 
-    /// <summary>
-    /// The year whose teams are displayed. While the player chooses a helmet of the last season, this is the previous year, if the game contains its
-    /// season.
-    /// </summary>
+    /// <summary>The year of the displayed teams: last year while the player chooses an old helmet, otherwise the current year.</summary>
     public static int ShownSeason
     {
         get
@@ -60,11 +56,11 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
         }
     }
 
-    /// <summary>The title while the player can choose a gift; empty if there is none to choose.</summary>
+    /// <summary>The title while the player can choose a gift; otherwise empty.</summary>
     public static string Title => IsCarAvailable ? LocalizationTools.GetText(SEASONPASS_CHOOSE_CAR_TITLE)
         : IsHelmetAvailable || IsOldHelmetAvailable ? LocalizationTools.GetText(SEASONPASS_CHOOSE_HELMET_TITLE) : "";
 
-    /// <summary>Shows one car, large. When the popup closes, the teams are displayed again if the player still has a car to choose.</summary>
+    /// <summary>Shows a car in detail. If the player closes the popup without taking the car, the teams are displayed again.</summary>
     public static void ConfirmCar(IQuorStoreItem car, Action take)
     {
         if (ShopPopup.TryGetInstance is not { } popup) return;
@@ -78,7 +74,7 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
         }
     }
 
-    /// <summary>Opens the popup with the cars and helmets of all teams. If there is nothing to choose, they are for sale.</summary>
+    /// <summary>Opens the popup with the cars and helmets of all teams. The items are for sale if the player has no gift to choose.</summary>
     public static void ChooseOldHelmet()
     {
         if (ShopHelpers.GetCarStoreItems() is [var first, ..]) ShopPopup.TryGetInstance?.Show(ShopContentType.NewSeasonOffer, first, callback: null);

@@ -11,7 +11,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>Sells a team's car and the part that is included. A player with a season's pass takes one car for free, without the part.</summary>
+/// <summary>Sells a team's car with a part. With a season's pass, the player gets one car for free, but without the part.</summary>
 public sealed class ShopCarPack : IShopCarPack
 {
     private const string RarityPlaceholder = "%%rarity%%";
@@ -137,7 +137,7 @@ public sealed class ShopCarPack : IShopCarPack
         else base.SetupPromo();
     }
 
-    /// <summary>Shows the team's colour and the image of its car. Without this image, the offer's first image is used.</summary>
+    /// <summary>Shows the team's colour and the image of the car.</summary>
     protected override void InitBackground()
     {
         if (_background != null && Team is { } team) _background.Color = team.MainColor;

@@ -10,9 +10,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>
-/// A driver's helmet. A season's pass includes a helmet, and the offer at the start of a season includes a helmet of the last season.
-/// </summary>
+/// <summary>A driver's helmet, which the player can buy or choose as a gift.</summary>
 public sealed class ShopHelmetPack : IShopPack
 {
     public const string COUNTRY_NAME_PREFIX = "COMMON_COUNTRY_NAME_";
@@ -40,7 +38,7 @@ public sealed class ShopHelmetPack : IShopPack
     /// <summary>Returns whether the player can choose a helmet with the season's pass.</summary>
     public static bool IsPendingReward() => PassGifts.IsHelmetAvailable;
 
-    /// <summary>Returns whether the player can choose a helmet with the offer at the start of a season.</summary>
+    /// <summary>Returns whether the player can choose a helmet with the offer for the new season.</summary>
     public static bool IsNewSeasonOfferGift() => PassGifts.IsOldHelmetNext;
 
     public override void Init(IQuorStoreItem? storeItem)

@@ -13,7 +13,7 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     [Authored] internal UIScrollRectStepped _scrollRectStepped = null!;
     [Authored] internal TeamShopSlide _slideTemplate = null!;
 
-    /// <summary>The line between two teams. It is a child of a slide, so that it doesn't count as a step of the scroll view.</summary>
+    /// <summary>The line between two teams. It belongs to a slide, because the scroll view would stop at a separate object.</summary>
     [Authored(Optional = true)] internal Image? _teamSeparatorTemplate;
     [Authored] internal Transform _parentTransform = null!;
     [Authored] internal SceneObject _loadingLayer = null!;

@@ -20,7 +20,7 @@ public sealed class TeamShopSlide : Component
     public PerformancePartUILite? PerformancePartBigCard { get; set; }
     public SceneObject? PerformancePartBigCardGo { get; set; }
 
-    /// <summary>Shows all items with their prices. A car without a team has no helmets beside it.</summary>
+    /// <summary>Shows a team's car and helmets with their prices. A car without a team has no helmets.</summary>
     public void Init(IQuorStoreItem storeItem)
     {
         (_storeItem, ItemUID) = (storeItem, storeItem.Id);
@@ -53,7 +53,7 @@ public sealed class TeamShopSlide : Component
         _helmet2Pack.Refresh();
     }
 
-    // Bound to the part's card. Keys stay on this card, so that pressing it again closes the large card.
+    // Bound to the part's card. Pressing the card again closes the large card.
     public void ShowInitializeBigPart()
     {
         if (PerformancePartBigCardGo == null) return;

@@ -11,7 +11,7 @@ public sealed class ChristmasOfferTile : SpecialOfferTile
 
     private static KivoChristmasPassProfile? Pass => KivoPlayerProfile.Current?.ChristmasPassProfile;
 
-    /// <summary>Shows the pass with the end of its promotion, or otherwise with the end of the holidays.</summary>
+    /// <summary>Shows the pass with a countdown to the end of its promotion or of the holidays.</summary>
     public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
         if (!base.Initialise(desc, priorityLoad)) return false;

@@ -63,7 +63,7 @@ public sealed class ConsumablePackTile : IShopTile
         else base.OnInfoButtonClicked();
     }
 
-    /// <summary>Updates the price, because the pack may have been bought elsewhere, or a new day may have begun.</summary>
+    /// <summary>Updates the price, because the pack may be sold out now, or available again.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -97,9 +97,7 @@ public sealed class DailyPartTile : IShopTile
         popup.WritePrice(FormatHelper.FormatPrice(Consumable.KivoTicket, prices.Prices[Math.Min(_partIndex, prices.Count - 1)], setFreeTextifEmpty: true));
     }
 
-    /// <summary>
-    /// Buys a copy of the part. The services respond with the number of copies that were bought today, which determines the next price.
-    /// </summary>
+    /// <summary>Buys a copy of the part. The next price depends on how many copies were bought today.</summary>
     public override void OnBuyButtonClicked()
     {
         if (Left <= 0 || KivoPlayerProfile.Current is not { } player) return;

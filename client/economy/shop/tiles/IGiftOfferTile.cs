@@ -47,7 +47,7 @@ public sealed class YearPassTile : IGiftOfferTile
 
     protected override bool CanChoose => PassGifts.IsCarAvailable || PassGifts.IsHelmetAvailable;
 
-    /// <summary>Whether the pass is for sale. It isn't offered to players who own all cars, because they would only get a helmet.</summary>
+    /// <summary>Whether the pass is for sale. Players who own all cars can't buy the pass, because they would only get a helmet.</summary>
     protected override bool IsForSale => StoreDescription?.HasExpired() == false && !PendingRewardHelper.DoPlayerHavePendingReward(PassGifts.Pass) && !PassGifts.HasAllCars;
 
     protected override void Sell() => SeasonPassHelper.OpenShopPopUpForYearPass(PassGifts.Pass);

@@ -21,7 +21,7 @@ public abstract partial class IShopTile : RnDUIComponent
 
     private Listeners<Action<IShopTile>> _refreshTileContentEvent, _onTileContentLoaded;
 
-    /// <summary>Raised when the displayed offers must be updated, for example because this tile's offer was bought or has ended.</summary>
+    /// <summary>Raised when the displayed offers must be updated, for example after a purchase.</summary>
     public event Action<IShopTile> RefreshTileContentEvent { add => _refreshTileContentEvent.Add(value); remove => _refreshTileContentEvent.Remove(value); }
     public event Action<IShopTile> OnTileContentLoaded { add => _onTileContentLoaded.Add(value); remove => _onTileContentLoaded.Remove(value); }
 
@@ -31,7 +31,7 @@ public abstract partial class IShopTile : RnDUIComponent
     public IQuorStoreItem? StoreItem { get; private set; }
     public StoreDescription? StoreDescription { get; private set; }
 
-    /// <summary>The item that the tile sells. For an offer, this is its first item, or null if that isn't a bundle.</summary>
+    /// <summary>The item that the tile sells. For an offer, this is the bundle at the start of the offer.</summary>
     public ItemDescription? ItemDescription { get; private set; }
 
     public ShopTileBanner? Banner { get => _banner != null ? _banner : null; set => _banner = value; }
@@ -42,7 +42,7 @@ public abstract partial class IShopTile : RnDUIComponent
     public bool IsFullSize { get; set; }
     public bool IsLoaded { get; private set; }
 
-    /// <summary>Whether the tile is one of several in a slider. The slider then displays the price, and the tile itself doesn't.</summary>
+    /// <summary>Whether the tile is in a slider. The slider displays the price for its tiles.</summary>
     internal bool IsInSlider { get; set; }
 
     /// <summary>The position among the tiles of a slot. Only the tile with the lowest value is visible.</summary>
@@ -83,9 +83,7 @@ public abstract partial class IShopTile : RnDUIComponent
         return true;
     }
 
-    /// <summary>
-    /// Returns this tile if it has the type. A slider returns those of its tiles that have it. The result is null or empty if there are none.
-    /// </summary>
+    /// <summary>Returns the tiles of this type: this tile or the tiles in a slider. Null or empty if there are none.</summary>
     public virtual List<IShopTile>? GetShopTilesByType(TileType tileType) => tileType == TileType ? [this] : null;
 
     // Bound to the tile's buttons. No tile has the button for free items.

@@ -94,7 +94,7 @@ public sealed class ShopMultiTileSlot : IShopTileSlot
         ShowFirst();
     }
 
-    /// <summary>Finds the first tile of a type, and returns its index; -1 if there is none.</summary>
+    /// <summary>Returns the index of the first tile of a type; -1 if there is none.</summary>
     public int FindTileByType(TileType tileType, out IShopTile? tile)
     {
         int index = _shopTiles.FindIndex(each => each.TileType == tileType);

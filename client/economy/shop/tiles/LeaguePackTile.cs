@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>The offer for a new league: points, tickets and parts, cheaper than their value and for a limited time.</summary>
+/// <summary>The offer for a new league: points, tickets and parts at a lower price, for a limited time.</summary>
 public sealed class LeaguePackTile : IShopTile
 {
     private const float DISABLE_CHECK_COOLDOWN_SECONDS = 1f;

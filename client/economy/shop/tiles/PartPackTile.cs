@@ -66,7 +66,7 @@ public sealed class PartPackTile : IShopTile
         else if (item.Id == shop.NextFreePackUID) shop.NextFreePackUID = NoPack;
     }
 
-    /// <summary>Returns the kind of the pack. Names of the same pack for other leagues differ after the underscore.</summary>
+    /// <summary>Returns the kind of the pack. The names of packs for different leagues only differ after the underscore.</summary>
     private static string GetPackType(IPurchasable pack) => pack.GetName().Split('_')[0];
 
     private void UpdateTitle(IShopPackDescription desc)

@@ -63,7 +63,7 @@ public sealed class SeasonPassTile : IShopTile
 
     private void InitEventUI(GPEventSeasonDescription eventDescription)
     {
-        // The additional 1 keeps the tile from being ready until all images are requested, because some images load immediately.
+        // Start with 1, so that the tile isn't ready before all images are requested. Some images load immediately.
         int events = eventDescription.GPEventDescriptionUIDs.Count;
         _assetLoading = 1 + events;
         _unlockAllGpText.AddReplacementString("%%eventName%%", eventDescription.LocalizedName);
@@ -71,7 +71,7 @@ public sealed class SeasonPassTile : IShopTile
         Load(_backGround, eventDescription.UiSpriteBackgroundPath);
         Load(_logoEvent, eventDescription.UiSpriteTitlePath);
         if (eventDescription.UiOverrideShopTileSprite) Load(_rewards, eventDescription.UiSpriteRewardsPath);
-        // All flags were counted above, because some may load during this call. Missing flags are subtracted afterwards.
+        // Subtract the missing flags, which were counted above.
         int flags = SeasonFlags.Fill(_flagList, eventDescription, _flagModel, _flagContainer, PriorityLoad.Instant, OnAssetLoaded);
         _assetLoading -= events - flags;
         OnAssetLoaded(null);

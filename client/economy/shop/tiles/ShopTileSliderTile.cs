@@ -13,8 +13,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
     private List<IShopOffer>? _currentOfferList;
 
     /// <summary>
-    /// `_build` counts the updates of the tiles, so that a template requested by an earlier update is ignored. `_pendingTiles` is the number of tiles
-    /// that are still loading.
+    /// `_build` is the number of tile updates, which identifies outdated requests. `_pendingTiles` is the number of tiles that are still loading.
     /// </summary>
     private int _build, _pendingTiles;
 
@@ -99,7 +98,7 @@ public abstract class ShopTileSliderTile : ShopSliderTile
         });
     }
 
-    /// <summary>Copies the next tile's banner and footer to the slider's own, and hides their content until the slide has arrived.</summary>
+    /// <summary>Prepares the slider's banner and footer for the next tile. Their content stays hidden until the slide has arrived.</summary>
     protected override void PreSlideAction(int index)
     {
         base.PreSlideAction(index);

@@ -45,7 +45,7 @@ public sealed class SingleTeamTile : IShopTile
         return isFilled;
     }
 
-    /// <summary>Offers the free car of a pass first, so that the player doesn't pay for one.</summary>
+    /// <summary>Offers the free car of a pass before the player pays for a car.</summary>
     public override void OnBuyButtonClicked()
     {
         if (PassGifts.IsCarAvailable) ShopMenuPanel.SetupPendingRewardIfNeeded();
@@ -102,7 +102,7 @@ public sealed class SingleTeamTile : IShopTile
         base.OnDestroy();
     }
 
-    /// <summary>Marks the pack as owned when the player got its car in another way, so that they don't buy it again.</summary>
+    /// <summary>Marks the pack as owned when the player gets its car in another way.</summary>
     private void OnInventoryChanged()
     {
         if (_ownedLayer.ActiveSelf || !IsOwned) return;

@@ -1,8 +1,6 @@
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>
-/// Loads the templates of tiles, each only once. A request for a template that is still loading is answered as soon as it is loaded.
-/// </summary>
+/// <summary>Loads the templates of tiles, each only once.</summary>
 internal sealed class TileTemplates
 {
     private readonly Dictionary<string, IAsyncRef> _references = [];
@@ -33,7 +31,7 @@ internal sealed class TileTemplates
         _references.Clear();
     }
 
-    /// <summary>Creates a tile in front of everything else in its slot. Returns null if the template is missing or contains no tile.</summary>
+    /// <summary>Creates a tile in front of everything else in its slot. Returns null if the template can't be used.</summary>
     public static IShopTile? CreateTile(IAsyncRef asyncRef, UiRect place, string tag)
     {
         SceneObject? copy = asyncRef.Asset == null ? null : asyncRef.InstantiateAsset<SceneObject>();

@@ -59,7 +59,7 @@ public sealed class TopOffersTile : ShopTileSliderTile
         if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent -= OnOffersChanged;
     }
 
-    /// <summary>Rebuilds all tiles, because the updated tile may be a special offer, which isn't in the list of offers.</summary>
+    /// <summary>Rebuilds all tiles, because a special offer may have changed. The list of offers doesn't contain special offers.</summary>
     protected override void OnRefreshContent(IShopTile? tile)
     {
         ForceRebuild();
@@ -95,7 +95,7 @@ public sealed class TopOffersTile : ShopTileSliderTile
         UpdateContent(newOffers);
     }
 
-    /// <summary>The conditions that determine which offers are available. When one of them has changed, the tiles are rebuilt.</summary>
+    /// <summary>The conditions for the available offers. The tiles are rebuilt when a condition has changed.</summary>
     private readonly record struct OfferState(
         bool AreTicketsCheaper, bool ArePointsCheaper, DateTime Date, bool IsVIP, bool IsCarAvailable, bool IsHelmetAvailable, bool IsOldHelmetAvailable, DateTime? EndOfNewSeasonOffer);
 }

@@ -6,7 +6,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>The packs of all teams in one tier of the starting grid. The first pack changes at an interval that the game's settings define.</summary>
+/// <summary>The packs of the teams in one tier of the starting grid. The first place rotates among the teams.</summary>
 public sealed class TopTeamTile : ShopTileSliderTile
 {
     private const int NoTier = -1;
