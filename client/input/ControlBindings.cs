@@ -4,17 +4,14 @@ using static Zorvik.Inputs.InputControlType;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Stores up to two keys and a gamepad control for each driving action. The player may change them, and the changes are saved.</summary>
+/// <summary>Stores the player's controls for driving. Each action has up to two keys and one gamepad control.</summary>
 public static class ControlBindings
 {
     public const int GamepadSlot = 2, SlotCount = 3;
 
     internal const string StoredName = "Controls.";
 
-    /// <summary>
-    /// These actions are required for racing, so each keeps at least one key and one gamepad control. Without a control for pausing, every button
-    /// that goes back in menus would pause the race.
-    /// </summary>
+    /// <summary>Each of these actions keeps at least one key and one gamepad control.</summary>
     private static readonly InputActionType[] _requiredActions = [Accel, InputActionType.Brake, SteerLeft, SteerRight, Pause];
 
     private static readonly (InputActionType Action, Key Key, Key OtherKey, InputControlType Control)[] _defaults =
@@ -78,23 +75,18 @@ public static class ControlBindings
             if (GetKey(action.ActionType, place) is not Key.None and var key) bindings.Add(new KeyBindingSource(key));
         if (GetControl(action.ActionType) is not InputControlType.None and var control) bindings.Add(new DeviceBindingSource(control));
         action.ReplaceBindings(bindings);
-        // A button may be replaced by a trigger, which shouldn't shift gears at the slightest touch.
+        // Triggers need a clear press, so that a slight touch doesn't shift gears.
         action.StateThreshold = InputDevice.PressPoint;
     }
 
     /// <summary>Returns whether the key can't be changed. Escape always pauses.</summary>
     public static bool IsFixed(InputActionType action, int place) => action == Pause && place == 0;
 
-    /// <summary>
-    /// Binds a key to an action. Returns false, without a change, if a required action would lose its last key. Ignores Escape and `None`, and
-    /// returns true.
-    /// </summary>
+    /// <summary>Binds a key to an action. Returns false if a required action would lose its last key.</summary>
     public static bool Set(InputActionType action, int place, Key key) =>
         place >= GamepadSlot || key is Key.None or Key.Escape || Set(action, place, (int)key);
 
-    /// <summary>
-    /// Binds a gamepad control to an action. Returns false, without a change, if a required action would lose its last gamepad control.
-    /// </summary>
+    /// <summary>Binds a gamepad control to an action. Returns false if a required action would lose its last gamepad control.</summary>
     public static bool Set(InputActionType action, InputControlType control) =>
         control == InputControlType.None || Set(action, GamepadSlot, (int)control);
 
@@ -106,7 +98,7 @@ public static class ControlBindings
         RaiseChanged();
     }
 
-    /// <summary>Assigns a key or gamepad control to an action. If another action had it, that action gets the replaced one in exchange.</summary>
+    /// <summary>Assigns a key or gamepad control to an action. If another action already has this control, the two actions swap.</summary>
     private static bool Set(InputActionType action, int place, int code)
     {
         if (IsFixed(action, place)) return true;

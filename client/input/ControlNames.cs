@@ -36,7 +36,7 @@ public static class ControlNames
         return name.Length > 0 ? name : key.ToString();
     }
 
-    /// <summary>Returns the control's name on the gamepad in use, or on the first active device while the player uses the keyboard.</summary>
+    /// <summary>Returns the control's name on the current gamepad.</summary>
     public static string GetName(InputControlType control) => GetName(control, StyleInUse);
 
     /// <param name="place">One of the slots in <see cref="ControlBindings"/>.</param>

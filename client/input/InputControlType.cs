@@ -19,7 +19,7 @@ public enum InputControlType
     DPadLeft = 13,
     DPadRight = 14,
 
-    /// <summary>The bottom one of the four main buttons of a gamepad. The next three are the right, the left and the top one.</summary>
+    /// <summary>The bottom main button of a gamepad. `Action2` is the right button, `Action3` the left, `Action4` the top.</summary>
     Action1 = 15,
     Action2 = 16,
     Action3 = 17,

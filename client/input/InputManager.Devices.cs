@@ -13,15 +13,13 @@ public static partial class InputManager
 
     private static InputDevice? _mainDevice;
 
-    /// <summary>A free device that was just used. It is assigned to a player when nothing on it is pressed any more.</summary>
+    /// <summary>The free device that is assigned to a player as soon as all its buttons are released.</summary>
     private static InputDevice? _claimedDevice;
 
     private static ulong _lastTouchTick;
     private static bool _deviceNeeded, _deviceSystemSelectionShown;
 
-    /// <summary>
-    /// Ids of the players' devices, in the order of the players. An id belongs to the player: the device that replaces a lost one gets it.
-    /// </summary>
+    /// <summary>The id of each player's device, in the order of the players. A replacement device gets the same id.</summary>
     private static readonly List<int> _playersDevices = [];
 
     public static ReadOnlyCollection<InputDevice> ActiveDevices { get; } = _activeDevices.AsReadOnly();
@@ -29,14 +27,14 @@ public static partial class InputManager
     /// <summary>The device that a single player used last. With several players, the first active device. Never null.</summary>
     public static InputDevice MainDevice => _mainDevice ?? InputDevice.Null;
 
-    /// <summary>How many devices may be active: one per player. A single player may use all attached devices.</summary>
+    /// <summary>The maximum number of active devices, one per player. The limit doesn't apply to a single player.</summary>
     public static int MaxActiveDevices { get; private set; } = 1;
     public static int MinActiveDevices { get; private set; }
 
     /// <summary>Whether all devices belong to one player.</summary>
     public static bool HasOnePlayer => MaxActiveDevices <= 1;
 
-    /// <summary>With several players, the index of the first one who has lost a device they need. Otherwise -1.</summary>
+    /// <summary>Index of the first player who has lost their device, or -1. Always -1 with a single player.</summary>
     public static int LostPlayer
     {
         get
@@ -47,7 +45,7 @@ public static partial class InputManager
         }
     }
 
-    /// <summary>Whether the player is touching the screen, or touched it after the last use of the main device.</summary>
+    /// <summary>Whether the player last used the touch screen instead of the main device.</summary>
     public static bool IsTouchActive => _lastTouchTick > 0 && _lastTouchTick >= MainDevice.LastUseTick;
 
     /// <summary>The active devices, for loops that must not allocate.</summary>
@@ -56,7 +54,8 @@ public static partial class InputManager
     /// <summary>The active devices that are assigned to players.</summary>
     internal static IEnumerable<InputDevice> PlayersDevices => _activeDevices.Where(static device => _playersDevices.Contains(device.JoystickId));
 
-    /// <summary>Returns whether a player holds a key or a button, or moves a stick or pedal at least this far.</summary>
+    /// <summary>Returns whether a player holds any control.</summary>
+    /// <param name="least">The value from which a control counts as held.</param>
     internal static bool IsAnyControlHeld(float least) => HasOnePlayer ? MainDevice.IsAnyControlHeld(least) : _activeDevices.Exists(device => device.IsAnyControlHeld(least));
 
     private static int DeviceLimit => HasOnePlayer ? int.MaxValue : MaxActiveDevices;
@@ -139,20 +138,15 @@ public static partial class InputManager
         _deviceSystemSelectionShown = false;
     }
 
-    /// <summary>
-    /// Returns whether the active devices may change. They can't change while a game mode starts or stops. Before the first mode they can, because
-    /// the dialogs at the start of the game need a device.
-    /// </summary>
+    /// <summary>Returns whether the active devices may change. They can't change while a game mode starts or stops.</summary>
     public static bool CanUpdateActiveDevices() => IsDeviceAllowed()
         && (GameManager.TryGetInstance?.CurrentGameMode is not { } mode || mode == null || mode.CurrentState == IGameMode.State.Active);
 
-    /// <summary>Returns whether a device may be active. If devices were chosen for several players, it must be one of these.</summary>
+    /// <summary>Returns whether a device may be active. Once several players have chosen devices, only these may be active.</summary>
     public static bool CanAddDeviceToActiveDeviceList(InputDevice device) => !ReferenceEquals(device, InputDevice.Null)
         && (HasOnePlayer || _playersDevices.Count == 0 || _playersDevices.Contains(device.JoystickId));
 
-    /// <summary>
-    /// Sets the devices of several players, in the order of the players. If none are given, the players use the attached devices in their sort order.
-    /// </summary>
+    /// <summary>Sets the players' devices, in the order of the players. Without arguments, the manager selects the devices.</summary>
     public static void ChoosePlayersDevices(params ReadOnlySpan<InputDevice> devices)
     {
         _playersDevices.Clear();
@@ -162,7 +156,7 @@ public static partial class InputManager
         UpdateActiveDevices();
     }
 
-    /// <summary>Stops waiting for the lost player's device. The other players keep their indices until players are chosen again.</summary>
+    /// <summary>Stops waiting for a lost device. The other players keep their indices.</summary>
     internal static void ClearLostPlayer()
     {
         if (LostPlayer is var player and >= 0) _playersDevices[player] = NoDevice;
@@ -188,9 +182,7 @@ public static partial class InputManager
         if (_forceGamepadControls) ChangeInputStyle(MainDevice);
     }
 
-    /// <summary>
-    /// Returns the device that a single player used last, or the keyboard before any use. With several players, returns the first active device.
-    /// </summary>
+    /// <summary>Returns the device that was used last, initially the keyboard. With several players, returns the first active device.</summary>
     public static InputDevice ComputeNewMainDevice()
     {
         if (_activeDevices.Count == 0) return InputDevice.Null;
@@ -216,8 +208,8 @@ public static partial class InputManager
     }
 
     /// <summary>
-    /// Assigns a free device to a player who has lost theirs: the first one on which something is pressed. This press has no other effect. If no
-    /// player is waiting and no race is running, the next free device that is used replaces a keyboard that stands in for a gamepad.
+    /// Lets a player who has lost their device take a free device by pressing a button. A player with a replacement keyboard can do this only while
+    /// no race is running.
     /// </summary>
     private static void AssignFreeDevices(ulong tick)
     {

@@ -7,9 +7,7 @@ public static partial class InputManager
     private static Listeners<Action<bool>> _deviceAvailabilityChanged, _touchIsActive, _forceGamepadChanged;
     private static bool _hadDevice, _touchActive = true, _forceGamepadControls = true;
 
-    /// <summary>
-    /// Raised when the manager is set up. Handlers that are added later are called in the next update. Each handler is called once.
-    /// </summary>
+    /// <summary>Raised when the manager is set up. A handler that is added later is called in the next update.</summary>
     public static event Action? OnSetup;
     public static event Action? OnReset;
 
@@ -27,7 +25,7 @@ public static partial class InputManager
     /// <summary>Raised after <see cref="OnMainDeviceChanged"/>, for handlers that must run last.</summary>
     public static event Action<InputDevice, InputDevice>? OnMainDeviceChangedLast;
 
-    /// <summary>Raised with true when there are fewer devices than needed, with false when there are enough again.</summary>
+    /// <summary>Raised with true when a device is missing, and with false when there are enough devices again.</summary>
     public static event Action<bool>? OnInputDeviceNeeded;
     public static event Action? OnDeviceSystemSelectionShown;
 
@@ -71,7 +69,7 @@ public static partial class InputManager
         }
     }
 
-    /// <summary>Sets the current style to that of a device, or to the platform's default if there is no device.</summary>
+    /// <summary>Uses the style of a device, or the platform's default style if there is no device.</summary>
     public static void ChangeInputStyle(InputDevice? device) => SetInputStyle(device is null || ReferenceEquals(device, InputDevice.Null)
         ? GetDefaultInputStyleFromPlatform(Device.Platform) : device.InputStyle);
 

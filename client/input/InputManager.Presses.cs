@@ -1,7 +1,6 @@
 namespace Zorvik.Inputs;
 
-// A press belongs to the code that consumes it first: until the key is released, other code ignores it. Presses are identified by the tick in which
-// they began, so that all actions on the same key share a press.
+// Each press has only one effect: the first code that handles a press consumes it. A press is identified by the tick in which it began.
 public static partial class InputManager
 {
     private static readonly ulong[] _consumedPresses = new ulong[16];
@@ -11,15 +10,13 @@ public static partial class InputManager
     private static bool _isPointing;
     private static Listeners<Action<bool>> _pointingChanged;
 
-    /// <summary>Raised with true when the player starts to use mouse or touch, with false on the return to keys or a gamepad.</summary>
+    /// <summary>Raised with true when the player changes to mouse or touch, and with false when they change to keys or a gamepad.</summary>
     public static event Action<bool> PointingChanged { add => _pointingChanged.Add(value); remove => _pointingChanged.Remove(value); }
 
     /// <summary>Whether the player last used the mouse or a finger.</summary>
     public static bool IsPointing => _isPointing;
 
-    /// <summary>
-    /// Whether the player uses keys or a gamepad, which select an element before pressing it. They can only control the topmost screen.
-    /// </summary>
+    /// <summary>Whether the player selects elements with keys or a gamepad instead of pointing at them.</summary>
     public static bool UsesSelection => !_isPointing && HasMainDevice();
 
     /// <summary>Consumes the control's current press, or the press that has just ended.</summary>

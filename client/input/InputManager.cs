@@ -1,9 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>
-/// Manages all input devices: detects them, reads them once per frame, and determines which one the player uses. Actions of the player are read from
-/// action sets.
-/// </summary>
+/// <summary>Detects the input devices, reads them in each frame, and determines which device the player uses.</summary>
 public static partial class InputManager
 {
     private const string Tag = nameof(InputManager);
@@ -22,8 +19,7 @@ public static partial class InputManager
     public static VersionInfo EngineVersion => _engineVersion ??= VersionInfo.EngineVersion();
 
     /// <summary>
-    /// The platform and the model of this machine, in upper case. A device profile's platform matches if this text contains its name. All desktops
-    /// count as Windows, because gamepads have the same numbering on them.
+    /// The platform and the model of this machine, in upper case. All desktops count as Windows, because gamepads work the same on them.
     /// </summary>
     public static string Platform { get; private set; } = "";
 

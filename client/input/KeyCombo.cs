@@ -16,9 +16,7 @@ public readonly struct KeyCombo
     public int this[int index] => (int)(_data >> (index * BitsPerKey)) & byte.MaxValue;
 
     /// <summary>Returns the keys that are pressed now.</summary>
-    /// <param name="modifiersAsKeys">
-    /// True returns a key with its modifiers, and nothing for modifiers alone. False returns a single key, which may be a modifier.
-    /// </param>
+    /// <param name="modifiersAsKeys">True: a key together with its modifiers. False: a single key, which may be a modifier.</param>
     public static KeyCombo Detect(bool modifiersAsKeys)
     {
         KeyCombo keys = default;
@@ -43,7 +41,7 @@ public readonly struct KeyCombo
     private KeyCombo With(int key) => _size == MaxKeys ? this : new KeyCombo(_size + 1, _data | ((ulong)key << (_size * BitsPerKey)));
 }
 
-/// <summary>A key of a combination. With a second key, such as the other Shift, either of them counts.</summary>
+/// <summary>A key, or a pair of keys with the same meaning, such as both Shift keys.</summary>
 public readonly record struct KeyInfo(string Name, Key Key, Key OtherKey = Key.None)
 {
     public const int FirstModifier = 1, FirstSidedModifier = 5, FirstOrdinary = 13;

@@ -9,7 +9,7 @@ public sealed class SingletonTemplateAttribute(string name) : Attribute
     public string Name { get; } = name;
 }
 
-/// <summary>A singleton component of the input layer. It is searched for in the scenes, and created if it's missing.</summary>
+/// <summary>A singleton component of the input layer. Created at its first use if the scenes don't contain it.</summary>
 public abstract class SingletonComponent<T> : Component where T : SingletonComponent<T>, new()
 {
     private static readonly Lock lockObject = new();
@@ -60,7 +60,7 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
         }
     }
 
-    /// <summary>Destroys all instances except the singleton. Returns whether this is the singleton; other instances must not start.</summary>
+    /// <summary>Destroys all instances except the singleton. If this returns false, the component must not start.</summary>
     public bool SetupSingleton()
     {
         EnforceSingleton();

@@ -1,9 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>
-/// Shows full-screen messages one after the other. <see cref="ModalWindowQueue"/> shows them in turn with other windows that open automatically. The
-/// menu that displays the messages is only in memory while one is shown.
-/// </summary>
+/// <summary>Shows full-screen messages one after the other. Their menu is only in memory while a message is shown.</summary>
 public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManager>, IModalWindow
 {
     public enum MessageType

@@ -32,7 +32,7 @@ public sealed class UserMessageContainer
         .Append($"\n ActionURL: {(_actionURL.Length > 0 ? _actionURL : "No URL provided")}")
         .ToString();
 
-    /// <summary>Replaces the placeholders. Players are identified by their id on the server, because a link must not contain their login.</summary>
+    /// <summary>Replaces the placeholders. The link contains the player's id on the server, never their login.</summary>
     private static string ReplaceReservedTokens(string link)
     {
         Zorvik.Common.Player.IPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile;

@@ -4,9 +4,7 @@ using Zorvik.Common.Player;
 using Zorvik.Core;
 using Zorvik.GameManagement;
 
-/// <summary>
-/// Shows lists of messages to the player. None appear at present, because `GamePriorityManager` rejects every request for permission.
-/// </summary>
+/// <summary>Shows lists of messages to the player. At present, `GamePriorityManager` permits none of them.</summary>
 public sealed class UserMessagesManager : Singleton<UserMessagesManager>
 {
     // Placeholders in links: the player's id on the server, the device's model, and whether the player has ever paid.
@@ -99,7 +97,7 @@ public sealed class UserMessagesManager : Singleton<UserMessagesManager>
     private IEnumerator DisplayUserMessage(UserMessageContainer container)
     {
         _waitingForUserMessageToBeClosed = true;
-        // Both callbacks end the wait: if the message can't be displayed, only the second one is called.
+        // If the message can't be displayed, only the second callback is called.
         FullscreenMessageManager.Instance.DisplayMessage(
             new UserMessage(FullscreenMessageManager.MessageType.UserMessage, container, OnUserMessageClosed),
             () => _waitingForUserMessageToBeClosed = false);

@@ -1,4 +1,4 @@
-/// <summary>The scenes that are loaded with every scene of a mode, such as its user interface.</summary>
+/// <summary>The additional scenes of a mode, such as its user interface.</summary>
 [Storable]
 public sealed class GameModeRule
 {

@@ -1,6 +1,6 @@
 using Zorvik.Rendering;
 
-/// <summary>An entry on the stack of modes, with the scene, the mode in it, and its data.</summary>
+/// <summary>An entry on the stack of modes: a mode with its scene and its data.</summary>
 public sealed class GameModeRuntimeData : IDeletable
 {
     private readonly GameManager.DunvikGameModes _modeType;
@@ -17,7 +17,7 @@ public sealed class GameModeRuntimeData : IDeletable
         _gameModeRule = GameManager.Instance.GameModeRules.Find(rule => rule.Mode == modeType);
     }
 
-    /// <summary>The loaded scene: the requested one, or its variant for this machine and the number of players on the split screen.</summary>
+    /// <summary>The loaded scene: `RawSceneName`, or its variant for the current graphics quality.</summary>
     public string SceneName
     {
         get => _sceneName ??= GraphicsQualityHelper.ComputeQualityProfiledSceneName(_rawSceneName);

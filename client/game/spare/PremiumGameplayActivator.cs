@@ -1,4 +1,4 @@
-/// <summary>Shows the objects for the free version of the game, and hides those for the paid version.</summary>
+/// <summary>Shows the objects of the free version and hides the objects of the paid version.</summary>
 public sealed class PremiumGameplayActivator : Component
 {
     [Authored(Optional = true)] internal SceneObject[] _activatedOnPremiumGameplay = [];

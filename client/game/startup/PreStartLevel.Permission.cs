@@ -20,7 +20,7 @@ public sealed partial class PreStartLevel
 
     private const float SecondsBeforeCheck = 0.2f;
 
-    /// <summary>The window that asks the player to free disk space. Shown when the game can't save although the folder is accessible.</summary>
+    /// <summary>The window that asks the player to free disk space.</summary>
     [Authored] internal SceneObject _warningPopup = null!;
 
     /// <summary>The window shown when the folder isn't accessible, which only the player can change.</summary>

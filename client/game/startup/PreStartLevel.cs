@@ -4,7 +4,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>The game's first scene. It makes sure that the game can write, shows the splash, and loads the level with the game's managers.</summary>
+/// <summary>The game's first scene. It checks that the game can save, shows the splash, and loads the game's managers.</summary>
 public sealed partial class PreStartLevel : Component
 {
     [Authored] internal string _startLevel = SceneNames.StartLevel;
@@ -28,9 +28,7 @@ public sealed partial class PreStartLevel : Component
 
     private bool _customSplashDone;
 
-    /// <summary>
-    /// Raised when the prefetch of the expansion file has ended, before the start level begins to load. Never raised if the game has no such file.
-    /// </summary>
+    /// <summary>Raised when the expansion file has been prefetched. Not raised if the game has no such file.</summary>
     public static event Action PrefetchFinishedEvent
     {
         add => _prefetchFinishedEvent.Add(value);
@@ -101,7 +99,7 @@ public sealed partial class PreStartLevel : Component
         while (!_customSplashDone) yield return null;
         LoadingFrameRate.Begin(this);
         StaticConstructorAttribute.Initialize();
-        // Other platforms don't access `ObbManager`, since that would load its settings before the first image is visible.
+        // Only Android has expansion files. On other platforms, `ObbManager` would load its settings for nothing.
         if (Device.Platform == Engine.Platform.Android && ObbManager.Instance.IsActive)
         {
             RoutineEx prefetch = RoutineManager.Start(ObbManager.Instance.PrefetchRoutine());

@@ -1,4 +1,4 @@
-/// <summary>The mode that informs the player about automatic saving. It replaces any other mode until the game is allowed to save.</summary>
+/// <summary>The mode that informs the player about automatic saving. No other mode starts until the player confirms.</summary>
 public sealed class SavegameExplanatory : IGameMode
 {
     /// <summary>The instance that was prepared last.</summary>

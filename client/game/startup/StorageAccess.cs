@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Checks whether the game can write the player's data on this machine and read the existing data, and if not, why.</summary>
+/// <summary>Checks whether the game can read and write the player's data on this machine.</summary>
 public static class StorageAccess
 {
     private const int ProbeSize = 1024 * 1024;
@@ -10,12 +10,12 @@ public static class StorageAccess
     /// <summary>The system's error code for a read-only disk.</summary>
     private const int ReadOnlyDisk = 30;
 
-    /// <summary>Whether the last check failed because the user has no access to the folder, which only the user can change.</summary>
+    /// <summary>Whether the last check failed because access to the folder is denied.</summary>
     public static bool IsForbidden { get; private set; }
 
     /// <summary>
-    /// Tests whether a file can be written, and whether the stored settings and keys can be read. One of the keys is the player's login: without it,
-    /// the game would create a new player, and the old one would seem lost.
+    /// Tests whether the game can write files and read the stored settings and keys. A game that can't read the player's login would create a new
+    /// player.
     /// </summary>
     public static bool Check()
     {

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Transitions;
 
-/// <summary>Settings for the movement of the progress bar. It is an animation and not an exact measure.</summary>
+/// <summary>Settings for the progress bar. The bar is an animation and doesn't show the exact progress.</summary>
 public sealed class LoadingParameters : DataAsset
 {
     [Authored(Optional = true)] internal List<LoadingParameter> _parameters = [];

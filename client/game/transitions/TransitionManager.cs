@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Transitions;
 
-/// <summary>Covers each change of mode with a loading screen, usually with a fade through black before and after it.</summary>
+/// <summary>Shows a loading screen while the mode changes, usually with a fade through black before and after.</summary>
 public sealed class TransitionManager : Singleton<TransitionManager>
 {
     /// <summary>Real seconds of full black.</summary>
@@ -56,7 +56,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     /// <summary>Whether screens change with a fade through black instead of immediately.</summary>
     public bool ShouldCrossfade { get; set; } = true;
 
-    /// <summary>Starts a transition, and cuts one that is running. Returns null if the running one can't be cut.</summary>
+    /// <summary>Starts a transition and cuts the current one. Returns null if the current transition can't be cut.</summary>
     public RoutineEx? StartTransition(GameModeRuntimeData? runtimeData, bool canBeCut)
     {
         if (_duringTransition)
@@ -79,7 +79,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         return _currentEnd = RoutineManager.Start(TerminateTransition(cut));
     }
 
-    /// <summary>Skips the fades to black of the next transition. If little has to be loaded, the player would otherwise see only black.</summary>
+    /// <summary>Skips the fades to black of the next transition, so that a short transition isn't entirely black.</summary>
     public void SkipNextFadeToBlack()
     {
         ShouldCrossfade = false;
@@ -134,9 +134,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         if (_isCoveredExternally) RoutineManager.Start(EndExternalFade());
     }
 
-    /// <summary>
-    /// Waits for the end of a fade to black that another component has started, and then fades in, so that the loading screen becomes visible.
-    /// </summary>
+    /// <summary>Makes the loading screen visible after another component has faded to black.</summary>
     private static IEnumerator EndExternalFade()
     {
         while (FadeManager.TryGetInstance is { IsFading: true }) yield return null;
@@ -164,7 +162,7 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         Utils.InvokeEach(_transitionFinishedEvent.Alive, static handler => handler());
     }
 
-    /// <summary>Starts a fade to black and back. The routine ends when the screen is fully black, or immediately if there is no crossfade.</summary>
+    /// <summary>Starts a fade to black and back. The routine ends when the screen is fully black.</summary>
     private IEnumerator CrossFadeRoutine(Action? onCrossFadeFinished, bool destroyMenuOnHalfFade)
     {
         int number = _transitionNumber;

@@ -45,7 +45,7 @@ public sealed class TransitionTip
     /// <summary>An image for this tip that replaces the default one.</summary>
     public string SpecificContentBundlePath => _specificContentBundlePath;
 
-    /// <summary>Returns the text for a placeholder. Tags are removed from names, since the result is inserted into a text with tags.</summary>
+    /// <summary>Returns the text for a placeholder. Tags in the player's name are removed, so that they don't format the tip.</summary>
     public static string ComputeReplacementString(ReplacementEntity entity) =>
         entity == ReplacementEntity.PlayerNickname ? Label.WithoutTags(NicknameManager.TryGetInstance?.RetrieveOwnName() ?? "") : "";
 }

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Transitions;
 
-// Game data may arrive from the servers while the game loads. The player sees the progress, and the bar waits.
+// While game data arrives from the servers, the progress bar pauses and the player sees the number of files.
 public partial class UITransitionMenu
 {
     private const float SecondsBetweenCounts = 0.1f, SecondsBetweenWarnings = 5f;

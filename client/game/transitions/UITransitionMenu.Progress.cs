@@ -3,8 +3,7 @@ using Zorvik.Odr;
 
 namespace Transitions;
 
-// The bar moves to a random point, faster if more work is already finished. It then continues in small steps, and is filled when everything is
-// loaded.
+// The bar moves to a random point, then continues in small steps. When everything is loaded, the bar fills up.
 public partial class UITransitionMenu
 {
     private int _totalSteps = -1, _currentStep = -1;
@@ -86,9 +85,7 @@ public partial class UITransitionMenu
         }
     }
 
-    /// <summary>
-    /// Until the small steps begin, the bar shows at least k / n after k of n expected operations. Does nothing if the expected number isn't known.
-    /// </summary>
+    /// <summary>Prevents the bar from falling behind the finished operations.</summary>
     private IEnumerator EnsureGlobalProgression()
     {
         int expected =

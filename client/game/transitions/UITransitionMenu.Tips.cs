@@ -37,10 +37,7 @@ public partial class UITransitionMenu
         }
     }
 
-    /// <summary>
-    /// Returns the possible tips. Tips for the launch are only shown at the launch. Other transitions can also show the default tips, and races the
-    /// tips for all races.
-    /// </summary>
+    /// <summary>Returns the tips that fit the transition. The launch shows only its own tips.</summary>
     private static List<TransitionTip> FindCandidates(TransitionParameters parameters)
     {
         TransitionManager manager = TransitionManager.Instance;

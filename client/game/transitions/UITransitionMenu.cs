@@ -55,16 +55,14 @@ public partial class UITransitionMenu : IMenu
         StartProgress();
     }
 
-    /// <summary>
-    /// Ends the transition. Unless it is cut, fills the bar first, and then fades out the loading screen if no fade to black follows.
-    /// </summary>
+    /// <summary>Ends the transition. If no fade to black follows, the loading screen fades out.</summary>
     public IEnumerator TerminateTransition(bool cut)
     {
         _duringTransition = false;
         if (_currentParameters != null) _currentParameters.SetFirstLaunch();
         if (cut) yield break;
         bool givesWay = TransitionManager.TryGetInstance is { ShouldCrossfade: false };
-        // The first frames of a scene take longest to draw, so they are drawn while the loading screen still hides them.
+        // Start to draw the scene: its first frames are slow, and the loading screen still hides them.
         if (givesWay) Camera.IsScreenCovered = false;
         yield return _fastForwardAnimationRoutine = RoutineManager.Start(FastForwardAnimation());
         for (float time = 0f; givesWay && time < FadeOutSeconds; time += Clock.UnscaledFrameTime)

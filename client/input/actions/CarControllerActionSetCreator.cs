@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Chooses the bindings of the driving actions by the device and the type of gearbox. Each race level contains this component.</summary>
+/// <summary>Chooses the driving controls for a device and a type of gearbox. Each race level contains this component.</summary>
 public sealed class CarControllerActionSetCreator : Component
 {
     [Authored] internal CarControllerActionSetBindings? _defaultBinding;
@@ -22,10 +22,7 @@ public sealed class CarControllerActionSetCreator : Component
         set => _bindingsRules = value;
     }
 
-    /// <summary>
-    /// Returns a new action set in place of the current one, or the current one if there are no bindings for the device. The new set is disabled if
-    /// the current one is.
-    /// </summary>
+    /// <summary>Replaces the driving actions with new ones for the device. If the device has no bindings, the current actions stay.</summary>
     public static CarControllerActionSet? CreateCarActionSet(
         InputDevice? device, CarControllerActionSet? currentActionSet, GearBoxType gearBoxType)
     {
@@ -46,9 +43,7 @@ public sealed class CarControllerActionSetCreator : Component
         return set;
     }
 
-    /// <summary>
-    /// Finds the creator in the scenes. Includes inactive objects, because cars get their controls before their level is activated.
-    /// </summary>
+    /// <summary>Searches inactive objects too, because cars get their controls before their level is activated.</summary>
     private static CarControllerActionSetCreator? Find() => Scenes.FindComponent<CarControllerActionSetCreator>() ?? Scenes.FindComponent<CarControllerActionSetCreator>(includeInactive: true);
 
     public CarControllerActionSetBindings? FindWantedBinding(InputDevice? device, GearBoxType gearBoxType)

@@ -112,9 +112,7 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
         Trigger(updateTick, deltaTime);
     }
 
-    /// <summary>
-    /// Reads a binding. With a single player, or in a set that accepts all devices, returns the strongest value of all active devices.
-    /// </summary>
+    /// <summary>Reads a binding from the device. If several devices count, returns the strongest value.</summary>
     private float Read(BindingSource binding, InputDevice? device)
     {
         if (!InputManager.HasOnePlayer && !Owner.AcceptsAllDevices) return binding.GetValue(device);

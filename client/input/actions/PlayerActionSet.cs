@@ -2,7 +2,7 @@ using System.Collections.ObjectModel;
 
 namespace Zorvik.Inputs;
 
-/// <summary>The player's actions in one part of the game. The input manager updates them once per tick until the set is destroyed.</summary>
+/// <summary>The player's actions in one part of the game. They are updated once per tick.</summary>
 public class PlayerActionSet
 {
     private readonly List<PlayerAction> _actions = [];
@@ -17,7 +17,7 @@ public class PlayerActionSet
         InputManager.AttachPlayerActionSet(this);
     }
 
-    /// <summary>The device that the actions read. If there is only one player, their other devices are read as well.</summary>
+    /// <summary>The device that the actions read. A single player's other devices are read as well.</summary>
     public InputDevice? Device { get; set; }
     public ReadOnlyCollection<PlayerAction> Actions { get; }
 

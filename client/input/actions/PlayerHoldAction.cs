@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Reports how long another action has been held, as a fraction of a duration. Only a full press counts.</summary>
+/// <summary>Measures how long another action is held. The value rises from 0 to 1 within `holdDuration`.</summary>
 public sealed class PlayerHoldAction(int id, string name, PlayerAction holdAction, float holdDuration)
     : PlayerOneAxisAction(id, name, holdAction, holdAction)
 {

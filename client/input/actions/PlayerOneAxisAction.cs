@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Combines two opposed actions into one value. Only the stronger action counts, and the negative one gives a negative value.</summary>
+/// <summary>Combines two opposed actions, such as left and right, into one value. Only the stronger action counts.</summary>
 public class PlayerOneAxisAction : OneAxisInputControl, IPlayerAction
 {
     private readonly PlayerAction? _negativeAction, _positiveAction;

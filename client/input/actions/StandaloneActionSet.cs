@@ -3,10 +3,7 @@ namespace Zorvik.Inputs;
 /// <summary>A player's actions in menus, and for pausing and rewinding a race.</summary>
 public sealed class StandaloneActionSet : PlayerActionSet
 {
-    /// <summary>
-    /// The duration, in seconds, within which a key or stick must be released to move the selection while a race runs behind the menu. If it is held
-    /// longer, it only drives the car.
-    /// </summary>
+    /// <summary>The longest tap of a key or stick, in seconds. While a race runs behind the menu, longer presses only drive the car.</summary>
     private const float MaxTapSeconds = 0.25f;
 
     public readonly PlayerAction left, right, up, down;

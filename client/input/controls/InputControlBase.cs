@@ -1,18 +1,12 @@
 namespace Zorvik.Inputs;
 
-/// <summary>
-/// A value that the player changes. During a tick, any number of values may be reported; the commit uses the strongest one and detects presses,
-/// repeats and clicks.
-/// </summary>
+/// <summary>An input, such as a key or an axis. Its sources report their values in each tick, and the strongest value counts.</summary>
 public abstract class InputControlBase
 {
-    // A held control repeats its press after FirstRepeatDelay, then after every RepeatDelay. In seconds of real time.
+    // Real seconds until a held press repeats for the first time, then between further repeats.
     public float FirstRepeatDelay = 0.8f, RepeatDelay = 0.1f;
 
-    /// <summary>
-    /// In seconds. A press that is released within <see cref="ClickDelay"/> is a click. A press that begins within <see cref="DoubleClickDelay"/>
-    /// after a click is a double click.
-    /// </summary>
+    /// <summary>The longest click, and the longest pause between the clicks of a double click, in seconds.</summary>
     public float ClickDelay = 0.4f, DoubleClickDelay = 0.2f;
 
     /// <summary>Whether no dead zone is applied.</summary>
@@ -79,7 +73,7 @@ public abstract class InputControlBase
     public static implicit operator bool(InputControlBase control) => control.State;
     public static implicit operator float(InputControlBase control) => control.Value;
 
-    /// <summary>Reports a value for this tick. Returns whether it is stronger than the values reported before in this tick.</summary>
+    /// <summary>Reports a value for this tick. Returns whether it is the strongest value so far.</summary>
     public bool UpdateWithValue(float value, ulong updateTick, float deltaTime)
     {
         Open(updateTick);
@@ -88,7 +82,7 @@ public abstract class InputControlBase
         return true;
     }
 
-    /// <summary>Reports whether a source of the control is pressed. The control is pressed if any of its sources is.</summary>
+    /// <summary>Reports whether one source is pressed. The control is pressed if any source is pressed.</summary>
     public bool UpdateWithState(bool state, ulong updateTick, float deltaTime)
     {
         Open(updateTick);

@@ -18,7 +18,7 @@ public sealed class InputControlMapping
     public float Scale { get; init; } = 1f;
     public bool Raw { get; init; }
 
-    /// <summary>Whether to ignore the value 0 until the control has moved. Some triggers report 0 until then, and -1 at rest afterwards.</summary>
+    /// <summary>Whether to ignore 0 until the control first moves. Some triggers report 0 at first, although they rest at -1.</summary>
     public bool IgnoreInitialZeroValue { get; init; }
     public float Sensitivity { get; init; } = 1f;
     public float LowerDeadZone { get; init; }

@@ -16,9 +16,7 @@ public static class Utility
     public static float Min(float v0, float v1, float v2, float v3) => MathF.Min(MathF.Min(v0, v1), MathF.Min(v2, v3));
     public static float Max(float v0, float v1, float v2, float v3) => MathF.Max(MathF.Max(v0, v1), MathF.Max(v2, v3));
 
-    /// <summary>
-    /// Returns the value of the stronger one of two opposed inputs, as a negative number for the negative side. Equal inputs cancel each other.
-    /// </summary>
+    /// <summary>Returns the stronger of two opposed inputs. The negative side gives a negative value, and equal inputs give 0.</summary>
     public static float ValueFromSides(float negativeSide, float positiveSide)
     {
         float negative = MathF.Abs(negativeSide), positive = MathF.Abs(positiveSide);
@@ -29,7 +27,7 @@ public static class Utility
     public static float ValueFromSides(float negativeSide, float positiveSide, bool invertSides) =>
         invertSides ? ValueFromSides(positiveSide, negativeSide) : ValueFromSides(negativeSide, positiveSide);
 
-    /// <summary>Returns 0 up to the lower limit and 1 from the upper limit on, and interpolates in between. Keeps the sign of the value.</summary>
+    /// <summary>Maps values between the two limits to the range from 0 to 1. Keeps the sign.</summary>
     public static float ApplyDeadZone(float value, float lowerDeadZone, float upperDeadZone)
     {
         float way = MathF.Abs(value);
@@ -44,7 +42,7 @@ public static class Utility
     public static Vector2 ApplyCircularDeadZone(float x, float y, float lowerDeadZone, float upperDeadZone) =>
         ApplyCircularDeadZone(new Vector2(x, y), lowerDeadZone, upperDeadZone);
 
-    /// <summary>Limits how fast a value changes, unless the sensitivity is 1. A change to the other side starts from 0.</summary>
+    /// <summary>Limits how fast a value changes. When the sign changes, the value restarts from 0.</summary>
     public static float ApplySmoothing(float thisValue, float lastValue, float deltaTime, float sensitivity)
     {
         if (Approximately(sensitivity, 1f)) return thisValue;

@@ -9,8 +9,7 @@ public sealed class CursorDaridIconSelector : Component
     [Authored] internal UIMapDaridIconMenu _daridIconMenu = null!;
     [Authored] internal MapCursorSelection _mapCursorSelectionTemplate = null!;
 
-    // Maximum distances from the cursor, in canvas units. The first applies to selecting an icon and keeping it selected, the second to switching to
-    // another icon.
+    // Maximum distances of an icon from the cursor, in canvas units. The shorter distance applies while another icon is selected.
     [Authored] internal float _selectMinDistance = 150f, _selectMinDistanceShorter = 50f;
 
     private readonly List<MapCursorSelection> _createdSelectionList = [];
@@ -43,9 +42,7 @@ public sealed class CursorDaridIconSelector : Component
         _createdSelectionList.Clear();
     }
 
-    /// <summary>
-    /// Selects the nearest icon if the cursor is near enough. To replace a selected icon, the cursor must come closer to the new one.
-    /// </summary>
+    /// <summary>Selects the icon that is nearest to the cursor. While an icon is selected, the cursor must come closer to another one.</summary>
     public void UpdateCurrentSelection()
     {
         if (!_cursorNavigator.IsInteractable())

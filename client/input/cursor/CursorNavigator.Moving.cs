@@ -3,8 +3,7 @@ using Zorvik.Inputs;
 // Moves the cursor with the stick, and the world with the cursor.
 public sealed partial class CursorNavigator
 {
-    // The curves give the fraction of the maximum speed and acceleration for each deflection of the stick. The maximums are in canvas units and
-    // seconds.
+    // The curves map the stick's deflection to fractions of the maximums. The maximums are in canvas units and seconds.
     [Authored] internal AnimationCurve _curveCursorMaxSpeedByDelta = new(), _curveCursorAccelerationByDelta = new();
     [Authored] internal float _cursorMaxSpeed = 3000f, _cursorMaxAcceleration = 1000f;
 
@@ -28,8 +27,7 @@ public sealed partial class CursorNavigator
     }
 
     /// <summary>
-    /// Moves the cursor out of the zone at the screen's edge in which the world scrolls, unless scrolling is prevented. Also moves the camera, so
-    /// that the cursor stays over the same point of the world.
+    /// Moves the cursor away from the screen's edge, where the world would scroll. The camera moves too, so that the cursor points at the same place.
     /// </summary>
     public void AdjustCameraToCursorPosition()
     {

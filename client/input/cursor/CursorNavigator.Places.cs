@@ -3,12 +3,10 @@ using Zorvik.Common;
 // Where the cursor may go, where the world begins to scroll, and how distances on the canvas convert to the world.
 public sealed partial class CursorNavigator
 {
-    /// <summary>
-    /// Vertical distance, in canvas units. The height correction compares how much ground it covers at the cursor and in the middle of the screen.
-    /// </summary>
+    /// <summary>Height, in canvas units, of the strips of ground that `ComputeHeightCorrection` compares.</summary>
     private const float HeightProbe = 10f;
 
-    // Margins to the left, right, bottom and top of the canvas, which the cursor can't enter. The second margins apply while the world can't scroll.
+    // Left, right, bottom and top margins that the cursor can't enter, in canvas units. `_screenBase` applies while the world can't scroll.
     [Authored] internal int[] _screenPadding = new int[4], _screenBase = new int[4];
 
     /// <summary>Distance from the cursor's margin to the line at which the world begins to scroll.</summary>
@@ -84,10 +82,7 @@ public sealed partial class CursorNavigator
         static Ellipse Inscribe(Rect area, Vector2 margin) => new(area.Width / 2f - margin.X, area.Height / 2f - margin.Y, area.Center);
     }
 
-    /// <summary>
-    /// Returns the size of the canvas, measured in the cursor's units. These are larger on wide screens, where the cursor is scaled up like the map's
-    /// icons.
-    /// </summary>
+    /// <summary>Returns the size of the canvas in the cursor's units, because the cursor can have another scale.</summary>
     private Vector2 MeasureCanvas()
     {
         Canvas? canvas = _sigthCanvas != null ? _sigthCanvas : Canvas.Of(_sightRoot);
@@ -114,7 +109,7 @@ public sealed partial class CursorNavigator
         static float Sine(float degrees) => MathF.Abs(MathF.Sin(degrees * Maths.ToRadians));
     }
 
-    /// <summary>Returns how steeply the ground under the cursor rises to the right and away from the camera, in degrees.</summary>
+    /// <summary>Returns the slope of the ground under the cursor in degrees, to the right and away from the camera.</summary>
     private Vector2 GetSurfaceAngle() => !TryHitGround(out RayHit hit) ? Vector2.Zero
         : new Vector2(-MathF.Atan2(hit.Normal.X, hit.Normal.Y), -MathF.Atan2(hit.Normal.Z, hit.Normal.Y)) * Maths.ToDegrees;
 
@@ -125,9 +120,7 @@ public sealed partial class CursorNavigator
             && camera.RaycastAgainstCollider(new Ray(camera.Transform.Position, GetCursorAimedDirection()), camera._aimCollider, out hit, safeDistance: 0f);
     }
 
-    /// <summary>
-    /// Returns the factor that slows the cursor down towards the top of the screen, where the same distance covers more ground than in the middle.
-    /// </summary>
+    /// <summary>Returns a factor that slows the cursor down near the top of the screen. There, the same movement covers more ground.</summary>
     private float ComputeHeightCorrection(Vector3 aimed, float pitch)
     {
         float height = MathF.Abs(aimed.Y - GetCameraPosition().Y);
@@ -138,7 +131,7 @@ public sealed partial class CursorNavigator
         float ratio = MathF.Abs(GroundAt(_sightPosition.Y + HeightProbe) - GroundAt(_sightPosition.Y)) / MathF.Abs(there);
         return ratio > 1f ? 1f / ratio : 1f;
 
-        // Returns the distance from the point below the camera to the ground that is seen this many canvas units above the middle of the screen.
+        // Returns the horizontal distance from the camera to the ground. `above` is in canvas units from the middle of the screen.
         float GroundAt(float above) => height * (middle + sine * above * unit) / (height - cosine * above * unit);
     }
 

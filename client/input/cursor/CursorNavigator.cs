@@ -3,10 +3,7 @@ using Zorvik.Common;
 using Zorvik.Inputs;
 using Zorvik.UI;
 
-/// <summary>
-/// A cursor that moves over a world seen from above, with a stick or the arrow keys. Near the edge of the screen the world scrolls. Hidden while the
-/// player uses mouse or touch. Positions are in canvas units from the centre.
-/// </summary>
+/// <summary>A cursor over a world seen from above, for gamepads and keyboards. Positions are in canvas units from the centre of the screen.</summary>
 public sealed partial class CursorNavigator : Component
 {
     [Authored(Optional = true)] internal UiRect? _sigthParent;
@@ -17,10 +14,7 @@ public sealed partial class CursorNavigator : Component
     [Authored] internal CanvasGroupFader _sightFader = null!;
     [Authored] internal UiRect _sightRoot = null!;
 
-    /// <summary>
-    /// Maximum seconds for which the cursor stays hidden after a finger has moved the world. The cursor reappears earlier if the player uses a
-    /// control.
-    /// </summary>
+    /// <summary>Maximum seconds for which the cursor stays hidden after the player has moved the world by touch.</summary>
     [Authored] internal float _lockedByTouchDuration = 5f;
 
     private readonly Preventer<object> _moveCameraPreventer = new(), _activationPreventer = new();

@@ -1,8 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>
-/// Reads keys as controls. While the player types, keys don't count, and a typed key is ignored until it is released. Escape always counts.
-/// </summary>
+/// <summary>Reads keys as controls. Ignores the keys with which the player types text, except for Escape.</summary>
 internal static class ControlKeys
 {
     private static readonly bool[] _isTyped = new bool[(int)Key.Menu + 1];

@@ -28,7 +28,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         AttachKeyboardDevices();
         CreateJoystickDeviceListToAttach(_devicesToAttach);
         AttachDevices(_devicesToAttach);
-        // Refresh immediately: a player may have lost their gamepad while driving, and another gamepad may get its number a moment later.
+        // Refresh immediately. Otherwise, another gamepad could get the lost gamepad's number before the loss is noticed.
         Joysticks.Changed += RefreshDeviceList;
     }
 
@@ -62,7 +62,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         AttachDevices(_devicesToAttach);
     }
 
-    /// <summary>Replaces the keyboards with new devices. The player who used one loses it, as if it had been unplugged.</summary>
+    /// <summary>Replaces the keyboards with new devices that belong to no player.</summary>
     internal void ReattachKeyboards()
     {
         foreach (InputDevice keys in _devices.FindAll(static device => device is KeyboardInputDevice)) Detach(keys);
@@ -91,7 +91,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         return false;
     }
 
-    /// <summary>Returns the device to attach for a gamepad, or null if it's attached already or can't be used.</summary>
+    /// <summary>Returns a device for a new gamepad. Returns null if the gamepad is already attached or can't be used.</summary>
     public InputDevice? DetectNewJoystickDevice(int joystickId, string joystickName)
     {
         if (HasAttachedDeviceWithJoystickId(joystickId) || IsOtherDevice(joystickName)) return null;
@@ -121,7 +121,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         return device;
     }
 
-    /// <summary>Returns whether this isn't a gamepad. Some phones list their fingerprint reader, some computers their camera.</summary>
+    /// <summary>Returns whether this isn't a gamepad. Some systems list fingerprint readers or cameras as gamepads.</summary>
     private static bool IsOtherDevice(string name)
     {
         if (name.Contains("uinput-fpc", StringComparison.Ordinal)) return true;
@@ -173,7 +173,7 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
             if (DetectNewJoystickDevice(joystick.id, joystick.name) is { } device) devices.Add(device);
     }
 
-    /// <summary>Finds the gamepads that were disconnected. If a number has another name now, it belongs to another gamepad.</summary>
+    /// <summary>Finds the gamepads that were disconnected. Compares the names too, because a new gamepad may have the same number.</summary>
     private void CreateJoystickDeviceListToDetach(List<InputDevice> devices)
     {
         devices.Clear();

@@ -96,7 +96,7 @@ public partial class InputDevice
         joined.UpdateWithAxes(x, y, tick, seconds);
         _axes[stick * 2].CommitWithValue(x, tick, seconds);
         _axes[stick * 2 + 1].CommitWithValue(y, tick, seconds);
-        // Don't use GetControl here: for a direction that the device lacks, it returns a control that all devices share and that must stay at rest.
+        // Don't use `GetControl` here. For missing controls, it returns a shared object that must stay at rest.
         Controls[(int)left]?.SetValue(joined.Left.Value, tick);
         Controls[(int)right]?.SetValue(joined.Right.Value, tick);
         Controls[(int)down]?.SetValue(joined.Down.Value, tick);

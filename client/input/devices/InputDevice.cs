@@ -5,18 +5,13 @@ public partial class InputDevice
 {
     public static readonly InputDevice Null = new("None", "None");
 
-    /// <summary>Value from which a press counts as intended. Sticks that don't return exactly to zero stay below this value at rest.</summary>
+    /// <summary>The value from which a control counts as pressed. Sticks stay below this value at rest.</summary>
     internal const float PressPoint = 0.5f;
 
-    /// <summary>
-    /// How far a control may be off its rest position without counting as held, and how far it must move in a frame to count as moved.
-    /// </summary>
+    /// <summary>A control below `RestTolerance` is at rest. A change below `MinMovement` in a frame isn't a movement.</summary>
     internal const float RestTolerance = 0.1f, MinMovement = 0.05f;
 
-    /// <summary>
-    /// Seconds of real time without movement after which nothing counts as held, because some pedals rest at a value other than zero, and a gamepad
-    /// may be lying on its triggers.
-    /// </summary>
+    /// <summary>After this many real seconds without movement, no control counts as held. The gamepad may be lying on its triggers.</summary>
     private const float MaxIdleSeconds = 10f;
 
     private float _lastMove = float.MinValue;
@@ -35,7 +30,7 @@ public partial class InputDevice
     public string NameProfile { get; set; }
     public string Meta { get; set; } = "";
 
-    /// <summary>Id of the device. With several players it stands for the player, so a device that replaces a lost one gets its id.</summary>
+    /// <summary>With several players, this id identifies the player. A replacement device gets the id of the lost device.</summary>
     public int JoystickId { get; set; } = -1;
 
     /// <summary>The engine's number of the gamepad.</summary>
@@ -52,7 +47,8 @@ public partial class InputDevice
     internal virtual bool IsPressed =>
         Array.Exists(Controls, static control => control is not null && MathF.Max(MathF.Abs(control.Value), MathF.Abs(control.LastValue)) >= PressPoint);
 
-    /// <summary>Returns whether a key or a button is held, or any control is moved at least this far.</summary>
+    /// <summary>Returns whether any control is held.</summary>
+    /// <param name="least">The value from which a control counts as held.</param>
     internal bool IsAnyControlHeld(float least) => Clock.RealTime - _lastMove < MaxIdleSeconds
         && (IsPressed || Array.Exists(Controls, control => MathF.Abs(control?.Value ?? 0f) >= least));
 
@@ -112,7 +108,7 @@ public partial class InputDevice
 
     public bool HasControl(InputControlType controlType) => Controls[(int)controlType] is not null;
 
-    /// <summary>Returns the device's control of this type, or a control that is never pressed if the device has none.</summary>
+    /// <summary>Returns the device's control, or a control that is never pressed if the device lacks this type.</summary>
     public InputControl GetControl(InputControlType controlType) => Controls[(int)controlType] ?? InputControl.Null;
 
     public void UpdateWithState(InputControlType controlType, bool state, ulong updateTick, float deltaTime) =>

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Describes a type of device: the platforms on which it exists, and which of its buttons and axes map to which controls.</summary>
+/// <summary>Describes a type of device: its platforms, and the controls for its buttons and axes.</summary>
 public abstract class InputDeviceProfile
 {
     protected static readonly InputControlSource

@@ -24,15 +24,13 @@ public static class SwitchInputModule
         (NpadStyle.JoyLeft, InputStyle.SwitchJoyconLeft), (NpadStyle.JoyRight, InputStyle.SwitchJoyconRight),
     ];
 
-    /// <summary>Returns the input style for a controller style. Unknown styles count as a pair of controllers, one in each hand.</summary>
+    /// <summary>Returns the input style for a controller style. Unknown styles count as a pair of controllers.</summary>
     public static InputStyle ConvertNpadStyleToInputStyle(NpadStyle style) =>
         Array.Find(_styles, known => known.Style == style) is { Style: not NpadStyle.None } found ? found.Family : InputStyle.SwitchDual;
 
     public static NpadStyle ConvertInputStyleToNpadStyle(InputStyle style) =>
         Array.Find(_styles, known => known.Family == style) is { Style: not NpadStyle.None } found ? found.Style : NpadStyle.JoyDual;
 
-    /// <summary>
-    /// Does nothing and reports success, because desktop systems have no screen for choosing controllers. The players keep their devices.
-    /// </summary>
+    /// <summary>Always reports success, because desktop systems have no screen for choosing controllers.</summary>
     public static int ShowApplet(int minPlayers, int maxPLayers, bool suspend) => Success;
 }

@@ -1,21 +1,18 @@
 namespace Zorvik.Inputs;
 
 /// <summary>
-/// Settings for how the steering follows one type of input. How fast the steering moves depends on its current position, from 0 (centre) to 1 (full
-/// lock). Curves without keys have no effect.
+/// Settings for how the steering follows one type of input. The steering ranges from 0 (centre) to 1 (full lock). Curves without keys have no effect.
 /// </summary>
 public sealed class ControllerSteeringSetup : DataAsset
 {
     /// <summary>Converts the deflection of the control to the wanted steering.</summary>
     [Authored] internal AnimationCurve _stickResponseCurve = new();
 
-    /// <summary>
-    /// The steering counts as neutral up to this value. On its way back to the centre, it counts as neutral only below `_returnToNeutralValue`.
-    /// </summary>
+    /// <summary>The steering counts as neutral up to this value. On the way back to the centre, `_returnToNeutralValue` applies instead.</summary>
     [Authored] internal float _neutralZoneSize = 0.5f;
     [Authored] internal float _returnToNeutralValue = 0.2f;
 
-    // Speeds of the steering, by its current position. At speed 1, it moves from the centre to full lock in one second.
+    // Steering speeds, by the current steering. Speed 1 moves the steering from the centre to full lock in one second.
     [Authored] internal AnimationCurve _steeringAscendingNeutralZoneAngularVelocity = new();
     [Authored] internal AnimationCurve _steeringDescendingNeutralZoneAngularVelocity = new();
     [Authored] internal AnimationCurve _steeringNeutralToMaxZoneAngularVelocity = new();
@@ -32,8 +29,8 @@ public sealed class ControllerSteeringSetup : DataAsset
     /// <summary>Length of the input history that detects sudden movements, in sixtieths of a second.</summary>
     [Authored] internal int _inputDeltaBufferSize = 9;
 
-    // Curves with more factors of the steering speeds. Each curve applies only while a value is within the range above it: for the first curve, the
-    // current steering; for the other two, the distance between the current and the wanted steering.
+    // Each curve changes the steering speed, but only within the range above it. The first range is for the current steering. The other ranges are
+    // for the difference between the current and the wanted steering.
     [Authored] internal Vector2 _inputDeltaSteeringBound = new(0f, 1f);
     [Authored] internal AnimationCurve _inputDeltaVelocityFactorCurve = new();
     [Authored] internal Vector2 _inputSteeringDeltaLowVelocityBound = new(0f, 1f);
@@ -41,18 +38,16 @@ public sealed class ControllerSteeringSetup : DataAsset
     [Authored] internal Vector2 _inputSteeringDeltaHighVelocityBound = new(0f, 1f);
     [Authored] internal AnimationCurve _highSpeedVelocityFactorCurve = new();
 
-    /// <summary>
-    /// Factor of the steering speed while the steering is still on one side and the player steers to the other. Depends on how far the car slides.
-    /// </summary>
+    /// <summary>Factor of the steering speed while the player steers to the opposite side, by the slip angle of the rear axle (1 = 90°).</summary>
     [Authored] internal AnimationCurve _counterSteeringVelocityFactorCurve = new();
 
     /// <summary>Factor of the steering, by the car's speed in km/h. At high speed, the tyres lose their grip at full lock.</summary>
     [Authored] internal AnimationCurve _speedToSteeringFactor = new();
 
-    /// <summary>Slip angles in degrees between which the reduction at high speed fades out, so that the player can catch a sliding car.</summary>
+    /// <summary>Between these slip angles, in degrees, `_speedToSteeringFactor` fades out. This lets the player catch a sliding car.</summary>
     [Authored] internal Vector2 _slideBound = new(5f, 12f);
 
-    /// <summary>The lowest level of stability assistance with this type of input, from 0 to 1. The player can choose a higher one.</summary>
+    /// <summary>The minimum stability assistance with this type of input, from 0 to 1. The player can choose more.</summary>
     [Authored] internal float _stabilityAssistance;
 
     /// <summary>Distance that a finger moves on the virtual wheel for full steering, in centimetres.</summary>

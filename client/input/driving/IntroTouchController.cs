@@ -3,9 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Inputs;
 
-/// <summary>
-/// Controls the player's car before the start: it holds the throttle, and the player only controls the clutch. The HUD shows the finger's position.
-/// </summary>
+/// <summary>Controls the player's car before the start. The throttle is fully open, and the player only controls the clutch.</summary>
 public sealed class IntroTouchController : ITouchController
 {
     /// <summary>The controls with which the player drives afterwards.</summary>
@@ -18,10 +16,7 @@ public sealed class IntroTouchController : ITouchController
         (EnginePedalPosition, BrakingControlPedalPosition, HandBrakePosition) = (1f, 0f, 0f);
     }
 
-    /// <summary>
-    /// Returns the same type of gearbox as the player's own controls. The default type, automatic, would shift a car with manual gears from first
-    /// gear back into neutral on the grid.
-    /// </summary>
+    /// <summary>Returns the player's own type of gearbox. Otherwise, a car with manual gears would shift back into neutral on the grid.</summary>
     public override GearBoxType GetGearBoxType() => OwnControls?.GetGearBoxType() ?? GearBoxType;
 
     public override void OnTouch(TouchData touch)

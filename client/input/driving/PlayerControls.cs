@@ -12,7 +12,7 @@ public sealed class PlayerControls(TouchController.Config config, AssistancesPro
     public TouchController.Config Config { get; set; } = config;
     public AssistancesProfile.Mode? AssistancesMode { get; } = assistancesMode;
 
-    /// <summary>Returns the configuration for a mode. Unknown modes get the default one, because settings may come from another version.</summary>
+    /// <summary>Returns the configuration for a mode. Modes from other versions of the game get the default configuration.</summary>
     private static TouchController.Config FindConfig(ControllerMode mode) => mode switch
     {
         ControllerMode.TiltB or ControllerMode.HorizontalTiltB => TouchController.Config.UseGyro,

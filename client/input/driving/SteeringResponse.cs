@@ -7,9 +7,7 @@ namespace Zorvik.Inputs;
 /// <param name="Sensitivity">The player's setting.</param>
 public readonly record struct SteeringConditions(float SpeedInKmph, float SlipAngleInDeg, float Drift, float Sensitivity);
 
-/// <summary>
-/// Turns the player's input into steering, with a speed and range that suit the car. Keeps the current steering when another device takes over.
-/// </summary>
+/// <summary>Converts the player's input to steering, with a speed and range that suit the car.</summary>
 public sealed class SteeringResponse
 {
     private const float TargetTolerance = 0.001f, HistoryStep = 1f / 60f;
@@ -108,9 +106,7 @@ public sealed class SteeringResponse
     private static TouchController.HorizontalZone GetSide(float place) =>
         place < 0f ? TouchController.HorizontalZone.Left : TouchController.HorizontalZone.Right;
 
-    /// <summary>
-    /// Returns whether two values are on the same side. The centre belongs to both sides, so that a car responds to the left as it does to the right.
-    /// </summary>
+    /// <summary>Returns whether two values are on the same side. The centre belongs to both sides.</summary>
     private static bool IsSameSide(float one, float other) => one * other >= 0f;
     private static bool IsWithin(float value, Vector2 bound) => value >= bound.X && value <= bound.Y;
     private static float Read(AnimationCurve curve, float at, float without) => curve.Length == 0 ? without : curve.Evaluate(at);

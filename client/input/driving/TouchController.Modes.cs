@@ -103,12 +103,10 @@ public partial class TouchController
         _steeringQueue.Clear();
     }
 
-    /// <summary>
-    /// Switches to touch controls at the first touch, and back when the player uses keys, a gamepad or the mouse. The steering position isn't reset.
-    /// </summary>
+    /// <summary>Selects touch controls or device controls, depending on what the player used last.</summary>
     public void UpdateInputMode()
     {
-        // Until the input manager is set up, assume that the player uses a device instead of touch controls.
+        // Before the input manager is set up, assume that the player doesn't use touch.
         bool isPad = IsScreenShared || !InputManager.IsTouchActive && (InputManager.UsesMainDevice() || !InputManager.IsSetup);
         if (isPad && SteeringType == SteeringControlType.PhysicalPad && _mode != ControllerMode._count) return;
         ControllerMode mode = isPad ? ControllerMode.GamePadA
@@ -119,9 +117,7 @@ public partial class TouchController
         Brake(false);
     }
 
-    /// <summary>
-    /// Returns the touch mode for the player's setting. Replaces gamepad modes, unknown modes, and tilt modes on devices without a motion sensor.
-    /// </summary>
+    /// <summary>Returns the player's control mode, or a replacement if the mode doesn't work with touch on this machine.</summary>
     private static ControllerMode FindTouchMode(ControllerMode chosen) => chosen switch
     {
         ControllerMode.GamePadA or ControllerMode.GamePadB => ControllerMode.Buttons,
@@ -133,7 +129,7 @@ public partial class TouchController
 
     private void OnInputChanged(bool isChanged) => UpdateInputMode();
 
-    /// <summary>Updates the input mode, because the last device may have been detached, or the first one attached.</summary>
+    /// <summary>Updates the input mode, which depends on whether there is a main device.</summary>
     private void OnMainDeviceChanged(InputDevice old, InputDevice now) => UpdateInputMode();
 
     private void ChangeLayout()

@@ -2,8 +2,7 @@ using Zorvik.Inputs;
 using Zorvik.Kivo.Tools;
 using Zorvik.Vehicle;
 
-// Keyboard, gamepad and mouse. The mouse drives while one of its buttons is held: the left one accelerates, the right one brakes, and the position
-// steers.
+// Driving with keyboard, gamepad and mouse. The left mouse button accelerates, the right button brakes, and the mouse's position steers.
 public partial class TouchController
 {
     private bool _isMouseDriving;
@@ -30,8 +29,8 @@ public partial class TouchController
     }
 
     /// <summary>
-    /// Switches between automatic and manual gears if the player has just pressed the button for this. On the grid, this component is disabled, and
-    /// `IntroTouchController` calls this method.
+    /// Switches between automatic and manual gears if the player has pressed the button for this. On the grid, `IntroTouchController` calls this
+    /// method.
     /// </summary>
     public void TryChangeGearBoxMode()
     {
@@ -67,10 +66,7 @@ public partial class TouchController
             && (rescue.IsDisabled || rescue.IsActivating)) rescue.TryActivateAtOnce();
     }
 
-    /// <summary>
-    /// Updates whether the mouse drives the car. Clicks on the HUD are ignored. A button that is already held when these controls become active
-    /// counts as pressed.
-    /// </summary>
+    /// <summary>Updates whether the mouse drives the car. After a pause in the updates, a held button counts as newly pressed.</summary>
     private void UpdateMouseDriving()
     {
         // On a shared screen, the mouse belongs to the keyboard's player.

@@ -88,9 +88,7 @@ public partial class TouchController
         return way;
     }
 
-    /// <summary>
-    /// Returns the steering setup of the device in use. Keys and directional pads are digital on all devices, so they share a setup.
-    /// </summary>
+    /// <summary>Returns the steering setup of the device in use. Keys and directional pads share a setup, because both are digital.</summary>
     private ControllerSteeringSetup? FindPadSetup()
     {
         if (_isSteeringByKeys) return _settings?.GetGamePadSteeringSetup(InputStyle.Windows);

@@ -33,7 +33,7 @@ public partial class TouchController
         if (HasManualAcceleration && !dontShow) ShowControl(Control.Accelerator, accelerates);
     }
 
-    /// <summary>Presses or releases the brake. With the engine off, the car brakes at a fixed value, regardless of the player's input.</summary>
+    /// <summary>Presses or releases the brake. With the engine off, the car brakes by itself.</summary>
     private void Brake(bool brakes, bool dontShow = false)
     {
         if (!IsBrakingControlEnabled()) return;
@@ -115,8 +115,8 @@ public partial class TouchController
     }
 
     /// <summary>
-    /// Returns the pedal for a touch: the brake in the upper part of the screen, the accelerator in the lower part. Around the middle, this is the
-    /// last pedal, unless the finger is clearly above the last press (brake) or below it (accelerator).
+    /// Returns the pedal for a touch: the brake at the top, the accelerator at the bottom. Near the middle, the player changes pedals by moving the
+    /// finger up or down.
     /// </summary>
     private Control FindRelativePedal(float height)
     {

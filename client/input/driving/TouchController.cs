@@ -2,10 +2,7 @@ using Vehicle;
 using Zorvik.Inputs;
 using Zorvik.Vehicle;
 
-/// <summary>
-/// The player's pedals, steering and gears. Supports touch, keyboard, gamepad and mouse, and switches between them as soon as the player uses another
-/// device.
-/// </summary>
+/// <summary>The player's pedals, steering and gears, controlled by touch, keyboard, gamepad or mouse.</summary>
 [FrameOrder(-100)]
 public partial class TouchController : ITouchController
 {
@@ -165,14 +162,14 @@ public partial class TouchController : ITouchController
     public override GearBoxType GetGearBoxType() => !IsShiftedManually
         || _carActor is { HasDynamics: true, Dynamics: { IsAutomatic: true } or { IsRaceFinished: true } } ? GearBoxType.Automatic : GearBoxType;
 
-    // Each press shifts once. It stays pending while the gearbox is shifting, so that two quick presses change two gears.
+    // Presses stay pending while the gearbox is shifting, so that two quick presses change two gears.
     public override bool ShiftDown() => !IsShiftingGear && ConsumePress(ref _shiftDown);
     public override bool ShiftUp() => !IsShiftingGear && (ConsumePress(ref _shiftUp) || ShouldEngageFirstGear());
 
     protected override void OnFrame()
     {
         bool isPaused = GameManager.TryGetInstance?.IsPaused() == true;
-        // While the player drives with the keyboard, a gamepad or the mouse, the mouse counts as a finger only in the pause menu.
+        // Outside of the pause menu, the mouse only counts as a finger while the player uses touch controls.
         Touches.MouseIsFinger = isPaused || SteeringType != SteeringControlType.PhysicalPad;
         // Hide the pointer unless the player uses it, because it would cover the road.
         Mouse.IsShown = isPaused || InputManager.IsPointing;
@@ -191,10 +188,7 @@ public partial class TouchController : ITouchController
         base.OnDestroy();
     }
 
-    /// <summary>
-    /// Creates the actions for the current device and type of gearbox. Controls that are held now don't count as newly pressed, and recent presses
-    /// aren't lost.
-    /// </summary>
+    /// <summary>Creates the actions for the current device and type of gearbox. Earlier presses are neither lost nor counted twice.</summary>
     private void RecreateActions()
     {
         if (_carActionSet is not null) ReadPresses(_carActionSet);
@@ -264,10 +258,7 @@ public partial class TouchController : ITouchController
         gears.RatioId = gears.Type == GearBoxType.SemiAutomatic ? GearBoxRatio.First : GearBoxRatio.Neutral;
     }
 
-    /// <summary>
-    /// Returns whether to shift into first gear, because the player accelerates in neutral. The car may be in neutral after a rescue, or after a
-    /// start without the clutch.
-    /// </summary>
+    /// <summary>Returns whether the player accelerates in neutral, for example after a rescue.</summary>
     private bool ShouldEngageFirstGear() => EnginePedalPosition > 0f
         && _carActor is { HasDynamics: true, Dynamics: { IsMovingSlowly: true, IsMotionLocked: false, GearBox.IsAtNeutralState: true } };
 

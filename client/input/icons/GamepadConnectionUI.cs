@@ -5,8 +5,7 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.Tools;
 
 /// <summary>
-/// Shows during a race that a gamepad was connected or disconnected. When the player uses a gamepad for the first time, its bindings are shown beside
-/// the road.
+/// Shows during a race that a gamepad was connected or disconnected. Also explains the controls to players who use a gamepad for the first time.
 /// </summary>
 [FrameOrder(-50)]
 public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
@@ -50,7 +49,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     public SceneObject ConnectedGamepadGo => _connectedGamepadGo;
     public SceneObject DisconnectedGamepagGo => _disconnectedGamepadGo;
 
-    /// <summary>Whether the panel would cover a race on a shared screen. There it may only be shown until the start lights come on.</summary>
+    /// <summary>Whether the panel would cover a race on a shared screen, including the start lights.</summary>
     private static bool WouldCoverRace => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsLocalMultiplayer: true } race
         && (race.IsRaceStarted || race.Sequencer?.CurrentSequence is IIntroSequence);
 
@@ -158,9 +157,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     /// <summary>Called when the player switches to another type of device, which may be their first gamepad.</summary>
     private void OnMainInputStyleChanged(InputStyle old, InputStyle now) => ShowBindingsOnFirstUse(InputManager.MainDevice);
 
-    /// <summary>
-    /// Shows the gamepad's bindings when the player uses a gamepad for the first time. A gamepad may be connected without being used.
-    /// </summary>
+    /// <summary>Shows the gamepad's bindings when the player uses a gamepad for the first time.</summary>
     private void ShowBindingsOnFirstUse(InputDevice device)
     {
         if (device is KeyboardInputDevice || ReferenceEquals(device, InputDevice.Null) || WouldCoverRace

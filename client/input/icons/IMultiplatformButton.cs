@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Shows the icon of the control that the player has to press on their device, and detects whether it is pressed.</summary>
+/// <summary>Shows the icon of a control on the player's device, and detects whether the control is pressed.</summary>
 public abstract class IMultiplatformButton : Component
 {
     public enum Mode
@@ -149,7 +149,7 @@ public abstract class IMultiplatformButton : Component
     }
 
     /// <summary>
-    /// Returns whether the player has just released the control, and consumes the press. Presses from before the icon was shown don't count.
+    /// Returns whether the player has just released the control, and consumes the press. Ignores presses that began before the icon was shown.
     /// </summary>
     protected bool TryConsumeRelease()
     {

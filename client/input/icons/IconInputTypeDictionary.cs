@@ -87,7 +87,7 @@ public sealed class XboxOneIconInputTypeDictionary : IconInputTypeDictionary
     }
 }
 
-/// <summary>Half of a pair of controllers, held sideways. Its four buttons are identified by position, and it has no second stick.</summary>
+/// <summary>One controller of a pair, held sideways.</summary>
 public abstract class SwitchJoyConIconInputTypeDictionary : IconInputTypeDictionary
 {
     protected SwitchJoyConIconInputTypeDictionary(InputStyle half, string start)

@@ -2,9 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Inputs;
 
-/// <summary>
-/// Lets a control of a gamepad press a button on the screen, and shows the icon of this control. Visible while the menu around it accepts input.
-/// </summary>
+/// <summary>Presses a button on the screen when the player uses a control, and shows the control's icon.</summary>
 public sealed class MultiplatformButtonShortcut : IMultiplatformButton
 {
     public enum ActivationMode
@@ -32,7 +30,7 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
     private bool _targetIsPress, _triggered;
     private float _pressDuration;
 
-    /// <summary>Whether the control presses the button. Otherwise the button only looks pressed, and other code handles the control.</summary>
+    /// <summary>Whether the control really presses the button. If false, the button only looks pressed.</summary>
     public bool TriggerAction { get => _triggerAction; set => _triggerAction = value; }
 
     public static MenuContextManager MenuContextMgr => MenuContextContainer.Instance.MenuContextManager;

@@ -1,9 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>
-/// Shows controls as on the player's device: names of keys, or icons of gamepad buttons. Also loads the sheets of larger icons for buttons on the
-/// screen.
-/// </summary>
+/// <summary>Provides the names and icons of the controls on the player's device.</summary>
 public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputsUIManager>
 {
     public static readonly int INPUT_STYLES_NB = Enum.GetValues<InputStyle>().Length;
@@ -27,7 +24,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         [InputActionType.RewindForward] = (Key.RightArrow, InputControlType.LeftStickRight),
     };
 
-    /// <summary>Keys for the screens on which several players choose their cars at the same time, each with their own device.</summary>
+    /// <summary>Keys for the screens on which several players choose their cars at the same time.</summary>
     private static readonly Dictionary<InputActionType, Key> _playersKeys = new()
     {
         [InputActionType.AlternativeMenu] = Key.Tab, [InputActionType.AlternativeMenu2] = Key.LeftShift,
@@ -45,9 +42,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     ];
     private Listeners<Action<int>> _buttonMainDeviceSpriteSheetChangedEvent, _spriteSheetLoadedEvent;
 
-    /// <summary>
-    /// Raised when the sheet of the device in use is ready, and also if the device has no sheet. This event and the next one pass the input style.
-    /// </summary>
+    /// <summary>Raised with the input style when the icons of the current device have loaded, or when the device has none.</summary>
     public event Action<int> ButtonSpriteSheetChangedEvent
     {
         add => _buttonMainDeviceSpriteSheetChangedEvent.Add(value);
@@ -69,11 +64,11 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     public bool HasControl(InputActionType commandType) => _fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) known)
         ? known.Key != Key.None || ControlBindings.ActiveSlot == ControlBindings.GamepadSlot : ControlBindings.Has(commandType);
 
-    /// <summary>Returns whether the sprite sheet of the device in use has an icon for the action's control.</summary>
+    /// <summary>Returns whether the current device has an icon for the action's control.</summary>
     public bool HasPicture(InputActionType commandType) => GetSpriteSheet((int)InputManager.CurrentMainInputStyle)
         ?.GetSprite(InputManager.GetInputControlTypeFromInputActionType(commandType, InputManager.MainDevice)) is not null;
 
-    /// <summary>Returns the icon or the name of the control that an action is bound to, as a tag for texts.</summary>
+    /// <summary>Returns the icon or the name of the action's control, formatted as rich text.</summary>
     public string GetIconFromCommand(InputActionType commandType, InputDevice? inputDevice)
     {
         bool isPad = InputManager.HasOnePlayer || inputDevice is null
@@ -127,7 +122,7 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     {
         if (_spriteSheetPaths[(int)style].Length == 0)
         {
-            // Raise the events without a sheet, too, so that buttons hide the icons of the previous device.
+            // Raise the events anyway, so that buttons hide the icons of the previous device.
             OnSheetLoaded(style);
             return;
         }

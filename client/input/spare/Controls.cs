@@ -1,11 +1,9 @@
 namespace Zorvik.Inputs;
 
-/// <summary>
-/// Turns drags, pinches and the mouse wheel into two angles and a distance. The movement continues a little after the finger is lifted.
-/// </summary>
+/// <summary>Converts drags, pinches and the mouse wheel to two angles and a distance.</summary>
 public sealed class Controls(float init_distance = 0f)
 {
-    /// <summary>How much longer horizontal rotation continues after a touch than after a drag with the mouse, as a factor.</summary>
+    /// <summary>How many times longer the horizontal rotation continues after a touch than after a drag with the mouse.</summary>
     private const float SidewaysTouchInertia = 5f;
 
     /// <summary>In seconds.</summary>
@@ -33,7 +31,7 @@ public sealed class Controls(float init_distance = 0f)
     /// <summary>Sets the fraction by which the distance changes per pixel of a pinch.</summary>
     public void SetPinchRatio(float ratio) => m_pinchRatio = ratio;
 
-    /// <summary>Sets the smallest pinch that counts, in pixels per frame. Smaller ones come from a trembling hand.</summary>
+    /// <summary>Sets the smallest pinch that counts, in pixels per frame. Trembling fingers stay below this.</summary>
     public void SetPinchMinDistance(float distance) => m_minPinchDistance = distance;
     public void SetMinMaxVelocity(float minx, float maxx, float miny, float maxy) =>
         (m_minVelocityX, m_maxVelocityX, m_minVelocityY, m_maxVelocityY) = (minx, maxx, miny, maxy);
@@ -70,7 +68,7 @@ public sealed class Controls(float init_distance = 0f)
         }
         else if (Touches.Count > 0 && Touches.Get(0) is { Phase: TouchPhase.Moved } finger)
         {
-            // Touch screens report less often than frames are drawn: a movement covers the time since the last one.
+            // Touch screens may report less often than once per frame. A movement can therefore cover several frames.
             float time = MathF.Max(MathF.Min(_timeSinceMove, MaxReportSeconds), Clock.FrameTime);
             Vector2 way = finger.Delta * (m_speed * VelocityTime * VelocityTime / MathF.Max(time, 1e-4f));
             m_velocityX = Maths.Clamp(way.X, m_minVelocityX, m_maxVelocityX);

@@ -2,14 +2,12 @@ using Zorvik.UI;
 
 namespace Zorvik.Inputs;
 
-/// <summary>Shows one button or axis of a gamepad with its mapping. It lights up while the control is used.</summary>
+/// <summary>Shows a button or an axis of a gamepad with its mapping. Lights up while the control is used.</summary>
 public sealed class GamepadDebuggerInputUI : Component
 {
     private static readonly Color _pressed = Color.FromHex(0x3DD68C);
 
-    /// <summary>
-    /// Text field in place of the mapping's label while the control has no mapping, so that the tester can write down what the control is.
-    /// </summary>
+    /// <summary>Text field in which the tester can describe a control that has no mapping.</summary>
     [Authored] internal TextField _targetInput = null!;
 
     /// <summary>Labels for the mapping of the control, and for its number on the device.</summary>

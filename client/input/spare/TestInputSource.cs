@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Logs which buttons and axes of a gamepad move, by number and regardless of its profile.</summary>
+/// <summary>Logs the number of each button or axis that moves on a gamepad.</summary>
 public sealed class TestInputSource : Component
 {
     private const int Sources = 20;

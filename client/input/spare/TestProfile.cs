@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Maps every button and axis of a gamepad by its number, to examine a new type.</summary>
+/// <summary>Maps the buttons and axes of a gamepad by their numbers, to examine new types of gamepads.</summary>
 public sealed class TestProfile : EngineInputDeviceProfile
 {
     private const int Count = 20;

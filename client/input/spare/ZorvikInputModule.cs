@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Handles menu input from one device, in scenes without the game's own menus, such as tools.</summary>
+/// <summary>Handles menu input from one device in tools and other scenes without the game's own menus.</summary>
 public sealed class ZorvikInputModule : ZorvikPointerInputModule
 {
     public enum Button

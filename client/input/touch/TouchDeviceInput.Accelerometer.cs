@@ -10,7 +10,7 @@ public static partial class TouchDeviceInput
 
         private float _currentPitch, _currentRoll, _currentYaw;
 
-        /// <summary>The player's setting for how strongly tilting steers, and for how fast the steering follows other controls.</summary>
+        /// <summary>The player's sensitivity setting for steering, both by tilting and with other controls.</summary>
         public float Sensitivity
         {
             get => _sensitivity;

@@ -164,7 +164,7 @@ public static partial class TouchDeviceInput
         }
     }
 
-    /// <summary>For developers: rotates its object like the device, and shows the angles in the upper left corner of the screen.</summary>
+    /// <summary>For developers: shows the tilt of the device as numbers and as the rotation of this object.</summary>
     public sealed class DBG_MotionDevice : Component
     {
         // In pixels.

@@ -9,7 +9,7 @@ public static partial class TouchDeviceInput
         /// <summary>Seconds for which the finger may stop during a swipe.</summary>
         private const float _lowSpeedMaxToleranceTime = 0.3f;
 
-        /// <summary>Touch screens report about this often, so the speed is measured over at least this time.</summary>
+        /// <summary>Seconds between two reports of a touch screen. The speed is measured over at least this time.</summary>
         private const float ReportTime = 1f / 60f;
 
         /// <summary>Minimum speed in inches per second, and minimum distance in inches.</summary>
@@ -53,8 +53,7 @@ public static partial class TouchDeviceInput
         private void PotentialSwipeAbort() => _swipeStarted = false;
 
         /// <summary>
-        /// Measures the finger's speed. The finger counts as stopped below <see cref="_swipeMinimalSpeed"/>, which here means pixels per sixtieth of
-        /// a second instead of inches per second.
+        /// Measures for how long the finger stops. Here, `_swipeMinimalSpeed` is in pixels per sixtieth of a second, not in inches per second.
         /// </summary>
         private void Measure(float pixels)
         {

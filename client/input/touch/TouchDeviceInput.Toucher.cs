@@ -34,9 +34,7 @@ public static partial class TouchDeviceInput
 
         private readonly TouchData _touchData = new();
 
-        /// <summary>
-        /// State of each finger by its id. Ids are the lowest free ones, so the second tap of a double tap finds the state of the first.
-        /// </summary>
+        /// <summary>State of each finger by its id. Ids are reused, so both taps of a double tap have the same id.</summary>
         private readonly List<SamplerRuntimeValues> _samplerValuesByFingerId = new(MULTI_TOUCH_COUNT);
 
         private Action<TouchData>? _onTouchCallback;
@@ -65,7 +63,7 @@ public static partial class TouchDeviceInput
 
         public int GetTouchCount() => CountTouches(Kind, out _);
 
-        // By index among the current touches. For a missing touch, the positions are 0, the phase is `Canceled` and the id is -1.
+        // For a missing touch, the positions are 0, the phase is `Canceled` and the id is -1.
         public Vector2 GetTouchPosition(int touchIndex) => Find(touchIndex, "touch position for index")?.Position ?? default;
         public Vector2 GetTouchDeltaPosition(int touchIndex) => Find(touchIndex, "touch delta position for index")?.Delta ?? default;
         public TouchPhase GetTouchPhase(int touchIndex) => Find(touchIndex, "touch phase, No toucher Sampler for index")?.Phase ?? DEFAULT_TOUCH_PHASE;

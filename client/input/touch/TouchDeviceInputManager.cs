@@ -9,9 +9,7 @@ public delegate void PinchEvent(TouchDeviceInput.Pinch pinch);
 /// <param name="duration">In seconds.</param>
 public delegate void SwipeEvent(Vector2 startPosition, Vector2 movement, float duration);
 
-/// <summary>
-/// Reports touches outside the menus, and the orientation of the device. A touch that began on a button belongs to the menu until it ends.
-/// </summary>
+/// <summary>Reports the orientation of the device, and touches that didn't begin on a menu.</summary>
 [FrameOrder(-900)]
 public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
 {
@@ -34,9 +32,7 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
 
     static TouchDeviceInputManager() => GameLoop.Ended += ClearListeners;
 
-    /// <summary>
-    /// Raised for a single finger. A second finger ends the touch. When one of the two is lifted, the remaining finger begins a new touch.
-    /// </summary>
+    /// <summary>Raised while a single finger is on the screen. A second finger ends the touch.</summary>
     public static event TouchMoveEvent Touch { add => _touchEvent.Add(value); remove => _touchEvent.Remove(value); }
 
     /// <summary>Raised in each frame for each finger whose touch didn't begin on a menu.</summary>
@@ -73,9 +69,7 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     public static float GetDeviceYaw() => Instance._accelerometer.Yaw * Instance._accelerometer.Sensitivity;
     public static float GetDevicePitch() => Instance._accelerometer.Pitch;
 
-    /// <summary>
-    /// Returns whether a position belongs to a menu. If the race continues behind the menu, only buttons and other selectable elements count.
-    /// </summary>
+    /// <summary>Returns whether there is a menu at a position. While the race continues behind the menu, only selectable elements count.</summary>
     public static bool IsMenuAt(Vector2 position) => EventSystem.HitAt(position).Target is { } hit && hit != null
         && (!IRaceMode.RunsBehindMenu || hit.GetComponentInParent<Selectable>() is not null);
 
@@ -125,8 +119,7 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     }
 
     /// <summary>
-    /// Forgets whether lifted fingers began on a menu. Called last in each frame: a swipe is only detected when its finger is lifted, and must be
-    /// ignored if it began on a menu.
+    /// Forgets whether lifted fingers began on a menu. Called last in each frame, because taps and swipes still need this information.
     /// </summary>
     private void ReleaseLiftedTouches()
     {
@@ -164,7 +157,7 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     private void OnPinch(TouchDeviceInput.Pinch pinch)
     {
         _eventReceivedWithinFrame = true;
-        // Listeners that received the beginning of a pinch must receive its end, even if another finger is on a button.
+        // If listeners have received the beginning of a pinch, they must also receive its end.
         bool isEnd = pinch.phase == PinchPhase.Ended;
         if (_UICatchTouches.ContainsValue(true) && !(isEnd && _isPinching)) return;
         _isPinching = !isEnd;

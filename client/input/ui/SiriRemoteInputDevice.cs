@@ -6,7 +6,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
     /// <summary>Seconds within which a second tap counts as a double tap.</summary>
     private const float _doubleTapDelay = 0.2f;
 
-    /// <summary>Distance from the centre up to which a tap has no direction. The edge is at 1.</summary>
+    /// <summary>Taps up to this distance from the centre have no direction. The edge is at 1.</summary>
     private const float _tapToNavigateThreshold = 0.6f;
 
     /// <summary>Distance that a finger moves per step in a menu, as a fraction of the surface's size.</summary>
@@ -52,7 +52,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
     public override void Update(ulong updateTick, float deltaTime)
     {
         base.Update(updateTick, deltaTime);
-        // Raise a pending tap first. Otherwise, a new tap that is too late for a double tap would replace the pending one.
+        // Raise a pending tap before a new tap can replace it.
         RaiseSingleTap();
         _toucher.Update();
         _swiper.Update();
@@ -96,9 +96,7 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
         else ProcessSingleTap();
     }
 
-    /// <summary>
-    /// Handles a tap. In the centre it may become a double tap; near an edge it immediately moves the menu's selection in that direction.
-    /// </summary>
+    /// <summary>Handles a tap. A tap near an edge moves the menu's selection in that direction.</summary>
     private void ProcessSingleTap()
     {
         if (IsTapCentered) _isWaitingForSecondTap = true;

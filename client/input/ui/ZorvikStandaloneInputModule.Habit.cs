@@ -1,9 +1,9 @@
 namespace Zorvik.Inputs;
 
-// Ignores a press right after the game has changed the selection, because the player meant the previous element. Doesn't apply to pointers.
+// Right after the game has changed the selection, presses are ignored: the player probably meant the previous element.
 public sealed partial class ZorvikStandaloneInputModule
 {
-    /// <summary>Seconds of real time after which the player has noticed the selection. A double press is over by then.</summary>
+    /// <summary>Real seconds until the player has noticed a new selection.</summary>
     private const float MinVisibleSeconds = 0.3f;
 
     /// <summary>Value of <see cref="_visibleSince"/> for a selection that the player has made.</summary>
@@ -16,7 +16,7 @@ public sealed partial class ZorvikStandaloneInputModule
 
     private bool WasVisibleLongEnough => Clock.RealTime - _visibleSince > MinVisibleSeconds;
 
-    /// <summary>Restarts the time for which the selection has been visible. Called when the selected element shows something else.</summary>
+    /// <summary>Makes the selection count as new. Called when the selected element shows something else.</summary>
     internal void RestartVisibility() => _visibleSince = Clock.RealTime;
 
     /// <summary>Returns whether a press that begins now is meant for the current selection.</summary>
@@ -24,7 +24,7 @@ public sealed partial class ZorvikStandaloneInputModule
 
     private void StartVisibility() => _visibleSince = Clock.UnscaledTime == _lastStep && !_isCoveredByFade ? AlwaysVisible : Clock.RealTime;
 
-    /// <summary>Restarts the time for which a new selection has been visible if the selection is now hidden or covered by a fade.</summary>
+    /// <summary>Keeps a new selection new while it is hidden or covered by a fade.</summary>
     private void UpdateVisibility()
     {
         bool isAwaited = !WasVisibleLongEnough && _current != null;

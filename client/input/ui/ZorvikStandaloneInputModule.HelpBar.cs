@@ -13,7 +13,7 @@ public sealed partial class ZorvikStandaloneInputModule
 
     public UIHelpBar? HelpBar => _helpbarMenuUIContainer?.ContainedMenu;
 
-    /// <summary>Sets the type of the help bar. Returns whether there is a help bar to show it.</summary>
+    /// <summary>Sets the type of the help bar. Returns whether the help bar is loaded.</summary>
     public static bool SetHelpBarType(HelpBarType type)
     {
         if (Module() is not { } module) return false;
@@ -22,7 +22,7 @@ public sealed partial class ZorvikStandaloneInputModule
         return module.HelpBar is not null;
     }
 
-    /// <summary>Loads the help bar when a game mode starts, if there is an input device and the bar isn't loaded yet.</summary>
+    /// <summary>Loads the help bar, which only players with an input device need.</summary>
     private void OnGameModeStarted(IGameMode mode)
     {
         if (_helpbarMenuUIContainer is not null || !InputManager.HasMainDevice()) return;

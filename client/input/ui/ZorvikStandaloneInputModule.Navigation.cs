@@ -53,14 +53,14 @@ public sealed partial class ZorvikStandaloneInputModule
         return isUsed;
     }
 
-    /// <summary>Returns whether to move now. A held direction moves immediately, again after a delay, and then quickly.</summary>
+    /// <summary>Returns whether to move the selection now. A held direction repeats after a delay, and then quickly.</summary>
     private bool ShouldMove(StandaloneActionSet actions, Vector2 movement, bool hasInertia)
     {
         // A worn stick never rests exactly at zero.
         if (DirectionOf(movement.X, movement.Y, MoveDeadZone) == MoveDirection.None)
         {
             _consecutiveMoveCount = 0;
-            // Reset each axis by itself: while driving, the player may hold one direction and release the other.
+            // Reset each axis by itself, because the player may still hold the other axis for driving.
             if (MathF.Abs(actions.move.X) < MoveDeadZone) _moveHeldBefore.X = 0f;
             if (MathF.Abs(actions.move.Y) < MoveDeadZone) _moveHeldBefore.Y = 0f;
             return false;
@@ -72,8 +72,8 @@ public sealed partial class ZorvikStandaloneInputModule
     }
 
     /// <summary>
-    /// Returns the direction in which to move the selection while the race continues behind the menu. Only taps count, because held directions steer
-    /// or brake the car. The directional pad also counts while it is held, unless the player drives with it.
+    /// Returns the direction in which to move the selection while the race continues behind the menu. Sticks and keys only count when tapped, because
+    /// they also drive the car.
     /// </summary>
     private static Vector2 FindTap(StandaloneActionSet actions)
     {

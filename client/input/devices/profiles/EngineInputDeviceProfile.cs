@@ -17,11 +17,11 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
         (GyroX, GyroY) = (Gyro(0), Gyro(1));
     }
 
-    /// <summary>Names under which the engine lists the gamepad. The whole name must match, but case is ignored.</summary>
+    /// <summary>The complete names under which the engine lists the gamepad. Case is ignored.</summary>
     public string[] JoystickNames { get; protected init; } = [];
     public string[] JoystickRegex { get; protected init; } = [];
 
-    /// <summary>Tried if no profile knows the name. An empty pattern matches nothing, but marks the profile as a gamepad's.</summary>
+    /// <summary>A pattern for names that no profile knows. An empty pattern matches nothing, but marks the profile as a gamepad.</summary>
     public string? LastResortRegex { get; protected init; }
 
     public InputControlSource GyroX { get; }
@@ -49,8 +49,7 @@ public abstract class EngineInputDeviceProfile : InputDeviceProfile
     protected virtual InputControlSource Analog(int index) => new EngineAnalogSource(index);
     protected virtual InputControlSource Gyro(int axis) => new EngineGyroAxisSource(axis);
 
-    // Mappings of axes. On sticks and directional pads, left and up are the negative halves. The mappings ending in 2 are for pads on which up is
-    // positive.
+    // Mappings of axes. Left and up are usually negative. The mappings ending in 2 are for directional pads on which up is positive.
     protected virtual InputControlMapping LeftStickLeftMapping(InputControlSource axis) => Less("Left Stick Left", LeftStickLeft, axis);
     protected virtual InputControlMapping LeftStickRightMapping(InputControlSource axis) => PositiveHalfMapping("Left Stick Right", LeftStickRight, axis);
     protected virtual InputControlMapping LeftStickUpMapping(InputControlSource axis) => Less("Left Stick Up", LeftStickUp, axis);

@@ -1,9 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>
-/// The keys for menu navigation. They use control types that no gamepad has, so that no key is taken for a gamepad's button. Keys for driving are
-/// chosen by the player.
-/// </summary>
+/// <summary>The keys for menus. Gamepads don't have these control types, so keys and gamepad buttons can't be confused.</summary>
 public sealed class KeyboardProfile : EngineInputDeviceProfile
 {
     public const InputControlType
