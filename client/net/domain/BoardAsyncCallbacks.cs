@@ -6,7 +6,8 @@ public delegate void LeagueBoardAsyncDelegate(bool isSuccess, LeagueBoard? board
 public delegate void RankingBoardLoadedAsyncDelegate(
     bool isSuccess, RankingBoard? board, RankingBoardAsyncCallback? nestedCallback, object? customData);
 
-/// <summary>A callback that gets a board of results. It can carry another callback, which is passed on to the delegate.</summary>
+/// <summary>A callback that receives a leaderboard.</summary>
+/// <param name="nestedCallback">Passed on to the delegate, which can call it.</param>
 public sealed class LeaderBoardAsyncCallback(
     LeaderBoardAsyncDelegate? currentDelegate, LeaderBoardAsyncCallback? nestedCallback = null, object? customData = null)
 {
@@ -16,7 +17,8 @@ public sealed class LeaderBoardAsyncCallback(
     public void Call(bool isSuccess, LeaderBoard? board) => _delegate.Alive?.Invoke(isSuccess, board, nestedCallback, customData);
 }
 
-/// <summary>A callback that gets the board of a league. It can carry another callback, which is passed on to the delegate.</summary>
+/// <summary>A callback that receives the board of a league.</summary>
+/// <param name="nestedCallback">Passed on to the delegate, which can call it.</param>
 public sealed class LeagueBoardAsyncCallback(
     LeagueBoardAsyncDelegate? currentDelegate, LeagueBoardAsyncCallback? nestedCallback = null, object? customData = null)
 {
@@ -26,7 +28,8 @@ public sealed class LeagueBoardAsyncCallback(
     public void Call(bool isSuccess, LeagueBoard? board) => _delegate.Alive?.Invoke(isSuccess, board, nestedCallback, customData);
 }
 
-/// <summary>A callback that gets a player's ranking. It can carry another callback, which is passed on to the delegate.</summary>
+/// <summary>A callback that receives a player's ranking.</summary>
+/// <param name="nestedCallback">Passed on to the delegate, which can call it.</param>
 public sealed class RankingBoardAsyncCallback(
     RankingBoardLoadedAsyncDelegate? currentDelegate, RankingBoardAsyncCallback? nestedCallback = null, object? customData = null)
 {

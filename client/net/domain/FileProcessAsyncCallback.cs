@@ -6,7 +6,8 @@ public delegate void FileLoadedAsyncDelegate(
 public delegate void FilesLoadedAsyncDelegate(
     IFile[]? filesLoaded, bool isSuccess, bool isFileCreation, FilesProcessAsyncCallback? callback, object? customData);
 
-/// <summary>A callback that gets a game data file. It can carry another callback, which is passed on to the delegate.</summary>
+/// <summary>A callback that receives a game data file.</summary>
+/// <param name="nestedCallback">Passed on to the delegate, which can call it.</param>
 public sealed class FileProcessAsyncCallback(
     FileLoadedAsyncDelegate? currentDelegate, FileProcessAsyncCallback? nestedCallback = null, object? customData = null)
 {
@@ -20,7 +21,8 @@ public sealed class FileProcessAsyncCallback(
     }
 }
 
-/// <summary>A callback that gets several game data files at once. It can carry another callback, which is passed on to the delegate.</summary>
+/// <summary>A callback that receives several game data files at once.</summary>
+/// <param name="nestedCallback">Passed on to the delegate, which can call it.</param>
 public sealed class FilesProcessAsyncCallback(
     FilesLoadedAsyncDelegate? currentDelegate, FilesProcessAsyncCallback? nestedCallback = null, object? customData = null)
 {

@@ -2,7 +2,8 @@ namespace Network;
 
 public delegate void IBoardAsyncDelegate(bool isSuccess, IBoard? board, IBoardAsyncCallback? nestedCallback, object? customData);
 
-/// <summary>A callback that gets a leaderboard. It can carry another callback, which is passed on to the delegate.</summary>
+/// <summary>A callback that receives a leaderboard.</summary>
+/// <param name="nestedCallback">Passed on to the delegate, which can call it.</param>
 public class IBoardAsyncCallback(IBoardAsyncDelegate? currentDelegate, IBoardAsyncCallback? nestedCallback, object? customData)
 {
     private IBoardAsyncDelegate? _delegate = currentDelegate;

@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Base class of the services for the career on the world map. The caller of a request gets one answer, even if the request fails.</summary>
+/// <summary>Base class of the services for the career. Each request is answered once, even if it fails.</summary>
 public abstract class QuorDomainService : HttpRequestManager
 {
     private protected bool IsDebugging => NetworkManager is { NetworkDebugMode: true };
@@ -12,11 +12,8 @@ public abstract class QuorDomainService : HttpRequestManager
     /// <summary>Whether the career is signed in to the services.</summary>
     private protected bool HasSession => !string.IsNullOrEmpty(HttpClient?.AuthToken);
 
-    /// <summary>
-    /// Returns whether the player is signed in. If not, answers the caller immediately: with success in the developers' offline mode, otherwise with
-    /// failure.
-    /// </summary>
-    /// <param name="complaint">Logged when the request fails.</param>
+    /// <summary>Returns whether the player is signed in. If not, answers the caller immediately.</summary>
+    /// <param name="complaint">Logged if the player isn't signed in.</param>
     /// <param name="isError">Whether the complaint is logged as an error instead of a warning.</param>
     private protected bool EnsureCanSend(IPlayerProfile? player, string complaint, Action<bool> answer, bool isError = false)
     {

@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>A signed request about a player. What it reads or has sent is stored in the player's profile.</summary>
+/// <summary>A signed request about a player. The response updates the player's profile.</summary>
 public abstract class QuorPlayerRestRequest<TPlayer>(
     QuorHttpRestRequest.ReadState readWriteState, HttpTimeOut httpTimeOut, string endPoint, string? action,
     QuorHttpRestRequest.Security secureRequest = QuorHttpRestRequest.Security.All)
@@ -10,14 +10,12 @@ public abstract class QuorPlayerRestRequest<TPlayer>(
 {
     public TPlayer? PlayerProfile { get; set; }
 
-    /// <summary>The request's action. Null for the few requests that the services identify by their path alone.</summary>
+    /// <summary>The action that the services perform, or null if the path alone identifies the request.</summary>
     protected virtual string? Action => action;
 
     public virtual void AttachPlayerProfile(TPlayer playerProfile) => PlayerProfile = playerProfile;
 
-    /// <summary>
-    /// Returns true for the error that follows a restart of the services. The career then signs in again, so the general error handler isn't needed.
-    /// </summary>
+    /// <summary>Expects the error that follows a restart of the services. The career then signs in again by itself.</summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.Unauthorized;
 
     public override bool Perform(QuorHttpRestRequestPool? requestPool)
@@ -30,7 +28,7 @@ public abstract class QuorPlayerRestRequest<TPlayer>(
     /// <summary>Sends the request without a pool.</summary>
     protected bool Send() => Perform((QuorHttpRestRequestPool?)null);
 
-    /// <summary>Fails a request that lacks what it needs. Nothing is sent, but the caller is notified.</summary>
+    /// <summary>Fails the request without sending it. The caller is notified.</summary>
     protected bool Fail(string complaint)
     {
         Logger.LogError(GetType().Name, complaint);
@@ -42,7 +40,7 @@ public abstract class QuorPlayerRestRequest<TPlayer>(
     /// <summary>Parses the response. Returns null if it isn't JSON.</summary>
     protected static JSONNode? Parse(HttpResponse response) => string.IsNullOrEmpty(response.Content) ? null : JSONNode.Parse(response.Content);
 
-    /// <summary>Returns a part of the response. Returns null and logs an error if that part or the player is missing.</summary>
+    /// <summary>Returns a part of the response, or null if the part or the player is missing.</summary>
     protected JSONNode? Find(HttpResponse response, Server.Parameter key)
     {
         if (Parse(response) is not { } data) return null;

@@ -9,7 +9,7 @@ public abstract partial class HttpClient
 {
     private const float NoTimeout = 9_999_999f;
 
-    // Changes whenever the client drops the current request, which ends the routines that still wait for it.
+    // A new object for each request. Routines that still have an older token end.
     private object? _sendingToken;
 
     /// <summary>Starts to send a request that has left the queue.</summary>
@@ -151,7 +151,7 @@ public abstract partial class HttpClient
         TerminateRequest(request, request.Response.IsSuccess() ? HttpRequestState.Done : HttpRequestState.Error);
     }
 
-    /// <summary>Reads the result of a transfer. An invalid response counts as a failure. A transfer that has taken too long is aborted.</summary>
+    /// <summary>Reads the result of a transfer, and ends the transfer if it has taken too long.</summary>
     private static void Read(HttpRequest request, WebTransfer transfer)
     {
         try
@@ -166,7 +166,7 @@ public abstract partial class HttpClient
         transfer.Abort();
     }
 
-    /// <summary>Ends the request as a failure because a callback has thrown. Otherwise nothing would ever be sent again.</summary>
+    /// <summary>Ends the request after an exception in a callback. Otherwise the queue would stop.</summary>
     private void Fail(HttpRequest request, Exception error)
     {
         Log.Exception(error);

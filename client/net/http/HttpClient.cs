@@ -4,8 +4,7 @@ namespace Zorvik.Network;
 public sealed record WaitingRequest(HttpRequest Request, string Url, WebForm? Form, Dictionary<string, string> Headers);
 
 /// <summary>
-/// Sends the game's requests one at a time, in the order in which they were queued. When one fails, a connected error handler may hold it and pause
-/// everything until the player has decided how to continue.
+/// Sends the game's requests one after the other. After a failure, an error handler may pause the queue until the player has decided how to continue.
 /// </summary>
 public abstract partial class HttpClient : NetworkSingleton<HttpClient>
 {
@@ -17,13 +16,13 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     private IHttpRequestErrorHandler? _errorHandler;
     private bool _isPaused;
 
-    // Whether the client is paused because the pending request has failed and waits for the player.
+    // Whether the client is paused until the player has decided about a failed request.
     private bool _hasPausedEngine;
 
     /// <summary>Raised when a request is sent. A handler is never added twice.</summary>
     public event Action OnRequestStart { add => _onRequestStart.Add(value); remove => _onRequestStart.Remove(value); }
 
-    /// <summary>Raised when a request has ended or is held, with whether it succeeded. A handler is never added twice.</summary>
+    /// <summary>Raised when a request has succeeded (true) or failed (false). A handler is never added twice.</summary>
     public event Action<bool> OnRequestComplete { add => _onRequestComplete.Add(value); remove => _onRequestComplete.Remove(value); }
 
     /// <summary>UTC by the game's clock, so that setting the system's clock back delays no request.</summary>
@@ -56,7 +55,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     /// <summary>The server's root, without a slash at its end.</summary>
     public string BaseEndPoint { get; set; } = "";
 
-    /// <summary>Whether the game can continue without the server. If it can, requests aren't repeated after a time-out.</summary>
+    /// <summary>Whether the game can continue without the server. Requests then aren't repeated after a time-out.</summary>
     public bool AllowOfflineMode { get; set; }
     public bool NetworkDebugMode { get; set; }
     public bool BreakOnError { get; set; }

@@ -16,7 +16,7 @@ public sealed class HttpError(uint errorCode, string errorId, string errorMessag
     public override int GetHashCode() => ErrorCode.GetHashCode();
 }
 
-/// <summary>Provides a message for each error code, and stores the last serious failure until an error screen handles it.</summary>
+/// <summary>Provides a message for each error code. Stores the last serious error until an error screen handles it.</summary>
 public class HttpErrorHandler
 {
     internal const string UnknownError = "Unknown Error";

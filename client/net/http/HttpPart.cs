@@ -24,8 +24,8 @@ public sealed class HttpPart
     /// <summary>The file's content; null if the file was empty.</summary>
     public byte[]? FileContent { get; private set; }
 
-    /// <summary>Reads a part. Returns false for pieces that aren't parts, such as the one after the last delimiter.</summary>
-    /// <param name="bytesLeft">Limit for this file and the following ones after decompression.</param>
+    /// <summary>Reads a part. Returns false if the piece isn't a part, for example after the last delimiter.</summary>
+    /// <param name="bytesLeft">How many bytes this file and the following ones may have after decompression.</param>
     public bool Parse(byte[] piece, byte[] delimiter, Encoding encoding, ref int bytesLeft)
     {
         byte[] endOfLine = HttpMultipartParser.GetEndOfLineBytes(encoding);
@@ -38,7 +38,7 @@ public sealed class HttpPart
             _contentType = encoding.GetString(piece, type + TypePrefix.Length, start - type - TypePrefix.Length).Trim();
         }
 
-        // A file's content begins after the line with its type and may contain anything, so only what precedes it is read as text.
+        // The file's content can be binary. Only the lines before it are text.
         if (_contentType == FileType && ReadFile(encoding.GetString(piece, 0, start), piece, start, ref bytesLeft)) return true;
         return ReadField(encoding.GetString(piece));
     }

@@ -54,7 +54,7 @@ public partial class HttpRequest
 
     public bool ContainsCookie(string name) => Array.Exists(Cookies(), cookie => IsNamed(cookie, name));
 
-    /// <summary>Sets a cookie, or replaces it in the same position. Refuses a value that could add cookies or headers of its own.</summary>
+    /// <summary>Sets or replaces a cookie. Refuses values that would add other cookies or headers.</summary>
     public void SetCookie(string name, string value)
     {
         if ($"{name}{value}".AsSpan().ContainsAny(";\r\n"))

@@ -1,9 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>
-/// One exchange with a server. A service creates it, the caller sets its content and performs it. The client sends it when its turn comes, and passes
-/// the result to the listener.
-/// </summary>
+/// <summary>A request to a server, with its response. The client sends the requests in order, and notifies their listeners.</summary>
 public partial class HttpRequest : HttpMessage
 {
     public HttpRequest(HttpTimeOut timeOut) => TimeOut = timeOut;
@@ -69,7 +66,7 @@ public partial class HttpRequest : HttpMessage
         IsPooled = false;
     }
 
-    /// <summary>Notifies the listener that the request is over. If the listener throws, the request counts as failed, but still ends.</summary>
+    /// <summary>Notifies the listener of the result. If the listener throws, the request counts as failed.</summary>
     public virtual void OnComplete(HttpRequestState state, bool endRequest)
     {
         State = state;
@@ -130,7 +127,7 @@ public partial class HttpRequest : HttpMessage
         RequestListener?.OnHttpDownloadProgress(this, progress);
     }
 
-    /// <summary>Called before the form is built, for requests that create their content at the last moment.</summary>
+    /// <summary>Called before the form is built. Requests can create their content here.</summary>
     public virtual void PreBuildRequest()
     {
     }

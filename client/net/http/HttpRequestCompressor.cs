@@ -2,10 +2,7 @@ using System.Text;
 
 namespace Zorvik.Network;
 
-/// <summary>
-/// Which parts of a message are compressed. Requests use only <see cref="Fields"/> or <see cref="Binaries"/>. A file in a response is compressed
-/// unless its mode is <see cref="None"/>.
-/// </summary>
+/// <summary>Which parts of a message are compressed. Requests use only <see cref="Fields"/> or <see cref="Binaries"/>.</summary>
 public enum HttpRequestCompressionMode
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The base of every service: creates the requests of one area, and keeps them until they have completed.</summary>
+/// <summary>Base class of the services. Creates requests and stores them until they are destroyed.</summary>
 public class HttpRequestManager
 {
     private readonly List<HttpRequest> _pendingRequests = [];
@@ -15,7 +15,7 @@ public class HttpRequestManager
     public virtual void SetupRequestManager(INetworkManager? networkManager, HttpClient? httpClient, HttpErrorHandler? httpErrorHandler) =>
         (NetworkManager, HttpClient, HttpErrorHandler) = (networkManager, httpClient, httpErrorHandler);
 
-    /// <summary>Creates a request that is sent after the delay at the earliest. Requests that are queued after it wait as well.</summary>
+    /// <summary>Creates a request that is sent after the delay. Later requests in the queue wait as well.</summary>
     public virtual T CreateRequest<T>(TimeSpan? delay = null) where T : HttpRequest, new()
     {
         if (HttpClient == null) Logger.LogError(GetType().Name, "HttpClient is null. Did you forget to call SetupRequestManager.");

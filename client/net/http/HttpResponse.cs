@@ -51,7 +51,7 @@ public class HttpResponse : HttpMessage
         _decompressedText = "";
     }
 
-    /// <summary>Reads the result of a transfer. Throws if the response is invalid; the parts that were read before the error are kept.</summary>
+    /// <summary>Reads the result of a transfer. Throws if the response is invalid.</summary>
     public void ProcessResponse(HttpRequest request, WebTransfer transfer, HttpErrorHandler? errorHandler)
     {
         EngineHttpRequest = transfer;

@@ -22,9 +22,7 @@ public sealed class HttpStats
     /// <summary>Progress of all waiting and current requests, from 0 to 1.</summary>
     public float Progress { get; set; }
 
-    /// <summary>
-    /// All attempts so far, except those that the statistics ignore. Their number is part of the requests' time stamps, so none is ever removed.
-    /// </summary>
+    /// <summary>The attempts so far. None may be removed, because their number is part of the requests' time stamps.</summary>
     public List<HttpRequestStats> RequestStats { get; } = [];
 
     public void AddRequest(HttpRequest request, TimeSpan duration, float inSizeBytes, float outSizeBytes)

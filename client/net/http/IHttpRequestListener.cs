@@ -11,7 +11,7 @@ public interface IHttpRequestListener
     bool HasHttpError(HttpRequest request);
 }
 
-/// <summary>The object for which a request is sent. It can still cancel the request when its turn in the queue comes.</summary>
+/// <summary>The object for which a request is sent. It can cancel the request just before the client sends it.</summary>
 public interface IHttpRequestEmitter
 {
     bool CanPerformRequest(HttpRequest request);
@@ -25,6 +25,6 @@ public interface IHttpRequestErrorHandler
     /// <summary>Returns whether the request ends now. It also ends if <see cref="PauseEngineOnError"/> returns false.</summary>
     bool TerminateOnError(HttpRequest request);
 
-    /// <summary>Returns whether the client sends no more requests until the player has decided how to continue.</summary>
+    /// <summary>Returns whether the client pauses until the player has decided how to continue.</summary>
     bool PauseEngineOnError(HttpRequest request);
 }

@@ -38,7 +38,7 @@ public abstract partial class INetworkManager
     /// <summary>Whether requests are compressed.</summary>
     public bool GzipCompress => _gzipCompress;
 
-    /// <summary>Whether a request that is performed with a pool is sent in that pool, together with others.</summary>
+    /// <summary>Whether requests can be sent together in a pool.</summary>
     public bool UseRequestsPool => _useRequestsPool;
 
     /// <summary>Whether the game first asks the root server which server to use.</summary>

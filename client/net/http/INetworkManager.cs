@@ -1,9 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>
-/// Sets up the network when its scene is activated: error table, client, services. One instance serves the whole game, and provides the services to
-/// every subsystem.
-/// </summary>
+/// <summary>Sets up the network, and provides its services to the whole game.</summary>
 public abstract partial class INetworkManager : Component
 {
     /// <summary>Format of dates to and from the servers.</summary>
@@ -14,7 +11,7 @@ public abstract partial class INetworkManager : Component
 
     private static INetworkManager? _instance;
 
-    /// <summary>The manager, which is searched for if necessary. Null, with a logged error, if the content lacks one.</summary>
+    /// <summary>The network manager, or null if no scene contains one.</summary>
     public static INetworkManager Instance
     {
         get

@@ -3,8 +3,8 @@ using System.Net.Http;
 namespace Zorvik.Network;
 
 /// <summary>
-/// Sends requests for the game's services to another machine, and accepts only that machine's certificate. Game content is still downloaded from this
-/// machine, because the other machine's content could call the game's methods, or be made for another version or system.
+/// Sends requests for the game's services to another machine. Game content is still downloaded from this machine, because content from another
+/// machine could call the game's methods.
 /// </summary>
 public sealed class JoinedServer : DelegatingHandler
 {
@@ -25,10 +25,7 @@ public sealed class JoinedServer : DelegatingHandler
         _server = new HttpMessageInvoker(connection);
     }
 
-    /// <summary>
-    /// Whether the server's last certificate wasn't the one from the invitation: the invitation is wrong or outdated, or another server has this
-    /// address.
-    /// </summary>
+    /// <summary>Whether the server's last certificate didn't match the invitation, for example because the invitation is outdated.</summary>
     public bool HasWrongCertificate => _hasWrongCertificate;
 
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>Maximum sizes of responses after decompression in bytes, by their content. Bundles have the transfer's own limit.</summary>
+/// <summary>Maximum sizes of responses in bytes, after decompression.</summary>
 public static class MaxResponseSizes
 {
     public const int Default = 4 * 1024 * 1024;

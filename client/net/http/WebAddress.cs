@@ -8,12 +8,11 @@ public static class WebAddress
         Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp);
 
     /// <summary>
-    /// Opens a web page to which game data links. If the data comes from services on another machine, only addresses in the services' own domain are
-    /// opened.
+    /// Opens a web page from a link in game data. If another machine has sent the data, only pages of the services' own domain are opened.
     /// </summary>
     public static bool OpenPage(string address) => (ServiceAddress.IsOwn || ServiceAddress.IsKnown(address)) && Device.OpenPage(address);
 
-    /// <summary>Returns whether the address is safe for private data, because the connection is encrypted or stays on this machine.</summary>
+    /// <summary>Returns whether the connection to the address is encrypted or stays on this machine.</summary>
     public static bool IsPrivate(string address) =>
         IsWeb(address) && new Uri(address) is var uri && (uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback);
 }

@@ -19,7 +19,7 @@ public sealed class BackendRTComponent : Component
     /// <summary>Whether a broken connection to the duel is being restored.</summary>
     public bool IsReturning => _wasReady && _link is { State: DuelLinkState.Connecting };
 
-    /// <param name="onReady">Called with true once the duel's server responds, and with false when it can no longer be reached.</param>
+    /// <param name="onReady">Called with true when the duel's server responds, and with false when the connection has failed.</param>
     /// <param name="onPacket">Called with each received packet. The packet object is reused for the next one.</param>
     public void Configure(RTSessionAddress address, Action<bool> onReady, Action<RTPacket> onPacket) =>
         (_address, _onReady, _onPacket) = (address, onReady, onPacket);

@@ -2,7 +2,7 @@ namespace Zorvik.Network;
 
 public delegate void ClientPlayerEventHandler(ClientPlayer sender, ClientPlayerMessage message);
 
-/// <summary>A driver in a race over the network. Their car is simulated on this device, or controlled by messages from another one.</summary>
+/// <summary>A driver in a race over the network. Their car is simulated on this device or on another one.</summary>
 public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally) : IDisposable
 {
     private int _id = id;
@@ -38,7 +38,7 @@ public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally)
 
     public virtual void SendMessage(ClientPlayerMessage message) => Manager.SendMessage(message);
 
-    /// <summary>Handles a message immediately. Its object is reused for the next one: copy it with Set, never keep it.</summary>
+    /// <summary>Handles a received message. The message object is reused, so copy it with <see cref="ClientPlayerMessage.Set"/> to keep it.</summary>
     public virtual bool TryReceiveMessageFromServer(ClientPlayerMessage message) => IsMessageTypeManaged(message.ClientPlayerMessageType);
 
     public void Dispose()

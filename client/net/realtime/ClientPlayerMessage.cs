@@ -3,8 +3,7 @@ using Zorvik.Serialization;
 namespace Zorvik.Network;
 
 /// <summary>
-/// A message about one player's car, with the sender's times and latency. The game's own messages derive from it, and write their fields after its 18
-/// bytes.
+/// A message about one player's car, with the sender's times and latency. Derived messages write their fields after these 18 bytes.
 /// </summary>
 public class ClientPlayerMessage : ClientMessage
 {
@@ -57,10 +56,7 @@ public class ClientPlayerMessage : ClientMessage
 
     private byte[] ReceivedBytes => _clientPlayerMessageDataBuffer ?? throw new ObjectDisposedException(GetType().Name);
 
-    /// <summary>
-    /// Reads the received bytes of another message into this one. A receiver gets only a <see cref="ClientPlayerMessage"/>, and reads the fields of a
-    /// derived message with this method.
-    /// </summary>
+    /// <summary>Copies a received message into this one. Receivers use this to read the fields of a derived message.</summary>
     public void Set(ClientPlayerMessage message) => SetFromDataBuffer(message.ReceivedBytes);
 
     public override void SetFromDataBuffer(byte[] dataBuffer)

@@ -8,15 +8,15 @@ namespace Zorvik.Network;
 public sealed record RacerData(int PlayerId, int InitialRaceRanking, bool IsLocal, bool IsHero);
 
 /// <summary>
-/// Transports the messages of a race between the players. Its events may be raised on any thread. Only the wrapper knows the sender of a message, so
-/// it must drop what a player sends in the server's name, or about a car that another player drives.
+/// Sends the messages of a race between the players. Its events may be raised on any thread. The wrapper must drop messages that the sender has no
+/// right to send, such as messages about another player's car.
 /// </summary>
 public interface ISyncMultiplayerWrapper
 {
     event Action<byte[]> ReceiveMessage;
     event Action<int> DisconnectPlayer;
 
-    /// <summary>Raised when a player's ID has changed. The arguments are the old ID and the new one.</summary>
+    /// <summary>Raised with the old and the new ID when a player's ID has changed.</summary>
     event Action<int, int> ChangePlayerId;
 
     bool IsConnected { get; }

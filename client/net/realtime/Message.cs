@@ -11,10 +11,7 @@ public enum MessageType
     Count = 2,
 }
 
-/// <summary>
-/// A small message of a race over the network. Its bytes are sent as they are, without a header or length. The buffers are reused, so the transport
-/// must have processed the message before it is written again. The windows about rewards use another class of this name.
-/// </summary>
+/// <summary>A small message of a race over the network. Its buffer is reused each time the message is written.</summary>
 public class Message : IDisposable
 {
     public const int DataBufferSize = 1;
@@ -25,7 +22,7 @@ public class Message : IDisposable
     private SerializationReader? _reader;
     private byte[]? _dataBuffer;
 
-    /// <param name="isTemporary">Whether the message is used only once. It is disposed after it was sent or delivered.</param>
+    /// <param name="isTemporary">Whether the message is disposed after it was sent or delivered.</param>
     public Message(MessageType type, bool isReliable, bool isTemporary, int dataBufferSize)
     {
         (_type, _isReliable, _isTemporary) = (type, isReliable, isTemporary);
@@ -60,9 +57,7 @@ public class Message : IDisposable
         return buffer;
     }
 
-    /// <summary>
-    /// Reads the message from received bytes, and ignores those that exceed the size of its own buffer. Throws if there are too few bytes.
-    /// </summary>
+    /// <summary>Reads the message from received bytes. Ignores surplus bytes, but throws if there are too few.</summary>
     public virtual void SetFromDataBuffer(byte[] dataBuffer)
     {
         _reader!.Initialize(dataBuffer, Math.Min(DataBuffer.Length, dataBuffer.Length));

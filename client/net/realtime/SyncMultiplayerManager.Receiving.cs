@@ -3,7 +3,7 @@ namespace Zorvik.Network;
 // Received bytes are queued until the main thread handles them.
 public sealed partial class SyncMultiplayerManager
 {
-    /// <summary>A type of message that is always dropped. The game never sends such a message, so a received one is an attack.</summary>
+    /// <summary>Messages of this type are dropped. The game never sends them, so they can only be an attack.</summary>
     private const byte GiveUpMessageType = 10;
 
     /// <summary>Maximum for each player. Sufficient for a device that is still loading the race while the others drive.</summary>

@@ -2,10 +2,7 @@ namespace Zorvik.Network;
 
 public delegate void SyncMultiplayerManagerEvent(SyncMultiplayerManager sender, ClientPlayerMessage message);
 
-/// <summary>
-/// Connects the players of a race with the transport between their devices. Messages are handled on the main thread, in the order in which they
-/// arrived.
-/// </summary>
+/// <summary>Exchanges messages between the players of a race. Received messages are handled on the main thread, in order.</summary>
 public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplayerManager>
 {
     private const string Tag = "Zorvik.Network";
@@ -18,7 +15,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
     private ClientPlayer? _heroClientPlayer;
     private Listeners<SyncMultiplayerManagerEvent> _eventHandler;
 
-    /// <summary>Raised for messages about the whole race, and for those that no player handles. A handler is never added twice.</summary>
+    /// <summary>Raised for messages that no player handles, such as messages about the whole race. A handler is never added twice.</summary>
     public event SyncMultiplayerManagerEvent EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
 
     /// <summary>The transport between the devices. Setting it to null disconnects and removes all players.</summary>
@@ -63,7 +60,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
         if (message.IsTemporary) message.Dispose();
     }
 
-    /// <summary>Adds a player, and delivers the messages that have already arrived for them. Returns false if the ID is taken.</summary>
+    /// <summary>Adds a player, and delivers the messages that arrived earlier. Returns false if the ID is taken.</summary>
     public bool TryAddClientPlayer(ClientPlayer clientPlayer)
     {
         if (clientPlayer.IsHero)
@@ -96,10 +93,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
         return true;
     }
 
-    /// <summary>
-    /// Gets the average latency in seconds that this device's own player has measured. Without an own player, this is the average of all players'
-    /// values. Returns false if nothing was measured yet.
-    /// </summary>
+    /// <summary>Gets the average latency between the players in seconds. Returns false if nothing was measured yet.</summary>
     public bool TryGetAverageLagTime(out float averageLagTime)
     {
         if (_heroClientPlayer is not null) return _heroClientPlayer.TryGetAverageLagTimeWithClients(out averageLagTime);
@@ -144,7 +138,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
         return true;
     }
 
-    /// <summary>Changes a player's ID. Changes nothing if no player has the old ID, or if another player has the new one.</summary>
+    /// <summary>Changes a player's ID. Returns false if no player has the old ID, or if the new ID is taken.</summary>
     private bool TryChangePlayerId(int oldId, int newId)
     {
         if (_clientPlayersById.ContainsKey(newId) || !_clientPlayersById.Remove(oldId, out ClientPlayer? player)) return false;

@@ -55,9 +55,7 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
             _end.CancelAfter(TimeSpan.FromSeconds(1));
         }
 
-        /// <summary>
-        /// Keeps the connection open. If it breaks, the duel keeps the player's seat for a while, and this method reconnects to it.
-        /// </summary>
+        /// <summary>Keeps the connection open, and reconnects if it breaks. The duel keeps the player's seat for a while.</summary>
         private async Task RunConnection(string accessToken)
         {
             try
@@ -82,9 +80,7 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
             }
         }
 
-        /// <summary>
-        /// Opens the connection. Joining is tried only once. Reconnecting is tried until it succeeds, the duel refuses it, or the time runs out.
-        /// </summary>
+        /// <summary>Opens the connection. Joining is tried only once, but reconnecting is repeated until a time-out.</summary>
         private async Task<ClientWebSocket> ConnectSocket(string accessToken)
         {
             using var patience = CancellationTokenSource.CreateLinkedTokenSource(_leaveSource.Token);
@@ -113,7 +109,7 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
             socket.HttpResponseHeaders?.TryGetValue(PacketSocket.ReceivedHeader, out IEnumerable<string>? said) == true
             && int.TryParse(said.First(), CultureInfo.InvariantCulture, out int received) ? received : null;
 
-        /// <param name="received">The number of packets from this game that the duel has received. The missing ones are sent first.</param>
+        /// <param name="received">How many packets the duel has received from this game. The missing packets are sent first.</param>
         private PacketSocket OpenPacketSocket(int received)
         {
             var entered = new PacketSocket(packet =>

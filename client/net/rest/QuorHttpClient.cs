@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>The scene's client. It stores the player's identity, and never repeats a signed request after sending another signed one.</summary>
+/// <summary>Sends requests to the services, and stores the player's identity for signing them.</summary>
 public class QuorHttpClient : HttpClient
 {
     private const string SecretAlphabet = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789+-*/=#.:";
@@ -16,16 +16,14 @@ public class QuorHttpClient : HttpClient
     private readonly HashSet<string> _requestTimeStampsSent = [];
     private string? _lastTimeStampSent;
 
-    /// <summary>The allowed kinds of access to the server's data. Requests that need none of them are refused.</summary>
+    /// <summary>Whether requests may read the server's data, change it, or both.</summary>
     public QuorHttpRestRequest.ReadState ClientReadState { get; set; } =
         QuorHttpRestRequest.ReadState.Read | QuorHttpRestRequest.ReadState.Write;
 
     /// <summary>The ID by which support finds the player. The server assigns it at login.</summary>
     public string SupportId { get; set; } = "";
 
-    /// <summary>
-    /// Configures the scene's client with its manager's settings and a new secret. Returns null and logs an error if the content lacks a client.
-    /// </summary>
+    /// <summary>Applies the manager's settings to the scene's client, and creates a new secret. Returns null if the scene has no client.</summary>
     public static QuorHttpClient? SetUp(INetworkManager manager)
     {
         if (!CanInstance)
@@ -69,7 +67,7 @@ public class QuorHttpClient : HttpClient
         yield return RoutineManager.Start(request);
     }
 
-    /// <summary>Returns whether the request may be sent. A signed request may only be repeated until another signed request is sent.</summary>
+    /// <summary>Returns whether the request may be sent. Of the signed requests, only the latest may be repeated.</summary>
     protected override bool CheckRequestValidity(HttpRequest request, string url, WebForm? form, Dictionary<string, string> headers)
     {
         if (request is not QuorHttpRestRequest)

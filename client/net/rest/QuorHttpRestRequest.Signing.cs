@@ -42,10 +42,7 @@ public partial class QuorHttpRestRequest
         return httpRequest.Response.HasCookie(cookie) && httpRequest.Response.GetCookie(cookie) == Client.AuthToken;
     }
 
-    /// <summary>
-    /// Returns the bytes to sign: the contents of the binary parts as they are sent, or the values of the text fields if there are no binary parts.
-    /// Both are sorted by key.
-    /// </summary>
+    /// <summary>Returns the bytes to sign: the binary parts, or the text fields if there are no binary parts.</summary>
     private byte[] SignedData()
     {
         if (HasBinaryData())

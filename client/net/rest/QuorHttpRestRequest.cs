@@ -2,10 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>
-/// The base of all requests to the framework's REST servers. A derived request names its path, action and parameters
-/// and reads the reply in <see cref="_OnHttpComplete"/>.
-/// </summary>
+/// <summary>Base class of all requests to the REST servers. Derived classes read the response in <see cref="_OnHttpComplete"/>.</summary>
 public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
 {
     /// <summary>What protects a request and its reply.</summary>
@@ -74,8 +71,7 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
     }
 
     /// <summary>
-    /// Whether the request may only be sent over a connection that is encrypted or stays on this machine. False only for requests to other servers,
-    /// which contain no data of the player.
+    /// Whether the request needs a connection that is encrypted or stays on this machine. False only for requests without data of the player.
     /// </summary>
     protected virtual bool NeedsPrivateRoot => true;
 
@@ -123,7 +119,7 @@ public partial class QuorHttpRestRequest : HttpRequest, IHttpRequestListener
         return request.Response.IsFailed();
     }
 
-    /// <summary>Returns whether an error is expected in normal play, so that only the caller is notified.</summary>
+    /// <summary>Returns whether an error can happen in normal play. Only the caller is notified of such an error.</summary>
     protected virtual bool IsExpected(uint errorCode) => false;
 
     public virtual void OnHttpComplete(HttpRequest request) => _OnHttpComplete(request.Response, request.Response.IsSuccess());

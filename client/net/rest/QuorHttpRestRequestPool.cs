@@ -61,7 +61,7 @@ public class QuorHttpRestRequestPool : QuorHttpRestRequest
         _cancelled = true;
     }
 
-    /// <summary>Signs each member as if it were sent alone, and packs them all into one field.</summary>
+    /// <summary>Signs each request separately, and packs all requests into one field.</summary>
     public override void PreBuildRequest()
     {
         var entries = new JSONArray();

@@ -7,7 +7,7 @@ public partial class QuorLoginRestRequest
 {
     private const string Tag = nameof(QuorLoginRestRequest);
 
-    /// <summary>Reads the profile, and returns whether the login can succeed. If a part is invalid, the others are still read.</summary>
+    /// <summary>Reads the player's profile. If a part is invalid, returns false but still reads the others.</summary>
     protected virtual bool SetProfilesFromJSON(QuorPlayerProfile? profile, JSONNode loginData)
     {
         if (profile is null)

@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Logs the player in: fills the profile from the response, and gives the client what it needs for signing requests.</summary>
+/// <summary>Logs the player in, and reads their profile from the response. The client can then sign requests.</summary>
 public partial class QuorLoginRestRequest : QuorServiceRestRequest
 {
     /// <summary>The error code for an account that the server has closed.</summary>
@@ -27,7 +27,7 @@ public partial class QuorLoginRestRequest : QuorServiceRestRequest
 
     public virtual string CurrentPlatform => Device.Platform.ToString();
 
-    /// <summary>Sets the player who logs in. The profile must already contain the client's current secret, which is sent with the login.</summary>
+    /// <summary>Sets the player who logs in. Their profile must already contain the client's current secret.</summary>
     public virtual void AttachPlayerProfile(QuorPlayerProfile playerProfile, ServerSettings? serverSettings)
     {
         PlayerProfile = playerProfile;

@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>The framework's network manager. It has two sets of servers, and can switch permanently from the first to the second.</summary>
+/// <summary>The network manager of the game's services. It can switch from the default servers to a second set, but not back.</summary>
 public class QuorNetworkManager : INetworkManager
 {
     internal const string LocalServerUrl = "http://127.0.0.1:8888";
@@ -51,7 +51,7 @@ public class QuorNetworkManager : INetworkManager
         set => _defaultProfileSelected = value;
     }
 
-    /// <summary>What the client may do to the server's data. Applied when the client is set up.</summary>
+    /// <summary>Whether requests may read the server's data, change it, or both. Applied when the client is set up.</summary>
     public QuorHttpRestRequest.ReadState ClientReadState
     {
         get => _clientReadState;
@@ -76,7 +76,8 @@ public class QuorNetworkManager : INetworkManager
 
     public bool IsSelectedProfileDefault() => _defaultProfileSelected;
 
-    /// <summary>Chooses the set of servers. False switches from the default set to the other one permanently. True keeps the current set.</summary>
+    /// <summary>Chooses the set of servers.</summary>
+    /// <param name="defaultProfile">False switches to the second set permanently. True keeps the current set.</param>
     public void SetNetworkServerProfile(bool defaultProfile)
     {
         _defaultProfileSelected &= defaultProfile;
@@ -92,10 +93,8 @@ public class QuorNetworkManager : INetworkManager
         return url;
     }
 
-    /// <summary>
-    /// Creates a request pool, which belongs to the first of this manager's services. When the pool's turn in the queue comes, the emitter can still
-    /// cancel it.
-    /// </summary>
+    /// <summary>Creates a pool of requests.</summary>
+    /// <param name="requestEmitter">Can cancel the pool just before the client sends it.</param>
     public virtual QuorHttpRestRequestPool? CreateRequestPool(IHttpRequestEmitter? requestEmitter)
     {
         if (NetworkServices.Count == 0)

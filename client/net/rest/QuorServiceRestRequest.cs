@@ -2,10 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>
-/// A request that a service creates. It sets its address, reads its response, and notifies the service in any case. An unreadable response counts as
-/// a failure.
-/// </summary>
+/// <summary>A request of one of the game's services. The service is notified even if the request fails.</summary>
 public abstract class QuorServiceRestRequest(
     QuorHttpRestRequest.ReadState readWriteState, QuorHttpRestRequest.Security secureRequest, HttpTimeOut httpTimeOut)
     : QuorHttpRestRequest(readWriteState, secureRequest, httpTimeOut)
@@ -31,10 +28,7 @@ public abstract class QuorServiceRestRequest(
         ResponseEvent?.Invoke(HasSucceeded(httpResponse));
     }
 
-    /// <summary>
-    /// Returns whether the server has responded with a success and this request could read the response. Requests in a pool share one response, so
-    /// one of them can fail alone.
-    /// </summary>
+    /// <summary>Returns whether the request has succeeded. Requests in a pool share one response, but each has its own result.</summary>
     protected bool HasSucceeded(HttpResponse httpResponse) => httpResponse.IsSuccess() && Response.IsSuccess();
 
     /// <summary>Reads the response. Returns false if it isn't valid for this request.</summary>
@@ -48,7 +42,7 @@ public abstract class QuorServiceRestRequest(
         return Perform(null);
     }
 
-    /// <summary>Returns whether the request has its file. If the file is missing, the request fails before anything is sent.</summary>
+    /// <summary>Returns whether the request has its file. Without a file, the request fails and isn't sent.</summary>
     protected bool HasFile([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] object? file, string purpose)
     {
         if (file is not null) return true;

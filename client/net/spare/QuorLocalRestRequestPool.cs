@@ -3,7 +3,7 @@ using Zorvik.Savegame;
 
 namespace Network;
 
-/// <summary>A pool that sends nothing. Instead, it saves the player's profile on this device. The requests in the pool never complete.</summary>
+/// <summary>A pool that saves the player's profile on this device instead of sending requests. The requests in the pool never complete.</summary>
 public class QuorLocalRestRequestPool : QuorHttpRestRequestPool
 {
     public override bool PerformPool()

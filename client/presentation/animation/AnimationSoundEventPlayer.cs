@@ -1,7 +1,4 @@
-/// <summary>
-/// Plays the sounds that an animation requests. A new sound ends the current one, unless both were created from the same template. The current sound
-/// also ends when the animator leaves a state that has an <see cref="AnimationSoundEventStateMachine"/>.
-/// </summary>
+/// <summary>Plays the sounds that an animation requests. A new sound usually ends the current one.</summary>
 public sealed class AnimationSoundEventPlayer : Component
 {
     private const float FadeTime = 0.5f;
@@ -63,7 +60,7 @@ public sealed class AnimationSoundEventPlayer : Component
 
     private static SoundGroup? AnimationGroup => GameManager.TryGetInstance?.AnimMixer;
 
-    /// <summary>Returns the weight of the current clip, which decreases while the clip blends into another. Returns 1 if there is no clip.</summary>
+    /// <summary>Returns the weight of the current clip, from 0 to 1. The weight decreases while the next clip is blended in.</summary>
     private float GetClipWeight() =>
         _currentLayerIndex != NoLayer && _targetAnimator?.GetCurrentClip(_currentLayerIndex) is { Clip: not null, Weight: var weight } ? weight : 1f;
 

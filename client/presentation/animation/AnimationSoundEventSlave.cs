@@ -1,4 +1,4 @@
-/// <summary>Belongs on the animator's object and raises an event for each sound that the animation requests.</summary>
+/// <summary>Raises an event for each sound that an animation requests. Belongs on the animator's object.</summary>
 public sealed class AnimationSoundEventSlave : Component
 {
     private Listeners<Action<SoundSource>> _animationSoundEventReceivedAudioSource;

@@ -1,8 +1,6 @@
 using Zorvik.Common.Player;
 
-/// <summary>
-/// Controls the mixers of music, sounds and menus. Volumes range from 0 (silent) to 1 (the mixer's authored volume), and are linear in amplitude.
-/// </summary>
+/// <summary>Controls the mixers of music, sounds and menus. Volumes are amplitudes from 0 (silent) to 1 (the mixer's authored volume).</summary>
 public sealed class AudioMixerManager : Singleton<AudioMixerManager>
 {
     public enum AudioMixerType
@@ -38,7 +36,7 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
 
     private static PreferencesProfile? Preferences => GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile;
 
-    /// <summary>Sets the volume of a mixer. Doesn't change the volume that is saved for the next start.</summary>
+    /// <summary>Sets a mixer's volume. The change isn't saved for the next start.</summary>
     public void SetAudioMixerVolume(AudioMixerType type, float normalizedValue)
     {
         if (GetAudioMixerByType(type, out _) is not { } mixer) return;

@@ -12,8 +12,7 @@ public sealed partial class AudioSoundManager : TrueSingleton<AudioSoundManager>
 
     public const int MAX_AUDIOSOURCE_INSTANCES = 5;
 
-    // Source pools by template name and parent ID. The sources are clones with the template's name, so a caller can stop a sound by passing either
-    // the template or the source that plays it.
+    // Source pools by template name and parent ID. The sources have the name of their template, so a source can also be used to find its pool.
     private readonly Dictionary<(string Template, int Parent), List<PooledSource>> _currentAudioSources = [];
     private bool _paused;
 

@@ -1,6 +1,6 @@
 public sealed partial class MusicManager
 {
-    /// <summary>A request for music: one or more clips, and the position at which it was interrupted.</summary>
+    /// <summary>One or more clips of music, and the position at which they were interrupted.</summary>
     public sealed class MusicContainer(List<SoundClip> audioClips, SoundGroup? audioMixerGroup, bool shouldLoop, bool chooseRandom)
     {
         private SoundClip? _lastClip;

@@ -12,7 +12,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
 
     private SoundSource? _musicAudioSource;
 
-    // The music whose clip is set on the source. It may be an older one while the newest waits for the fade-out.
+    // The music that plays now. During a fade-out, this is still the old music.
     private MusicContainer? _playing;
     private Routine? _delayedCallbackRoutine, _fadeInRoutine, _fadeOutRoutine;
     private bool _isPaused;
@@ -128,7 +128,6 @@ public sealed partial class MusicManager : Singleton<MusicManager>
         else if (CanPlay) _fadeOutRoutine = StartRoutine(CrossfadeContainersRoutine(newContainer));
     }
 
-    /// <summary>Fades from one piece of music to the next. Stopping this routine during the fade-out also cancels the fade-in.</summary>
     private IEnumerator CrossfadeContainersRoutine(MusicContainer newContainer)
     {
         yield return FadeOutContainer();

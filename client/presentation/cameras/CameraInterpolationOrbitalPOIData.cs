@@ -1,10 +1,7 @@
 /// <summary>Describes how a camera orbits from one view of a point to another.</summary>
 public sealed class CameraInterpolationOrbitalPOIData
 {
-    /// <summary>
-    /// Two views count as facing each other if the angle between them differs from 180 degrees by less than this. The camera may then orbit the long
-    /// way round.
-    /// </summary>
+    /// <summary>Maximum difference from 180 degrees at which two views count as opposite. The camera may then orbit the long way round.</summary>
     private const float OppositeMaximumDelta = 20f;
 
     private readonly bool _inverseAxisAngle;

@@ -1,4 +1,4 @@
-// Only one audio listener is active. It belongs to one of the frames, which are stacks of cameras, or it is the manager's default listener.
+// Only one audio listener is active: the listener of a frame, or the default one.
 public sealed partial class CameraManager
 {
     private SoundListener? _defaultAudioListener;

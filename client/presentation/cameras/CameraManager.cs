@@ -1,7 +1,4 @@
-/// <summary>
-/// Manages the active cameras and the audio listener. A "frame" is a named stack of cameras, of which the top one draws. The main frame always
-/// exists.
-/// </summary>
+/// <summary>Manages the active cameras and the audio listener. A frame is a named stack of cameras, and its top camera draws.</summary>
 public sealed partial class CameraManager : Singleton<CameraManager>
 {
     public static readonly string MainCameraTag = Camera.MainTag;

@@ -189,7 +189,7 @@ public class CameraManagerFrame : IDeletable
 
     private static Camera? NullIfDestroyed(Camera? camera) => camera == null ? null : camera;
 
-    /// <summary>Removes cameras that were destroyed with their car or scene, so that those below are reached.</summary>
+    /// <summary>Removes cameras that were destroyed with their car or scene.</summary>
     private void RemoveDestroyedCameras()
     {
         for (int i = _stackedCameras.Count - 1; i >= 0; i--)

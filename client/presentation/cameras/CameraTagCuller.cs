@@ -9,7 +9,7 @@ public sealed class CameraTagCuller : ICameraListener
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.All;
 
-    /// <summary>Shows the object to cameras with this tag. Returns false if it was shown to them already.</summary>
+    /// <summary>Shows the object to cameras with this tag. Returns false if the tag was already added.</summary>
     public bool AddCullingTag(string tag) => _cullingTags.Add(tag);
 
     public bool RemoveCullingTag(string tag) => _cullingTags.Remove(tag);

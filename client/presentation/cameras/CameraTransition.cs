@@ -1,4 +1,4 @@
-/// <summary>How one camera replaces another. The name of each blend says which of the two cameras keep moving meanwhile.</summary>
+/// <summary>How one camera replaces another. The names say which cameras keep moving during the transition.</summary>
 public enum CameraTransition
 {
     Cut = 0,

@@ -1,11 +1,10 @@
 using Zorvik.Vehicle;
 
-// Positions the camera behind the car: at a distance and height that depend on the speed, with a swing in bends, and clear of walls and the ground.
+// Positions the camera behind the car, clear of walls and the ground.
 public sealed partial class CameraRacing
 {
     /// <summary>
-    /// Distances in metres that keep the camera away from walls and the ground. If a wall shortens the distance to the car, the camera rises by the
-    /// missing distance times <see cref="BlockedRiseRatio"/>.
+    /// In metres. <see cref="BlockedRiseRatio"/> is how far the camera rises for each metre that a wall brings it closer to the car.
     /// </summary>
     private const float WallHeight = 0.5f, WallClearance = 0.4f, MinEyeDistance = 1.6f, BlockedRiseRatio = 0.4f, MinGroundClearance = 0.7f;
 
@@ -72,8 +71,7 @@ public sealed partial class CameraRacing
     }
 
     /// <summary>
-    /// Returns the camera's position. A slow car drags the camera along as on a rope, especially while it drifts. Behind a faster car, the camera
-    /// swings like a pendulum.
+    /// Returns the camera's position. A slow car drags the camera along as on a rope. Behind a fast car, the camera swings like a pendulum.
     /// </summary>
     private Vector3 Follow()
     {

@@ -24,7 +24,7 @@ public sealed partial class CameraRacing
     [Authored] internal AnimationCurve _manualYawDampingDuration = new(new Keyframe(0f, 0.25f), new Keyframe(180f, 0.1f));
 
     /// <summary>
-    /// Where the camera looks, by the rotation of the view in degrees. The value 0 stands for a point in front of the car, 1 for the car itself.
+    /// Where the camera looks, depending on the rotation of the view in degrees. 0 is a point in front of the car, 1 is the car itself.
     /// </summary>
     [Authored] internal AnimationCurve _targetOnFrontOrHotSpot = new(new Keyframe(0f, 0f), new Keyframe(45f, 1f));
 

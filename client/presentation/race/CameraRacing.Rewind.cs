@@ -1,6 +1,6 @@
 using Zorvik.Serialization;
 
-// Stores and restores the camera's state for a rewind. Values must be read in the order of writing, and the size must cover them all.
+// Stores and restores the camera's state for a rewind. Reading must use the same order as writing, and the size must include all values.
 public sealed partial class CameraRacing
 {
     private const int REWIND_DATA_SIZE = 193;

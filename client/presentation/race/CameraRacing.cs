@@ -1,9 +1,6 @@
 using Zorvik.Vehicle;
 
-/// <summary>
-/// Follows a car from behind. The camera swings in bends, changes its distance and field of view with the speed, adjusts to slopes ahead, and lets
-/// the player look around.
-/// </summary>
+/// <summary>Follows a car from behind. The camera swings in bends, and the player can look around.</summary>
 [FrameOrder(100)]
 public sealed partial class CameraRacing : ICameraRacing
 {
@@ -33,10 +30,7 @@ public sealed partial class CameraRacing : ICameraRacing
     private float _accelCurFovOffset, _accelFovOffsetDampSpeed;
     private long _lastFrameUpdated = long.MinValue;
 
-    /// <summary>
-    /// Number of the last frame in which the camera still restarts. When the car is put at another position, this is the next frame, because the car
-    /// isn't drawn there earlier.
-    /// </summary>
+    /// <summary>The last frame in which the camera restarts. A moved car is drawn at its new position in the next frame.</summary>
     private long _lastFrameToRestart = long.MinValue;
 
     public float OffsetedCameraAltitude => _currentCameraAltitude + _pendulumAltitudeOffset;

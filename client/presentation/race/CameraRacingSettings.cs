@@ -12,9 +12,7 @@ public sealed class CameraRacingSettings : DataAsset
     public Data NearCamera => _nearCamera;
     public Data FarCamera => _farCamera;
 
-    /// <summary>
-    /// Settings of the near or the far camera, in metres, degrees and metres per second. Values are interpolated between low and high speed.
-    /// </summary>
+    /// <summary>Settings of the near or the far camera, in metres, degrees and metres per second.</summary>
     [Storable]
     public sealed class Data
     {

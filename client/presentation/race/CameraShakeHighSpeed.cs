@@ -1,4 +1,4 @@
-/// <summary>Shakes the view at very high speed. The camera turns slightly up, down and to the sides.</summary>
+/// <summary>Turns the camera slightly in random directions at very high speed.</summary>
 [FrameOrder(110)]
 public sealed class CameraShakeHighSpeed : ICameraShake
 {

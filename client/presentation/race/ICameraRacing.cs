@@ -1,14 +1,12 @@
 using Vehicle;
 using Zorvik.Serialization;
 
-/// <summary>
-/// A camera that shows one racer. It restarts when the racer's car is put at another position, and is rewound together with the car.
-/// </summary>
+/// <summary>A camera that shows one racer. It restarts when the racer's car is put at another position.</summary>
 public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
 {
     private const int RewindDataSize = 12;
 
-    /// <summary>Maximum roll with which the camera compensates for the tilt of a device that is tilted to steer, in degrees.</summary>
+    /// <summary>Maximum roll of the camera while the player tilts the device to steer, in degrees.</summary>
     [Authored] internal float _maxTiltCorrection = 15f;
     [Authored] internal RaceModeCameraType _cameraType = RaceModeCameraType.Follow;
 

@@ -1,9 +1,7 @@
 using System.Collections;
 using Zorvik.Common;
 
-/// <summary>
-/// Loads a level's opening cinematic and its overlay. The cinematic is taken from the scene if it is there already, otherwise from its bundle.
-/// </summary>
+/// <summary>Loads a level's opening cinematic and its overlay. A cinematic that is already in the scene isn't loaded again.</summary>
 public sealed class LoadCameraIntroOperation : IAsyncOperation
 {
     private const string Folder = "OnBoarding/Prefabs/Cameras/", CommonPath = Folder + "CameraIntroCommonBundle", LogTag = "CameraIntroManager : ";

@@ -69,7 +69,7 @@ public sealed class RaceCamActionSetBindings : ActionSetBindings
     [Authored] internal InputControlType[] _rearViewControls = [];
 }
 
-/// <summary>Chooses the camera controls by the device and the type of gearbox. Each race has one such component.</summary>
+/// <summary>Chooses the camera controls for the input device and the type of gearbox.</summary>
 public sealed class RaceCamActionSetCreator : Component
 {
     [Authored] internal RaceCamActionSetBindings? _defaultBinding;
@@ -81,8 +81,7 @@ public sealed class RaceCamActionSetCreator : Component
     public List<BindingRuleInputStyleTransmission>? BindingsRules { get => _bindingsRules; set => _bindingsRules = value; }
 
     /// <summary>
-    /// Creates the camera controls for a device. Keeps the current ones if the bindings are the same, so that held buttons stay held. A new set is
-    /// enabled unless the old one was disabled.
+    /// Creates the camera controls for a device. Keeps the current controls if their bindings are the same, so that held buttons stay held.
     /// </summary>
     public static void CreateCarActionSet(InputDevice? device, ref RaceCamActionSet? currentActionSet, GearBoxType gearBoxType)
     {
@@ -97,9 +96,7 @@ public sealed class RaceCamActionSetCreator : Component
         currentActionSet = new RaceCamActionSet(device, bindings) { Enabled = isEnabled };
     }
 
-    /// <summary>
-    /// Finds the creator in the scenes. Includes inactive objects, because cars get their controls before their level is activated.
-    /// </summary>
+    /// <summary>Finds the creator in the scenes. A level may still be inactive when its cars get their controls.</summary>
     private static RaceCamActionSetCreator? Find() => Scenes.FindComponent<RaceCamActionSetCreator>() ?? Scenes.FindComponent<RaceCamActionSetCreator>(includeInactive: true);
 
     public RaceCamActionSetBindings? FindWantedBinding(InputDevice? device, GearBoxType gearBoxType)

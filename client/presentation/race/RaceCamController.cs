@@ -36,9 +36,7 @@ public sealed class RaceCamController : Component
         if (IsActiveAndEnabled) SetInputDevice(InputManager.GetActiveDeviceById(deviceId), false);
     }
 
-    /// <param name="changeDeviceId">
-    /// Whether this device is also used when the controls are created again, for example for another type of gearbox.
-    /// </param>
+    /// <param name="changeDeviceId">Whether to keep using this device when the controls are created again.</param>
     public void SetInputDevice(InputDevice? device, bool changeDeviceId)
     {
         if (device is null) return;

@@ -3,8 +3,7 @@ using Zorvik.Common;
 using Zorvik.Racing.Rendering;
 
 /// <summary>
-/// Effects of cars on surfaces, and the look of the racing line. If there are several managers, the entries of a circuit or an event take precedence
-/// over those that all races share.
+/// Effects of cars on surfaces, and the look of the racing line. A circuit or an event can have its own manager, which takes precedence.
 /// </summary>
 public sealed partial class RaceFxManager : Component
 {

@@ -13,7 +13,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
     private BillboardTrackManager? _billboardTrackManager = billboardTrackManager;
     private Transform? _vehicleSpawnPoint = vehicleSpawnPoint;
 
-    /// <summary>Sets up the graphics, and returns the player's car. Without a player, does nothing and returns null.</summary>
+    /// <summary>Sets up the graphics. Returns the player's car, or null if there is no player.</summary>
     public Transform? InitializeGraphics()
     {
         if (_raceMode?.MainRacer?.Actor is not { } player)
@@ -57,10 +57,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
             : _raceMode is { IsLocalMultiplayer: true } ? BillboardTrackManager.UpdateMode.None : BillboardTrackManager.UpdateMode.TimeSliced;
     }
 
-    /// <summary>
-    /// Sets up the reflections of the cars. Dynamic reflections show the surroundings of the player's car on all cars. That car itself never appears
-    /// in reflections.
-    /// </summary>
+    /// <summary>Sets up the reflections on the cars. The player's own car never appears in them.</summary>
     private static void InitializeReflections(Actor player, Actor[] cars)
     {
         if (ReflectionManager.TryGetInstance is not { IsActiveAndEnabled: true } manager) return;
@@ -78,7 +75,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         {
             RefreshReflection(car.BundleRoot);
             if (!areRivalsHidden && car != player) continue;
-            // The car's own object keeps its layer, so that the rays of its wheels ignore its colliders.
+            // The car's own object keeps its layer. Otherwise, the rays of the wheels would hit the car's colliders.
             ReflectionManager.HideInReflection(car.BundleRoot, includeChildren: true, includeTarget: car.BundleRoot != car.Transform);
         }
     }
@@ -88,7 +85,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         if (car.GetComponentInChildren<Reflection>(includeInactive: true) is { } reflection) reflection.IsRefreshTexturesAsked = true;
     }
 
-    /// <summary>Draws the race's ghosts as transparent cars. In a race without ghosts, draws the AI's cars in this way.</summary>
+    /// <summary>Draws the race's ghosts as transparent cars, or the AI's cars if the race has no ghosts.</summary>
     public void InitializeGhostRenderer(Transform player)
     {
         VehicleManager cars = VehicleManager.Instance;

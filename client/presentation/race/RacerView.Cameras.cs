@@ -58,7 +58,7 @@ public partial class RacerView
         ChooseCamera(RaceModeCameraType.Rear);
     }
 
-    // These do nothing if the view is already turned that way, for example by a pause, a rewind or another key.
+    // These methods do nothing if the camera already looks in the wanted direction.
     public void StartLookingBack() => LookBack(true);
     public void StopLookingBack() => LookBack(false);
 

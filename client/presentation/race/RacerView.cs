@@ -17,9 +17,7 @@ public partial class RacerView(Racer? racer)
 {
     private const int NoSplit = int.MaxValue;
 
-    /// <summary>
-    /// Name of the layer for each part of the screen. Also the tag of the part's cameras and, in split screen, the name of their camera stack.
-    /// </summary>
+    /// <summary>Name of the layer for each part of the screen. The cameras of the part have the same tag.</summary>
     private static readonly Dictionary<int, string> LayersBySplit = new()
     {
         [0] = "Split#0",
@@ -94,7 +92,7 @@ public partial class RacerView(Racer? racer)
         _viewTypeModifiedEvent.Alive?.Invoke(this, viewType);
     }
 
-    /// <summary>Shows the racer's first camera: the player's preferred one in full-screen views, the one behind the car in split screen.</summary>
+    /// <summary>Shows the player's preferred camera in full-screen views, and the camera behind the car in split screen.</summary>
     public void OnGameModeStart()
     {
         ChooseCamera(ViewType == RacerViewType.FullScreen

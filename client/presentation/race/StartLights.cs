@@ -1,8 +1,6 @@
 namespace Zorvik.Race;
 
-/// <summary>
-/// The start lights. In the last seconds of the countdown, one more lamp turns red each second. All of them go out when the race starts.
-/// </summary>
+/// <summary>The start lights. Before the start, one more lamp turns red each second. All lamps go out when the race starts.</summary>
 public sealed class StartLights : Component
 {
     /// <summary>The shining part of each lamp, in the order in which they are lit.</summary>
@@ -18,10 +16,7 @@ public sealed class StartLights : Component
         if (lit != _lit) Show(lit);
     }
 
-    /// <summary>
-    /// Returns the number of red lights. It is 0 for rolling starts, and in time attack, where the player starts right below the lights and sees them
-    /// in the HUD.
-    /// </summary>
+    /// <summary>Returns the number of red lights. In time attack, the player starts right below the lights and sees them only in the HUD.</summary>
     private int CountLit(IRaceMode? race) =>
         race is { RollingStartEnabled: false, Opponents: not OpponentsMode.Ghosts, Sequencer.CurrentSequence: IIntroSequence { CurrentCountDownValue: > 0f and float left } }
             ? Math.Max(0, (int)(_lamps.Length + 1 - left)) : 0;

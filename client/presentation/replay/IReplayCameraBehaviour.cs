@@ -29,9 +29,8 @@ public abstract class IReplayCameraBehaviour : Engine.Component
     {
     }
 
-    /// <summary>
-    /// Finds the point at this distance along the racing line, measured from the car in metres. Returns false if there is no racing line.
-    /// </summary>
+    /// <summary>Finds a point on the racing line. Returns false if there is no racing line.</summary>
+    /// <param name="length">The distance from the car along the racing line, in metres.</param>
     protected bool TryGetRacingLinePoint(float length, out Vector3 point, out RacingLineItem? item) =>
         _vehicleActorTarget!.TryGetData(0f, ref length, float.MaxValue, float.MaxValue, out point, out item, out _);
 }

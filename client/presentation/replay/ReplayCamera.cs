@@ -1,10 +1,7 @@
 using Vehicle;
 using Zorvik.TrackCommon;
 
-/// <summary>
-/// A camera beside the track or on a car that shows a replay while its object is active. Components on the same object control its position and
-/// direction.
-/// </summary>
+/// <summary>A replay camera beside the track or on a car. Components on the same object control its position and direction.</summary>
 [FrameOrder(100)]
 public sealed class ReplayCamera : Component
 {
@@ -42,7 +39,7 @@ public sealed class ReplayCamera : Component
     /// <summary>Whether to show a ghost and hide the players' cars.</summary>
     public bool IsDebug { get => _isDebug; set => _isDebug = value; }
 
-    /// <summary>The camera's position along the track, counted in blocks or in road segments, depending on the track.</summary>
+    /// <summary>The camera's position along the track, in blocks or in road segments.</summary>
     public float SplineTime { get; internal set; }
     public SceneObject? VehicleTarget => _vehicleActorTarget == null ? null : _vehicleActorTarget.SceneObject;
 

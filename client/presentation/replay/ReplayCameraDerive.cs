@@ -1,8 +1,6 @@
 using Zorvik.Common;
 
-/// <summary>
-/// Turns the camera slightly away from its target, as if it were held by hand. The deviation changes, but is always down and to the right.
-/// </summary>
+/// <summary>Turns the camera slightly away from its target, as if it were held by hand.</summary>
 public sealed class ReplayCameraDerive : Component
 {
     /// <summary>In degrees.</summary>

@@ -1,9 +1,6 @@
 using Vehicle;
 
-/// <summary>
-/// Holds the replay cameras along a track, of which one is active. The <see cref="ReplaySmartEditor"/> chooses the active camera. The game's content
-/// contains no sequencer.
-/// </summary>
+/// <summary>Stores the replay cameras along a track. The game's content contains no sequencer.</summary>
 public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequencer>
 {
     /// <summary>The camera with which the replay begins.</summary>

@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 public delegate void ReplayLoaded();
 
-/// <summary>Switches a race to its replay. The replay cameras are only used if replays are allowed.</summary>
+/// <summary>Switches a race to its replay.</summary>
 public sealed class ReplayOperation(IRaceMode raceMode, IRaceModeSettings? settings) : IAsyncOperation
 {
     private const float FadeTime = 0.5f;

@@ -3,10 +3,7 @@ using Zorvik.Common;
 using Zorvik.TrackCommon;
 using Zorvik.Vehicle;
 
-/// <summary>
-/// Chooses the cameras of a replay. Each shot has a minimum duration, and the cameras on the car alternate. When a camera beside the track loses the
-/// car, a camera on the car takes over for a while.
-/// </summary>
+/// <summary>Chooses the cameras of a replay. When a camera beside the track loses the car, a camera on the car takes over for a while.</summary>
 public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
 {
     /// <summary>In metres.</summary>
@@ -22,7 +19,7 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
     private Routine? _timeoutRoutine;
     private bool _inReplay, _inTunnel, _inFallback;
 
-    /// <summary>Counts the frames in which the car was too far away, consecutive or not. The second one starts a fallback.</summary>
+    /// <summary>Number of frames in which the car was too far away. The second such frame starts a fallback.</summary>
     private int _accum;
     private float _timeUntilNextShuffle = 5f, _timeSinceLastChange;
     private Listeners<Action<ReplayCamera>> _cameraChangedEvent;
@@ -45,9 +42,7 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
         else ChangeCamera(camera);
     }
 
-    /// <summary>
-    /// Shows a camera, or a fallback camera if that one can't be shown. If the current shot has just begun, the change is postponed.
-    /// </summary>
+    /// <summary>Shows a camera. If the current shot has just begun, the new camera has to wait.</summary>
     public void ChangeCamera(ReplayCamera camera)
     {
         if (_timeSinceLastChange < _minCameraDuration)

@@ -4,7 +4,7 @@ using Zorvik.Inputs;
 
 namespace DeduzazovudIrad;
 
-// Input: dragging or a stick turns the camera; two fingers, the wheel or a gamepad's triggers zoom.
+// Handles the player's input. Dragging or a stick turns the camera. Two fingers, the wheel or a gamepad's triggers zoom.
 public sealed partial class CameraCloseUp
 {
     private const float ZoomSeconds = 0.5f, MinZoomDuration = 0.0001f;
@@ -15,13 +15,15 @@ public sealed partial class CameraCloseUp
     /// <summary>Change of the camera's distance, in metres, when two fingers move apart by the width of the screen.</summary>
     [Authored] internal float _distancePerPinchRatio = 20f;
 
-    /// <summary>Rotation by a drag over the width of the screen. It is smaller at close range, so that parts are easier to find.</summary>
+    /// <summary>How far a drag across the whole screen turns the camera, in degrees.</summary>
     [Authored] internal float _touchSensitivityMinDistance = 100f, _touchSensitivityMaxDistance = 300f;
 
     /// <summary>Seconds until the camera comes to rest, and until it reaches the finger's speed.</summary>
     [Authored] internal float _inertiaDuration = 0.2f, _inertiaBuildDuration = 0.05f;
 
-    /// <summary>Rotation speed with the stick fully deflected, in degrees per second, and zoom speed, in metres per second.</summary>
+    /// <summary>
+    /// First value: rotation speed with the stick fully deflected, in degrees per second. Second value: zoom speed, in metres per second.
+    /// </summary>
     [Authored] internal float _stickAppliedVelocity = 100f, _gamepadZoomVelocity = 5f;
     [Authored] internal float _stickDeadZone = 0.2f;
 
@@ -30,8 +32,8 @@ public sealed partial class CameraCloseUp
 
     private readonly Vector3MeanBuffer _stickInputBuffer = new(3);
 
-    // Movement of the finger since the last frame, in pixels. Speed of the camera's rotation around the target (X) and downwards (Y), in degrees per
-    // second, and the rate at which this speed changes.
+    // First value: the finger's movement since the last frame, in pixels. Second value: the camera's rotation speed, in degrees per second. Third
+    // value: how quickly this speed changes.
     private Vector2 _touchMotion, _currentVelocity, _currentInertiaVelocity;
     private float _timeStatic;
     private bool _touching, _inertia, _force;

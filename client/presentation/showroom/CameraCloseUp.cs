@@ -4,23 +4,17 @@ using Zorvik.Graphics;
 namespace DeduzazovudIrad;
 
 /// <summary>
-/// Shows a car or a place at close range. The player orbits it, with inertia, and zooms in up to a minimum distance. Angles are in degrees, distances
-/// in metres.
+/// Shows a car or a place at close range. The player can turn the camera around the target and zoom. Angles are in degrees, distances in metres.
 /// </summary>
 public sealed partial class CameraCloseUp : Component, IPausable
 {
     private const float FarPointDistance = 100f, MaxDistanceRatio = 0.99f;
 
-    /// <summary>
-    /// The camera's maximum distance from the target if no shape limits it. Obstacles push the camera back to this distance at most.
-    /// </summary>
+    /// <summary>The camera's maximum distance from the target if no <see cref="OrbitalCamLimitsExtern"/> is set.</summary>
     [Authored] internal float _maxDistanceToCollider = 4f;
     [Authored] internal float _minDistance = 0.1f;
 
-    /// <summary>
-    /// Whether the camera keeps <see cref="_collisionOffsetDistance"/> away from colliders of the clearance layer. The ray that detects them starts
-    /// <see cref="_rayOriginBackDistance"/> behind the camera.
-    /// </summary>
+    /// <summary>Whether the camera stays at least <see cref="_collisionOffsetDistance"/> away from colliders.</summary>
     [Authored] internal bool _enableCollisionTest = true;
     [Authored] internal float _rayOriginBackDistance = 5f, _collisionOffsetDistance = 0.5f;
 

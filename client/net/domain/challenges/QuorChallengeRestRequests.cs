@@ -24,7 +24,7 @@ public abstract class QuorChallengeRestRequest(QuorHttpRestRequest.ReadState rea
         return json;
     }
 
-    /// <summary>Changes the displayed balance by a stake. The services move the stakes, and send the real balance later.</summary>
+    /// <summary>Changes the displayed balance by a stake. The services send the real balance later.</summary>
     private protected static void Show(QuorChallengeProfile challenge, int sign) =>
         GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.ApplyAdditiveCurrency(challenge.Currency, sign * challenge.Amount, CurrencyProvider.Challenge, silent: false);
 }
@@ -67,7 +67,7 @@ public sealed class QuorCreateChallengeRestRequest() : QuorChallengeRestRequest(
     }
 }
 
-/// <summary>Accepts or refuses a challenge, or passes the turn on. A player who accepts pays the stake.</summary>
+/// <summary>Changes the state of a challenge. A player who accepts the challenge pays the stake.</summary>
 public sealed class QuorUpdateChallengeRestRequest() : QuorChallengeRestRequest(ReadState.Write, QuorServer.Actions.UpdateChallengeAction)
 {
     private ChallengeState _newState, _oldState;
@@ -94,7 +94,7 @@ public sealed class QuorUpdateChallengeRestRequest() : QuorChallengeRestRequest(
     {
         QuorChallengeProfile asked = Challenge!;
         bool isSender = IsSender;
-        // If the player has pressed twice, the first response has already changed the state and paid the stake.
+        // If the player pressed twice, the first response has already paid the stake.
         if (PlayerProfile!.GetSimilarChallenge(asked) is { } known) _oldState = known.State;
         if (!Refresh(Parse(response))) return false;
         if (_newState == ChallengeState.Cancelled)

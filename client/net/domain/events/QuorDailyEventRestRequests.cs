@@ -12,9 +12,7 @@ public abstract class QuorDailyEventRestRequest(string action) : QuorPlayerRestR
 {
     public DailyEvent? DailyEvent { get; private set; }
 
-    /// <summary>
-    /// Returns true for the error of an event that is over or on cooldown. The caller notifies the player, so the general error handler isn't needed.
-    /// </summary>
+    /// <summary>Expects the error for an event that is over or on cooldown. The caller notifies the player.</summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.EventTerminated || base.IsExpected(errorCode);
 
     protected sealed override bool Read(HttpResponse response) => Parse(response) is { } data && ReadData(data);

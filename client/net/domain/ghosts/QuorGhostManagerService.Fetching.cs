@@ -6,7 +6,7 @@ namespace Network;
 // Fetches ghosts for a race, from the services and from this device. Ghosts that aren't available are left out of the result.
 public partial class QuorGhostManagerService
 {
-    /// <param name="ghostsEvent">Called once, with the player's own time in seconds; 0 or -1 if it isn't known.</param>
+    /// <param name="ghostsEvent">Called once. The last value is the player's own time in seconds, or 0 or -1 if it isn't known.</param>
     /// <param name="ghostReceivedEvent">Called for each ghost as it arrives.</param>
     public void PerformGetGhosts(QuorGhostRequestParams? ghostsParams, Action<bool, QuorGhostFile[]?, float>? ghostsEvent, Action<QuorGhostFile>? ghostReceivedEvent)
     {

@@ -61,12 +61,10 @@ public abstract class QuorRunRestRequest(HttpTimeOut httpTimeOut, string action)
     public QuorGhostUploadResult Result => Response.IsSuccess() && State != HttpRequestState.None ? QuorGhostUploadResult.Success
         : Response.ErrorCode == (uint)HttpStatus.EventTerminated ? QuorGhostUploadResult.EventTerminated : QuorGhostUploadResult.Failed;
 
-    /// <summary>Whether the services reject the run. A broken connection ends with the same code, but without the services' header.</summary>
+    /// <summary>Whether the services reject the run. A broken connection has the same error code, but no header from the services.</summary>
     public bool IsRejected => Response.ErrorCode == (uint)HttpStatus.BadRequest && Response.Headers.ContainsKey(Server.ErrorCodeHeader);
 
-    /// <summary>
-    /// Returns true for the error of an event that is over. The caller notifies the player, so the general error handler isn't needed.
-    /// </summary>
+    /// <summary>Expects the error for an event that is over. The caller notifies the player.</summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.EventTerminated || base.IsExpected(errorCode);
 
     public void AttachGhostInfo(QuorGhostInfo? ghostInfo)

@@ -28,9 +28,7 @@ public sealed class QuorDownloadPlayerProfileRestRequest() : QuorPlayerRestReque
         return Send();
     }
 
-    /// <summary>
-    /// Also expects the error for a missing career. AI drivers in leaderboards have no career, and neither do friends who don't play this game.
-    /// </summary>
+    /// <summary>Expects the error for a missing career. For example, AI drivers have no career.</summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.NotFound || base.IsExpected(errorCode);
 
     protected override bool Read(HttpResponse response) => Parse(response) is { } data && ReadProfileData(data);

@@ -46,7 +46,7 @@ public partial class QuorPlayerProfileService
         QuorPlayerProfile player, Action<bool>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null) =>
         Download<QuorDownloadPlayerPerformanceShopRestRequest>(player, "performance shop", callback, delay, requestEmitter, static () => "Performance shop obtained.");
 
-    /// <summary>Uploads the workshop. Also uploads the cars if they have never been exchanged with the services.</summary>
+    /// <summary>Uploads the workshop. Also uploads the cars if the services have never received or sent them.</summary>
     public void PerformUploadPlayerPerformanceShop(
         QuorPlayerProfile player, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
@@ -108,9 +108,7 @@ public partial class QuorPlayerProfileService
         request.Perform(profiles, requestPool);
     }
 
-    /// <summary>
-    /// Passes the profile to the callback. In the developers' offline mode, a failed request provides a new default profile instead.
-    /// </summary>
+    /// <summary>Passes the profile to the callback. In the developers' offline mode, a failed request provides a default profile.</summary>
     private void OnDownloadPlayerProfile(QuorDownloadPlayerProfileRestRequest request, bool isSuccess, Action<bool, QuorPlayerProfile?>? callback)
     {
         if (isSuccess) callback.Alive?.Invoke(true, request.TargetPlayerProfile);

@@ -8,7 +8,7 @@ public partial class QuorPlayerProfileService : QuorDomainService
 {
     private Listeners<Action> _disconnectionHandler;
 
-    /// <summary>Raised when the services have responded to the player's sign-out, or when that request has failed.</summary>
+    /// <summary>Raised when the player's sign-out has ended, even if the request failed.</summary>
     public event Action _DisconnectionHandler { add => _disconnectionHandler.Add(value); remove => _disconnectionHandler.Remove(value); }
 
     private QuorHttpClient Client => (QuorHttpClient)HttpClient!;

@@ -101,7 +101,7 @@ public sealed class QuorCheckSocialStatusRestRequest()
 {
     private QuorSocialStatus? _socialStatus;
 
-    /// <summary>The status of the account. Also set if only a part of it could be read.</summary>
+    /// <summary>The status of the account. May be incomplete if the request failed.</summary>
     public QuorSocialStatus? SocialStatus => _socialStatus;
 
     /// <summary>Returns a response for tests without services.</summary>

@@ -8,10 +8,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>
-/// Sends the fields of the player profile itself, without its cars and stars. The fields stay marked as unsent if the request fails or if they change
-/// during the transfer.
-/// </summary>
+/// <summary>Sends the player profile without its cars and stars. If the profile changes during the transfer, it stays marked as unsent.</summary>
 public sealed class QuorUploadPlayerProfileRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Write, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.SetPlayerProfileAction)
 {
@@ -185,7 +182,7 @@ public sealed class QuorUploadPlayerProgressionRestRequest() : QuorPlayerRestReq
     }
 }
 
-/// <summary>Sends what the player has bought since the last time. If this fails, it stays marked as unsent.</summary>
+/// <summary>Sends the items that the player has bought since the last upload.</summary>
 public sealed class QuorAddPlayerInventoryRestRequest() : QuorUploadInventoryRestRequest(QuorServer.Actions.AddPlayerInventoryAction, ignoreDirty: false);
 
 /// <summary>Sends everything that the player has bought.</summary>
@@ -251,10 +248,7 @@ public sealed class QuorResetPlayerProfileRestRequest() : QuorPlayerRestRequest<
         return Perform(requestPool);
     }
 
-    /// <summary>
-    /// If the profile itself is deleted, accepts a response without the client's token. This doesn't remove the request's signature, because the
-    /// request was signed before its upload began.
-    /// </summary>
+    /// <summary>Accepts a response without a token if the profile itself is deleted. The request has already been signed at this point.</summary>
     public override void OnHttpUploadProgress(HttpRequest request, float progress)
     {
         if (Profiles.HasFlag(QuorPlayerProfile.ProfileFlag.Profile)) _secureRequest = Security.None;

@@ -63,10 +63,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
         return areRead;
     }
 
-    /// <summary>
-    /// Gives the player the rewards of the purchased items immediately, or stores them for later, depending on the item. Discards rewards for items
-    /// that this request didn't purchase.
-    /// </summary>
+    /// <summary>Gives the player the rewards of the purchased items immediately, or stores the rewards for later.</summary>
     protected virtual void ApplyInstantRewards()
     {
         foreach (RewardListPurchase list in Rewards.OfType<RewardListPurchase>().ToArray())
@@ -125,11 +122,11 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
     /// <summary>Returns what the services need to know about one of the items.</summary>
     protected virtual JSONNode ContextToJson(QuorPurchaseContext context) => context.ToJSONString();
 
-    /// <summary>Returns whether none of the items is consumable. Only purchases of consumable items must return the remaining balances.</summary>
+    /// <summary>Returns whether no item is consumable. The response then needn't contain the player's balances.</summary>
     protected virtual bool CheckAllItemsNonConsumables() =>
         !Array.Exists(_purchaseContexts, static context => context.Purchasable?.GetConsumableState() == ConsumableState.Consumable);
 
-    /// <summary>Reads the rewards and the records of the purchases. Applies the rewards only if they and the balances could all be read.</summary>
+    /// <summary>Reads the rewards and the purchase records. Applies the rewards only if the balances could also be read.</summary>
     protected bool ReadRewardsAndContexts(JSONNode data, bool areWalletsRead)
     {
         bool areRead = areWalletsRead & ReadRewardsFromJson(data[Keys.Rewards.Value]);

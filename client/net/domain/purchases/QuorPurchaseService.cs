@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Buys items in the world map's career with the game's own currencies. Other purchases are sent to the backend.</summary>
+/// <summary>Buys items for the career with the game's own currencies. Other purchases are sent to the backend.</summary>
 public class QuorPurchaseService : QuorDomainService
 {
     private const string NotLoggedIn = "Player needs to be logged in to make purchase", Failure = "Fail to purchase item.";

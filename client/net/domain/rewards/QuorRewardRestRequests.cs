@@ -37,9 +37,7 @@ public sealed class QuorConsumeRewardsRestRequest()
         return Perform(requestPool);
     }
 
-    /// <summary>
-    /// Removes the collected list from the player's rewards. Lists that exist only on this device may have the same ID, and are kept.
-    /// </summary>
+    /// <summary>Removes the collected rewards. Rewards that exist only on this device may have the same ID and are kept.</summary>
     protected override bool Read(HttpResponse response)
     {
         PlayerProfile!.Rewards.RemoveAll(list => list.UniqueId == Rewards!.UniqueId && !list.IsLocal);

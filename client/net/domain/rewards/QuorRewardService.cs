@@ -25,9 +25,7 @@ public class QuorRewardService : QuorDomainService
         void OnRewardsResponse(QuorGetRewardsRestRequest request, bool isSuccess) => callback.Alive?.Invoke(isSuccess, request.Rewards);
     }
 
-    /// <summary>
-    /// Reports that the player has collected a list of rewards, so that the services pay them. The caller shows the list to the player.
-    /// </summary>
+    /// <summary>Asks the services to pay a list of rewards. The caller shows the list to the player.</summary>
     public void PerformConsumeRewards(RewardList? rewards, IPlayerProfile? player, Action<bool, RewardList?>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {

@@ -2,17 +2,16 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>
-/// Exchanges game data files with the framework's servers. Received files are saved on this device before the caller is notified, even if other files
-/// of the same request are missing.
-/// </summary>
+/// <summary>Exchanges game data files with the servers. Received files are saved on this device before the caller is notified.</summary>
 public sealed class QuorFileManagerService : HttpRequestManager
 {
     private const string NoFile = "Cannot perform request if file name or file content is null";
 
     private static FileManager Files => FileManager.Instance;
 
-    /// <param name="responseEvent">Called with whether the request succeeded, whether there is an update, its version, and the changed files.</param>
+    /// <param name="responseEvent">
+    /// Receives four values: whether the request succeeded, whether there is an update, the new version, and the changed files.
+    /// </param>
     public void PerformCheckFilesVersion(
         Action<bool, bool, int, List<UpdatedFile>>? responseEvent, int filesVersionID, TimeSpan? delay = null)
     {

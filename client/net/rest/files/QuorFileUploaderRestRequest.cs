@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Sends a file to the server, and gives the file the version that the server returns.</summary>
+/// <summary>Uploads a file, and sets its new version from the response.</summary>
 public sealed class QuorFileUploaderRestRequest() : QuorServiceRestRequest(ReadState.Write, Security.None, HttpTimeOut.Long)
 {
     private IFile? _fileToUpload;

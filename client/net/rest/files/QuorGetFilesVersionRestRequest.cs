@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Requests the list of files that have changed since a version of the server's file set.</summary>
+/// <summary>Requests the files that have changed since a given version of the server's file set.</summary>
 public sealed class QuorGetFilesVersionRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
 {
     private static readonly Server.Parameter[] _requiredKeys =

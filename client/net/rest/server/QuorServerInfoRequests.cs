@@ -50,7 +50,7 @@ public sealed class QuorGetServerTimeRestRequest() : QuorServiceRestRequest(Read
     }
 }
 
-/// <summary>Asks the root server for the state of the server that a version of the game must use, and optionally for its address.</summary>
+/// <summary>Asks the root server which server this version of the game must use, and for that server's state.</summary>
 public sealed class QuorGetServerRootStateRestRequest() : QuorServiceRestRequest(ReadState.Read, Security.None, HttpTimeOut.Normal)
 {
     private bool _updateServerUrl;
@@ -70,9 +70,7 @@ public sealed class QuorGetServerRootStateRestRequest() : QuorServiceRestRequest
         return Perform(NetworkManager != null ? NetworkManager.RootServerApiUrl : "", QuorServer.EndPoints.ServerUrlEndPoint);
     }
 
-    /// <summary>
-    /// Reads the response. Passwords will be sent to the address that it contains, so the connection to that address must be private.
-    /// </summary>
+    /// <summary>Reads the response. Refuses addresses without a private connection, because passwords will be sent there.</summary>
     protected override bool Read(HttpResponse response)
     {
         if (JSONNode.Parse(response.Content) is not { } reply) return false;

@@ -11,9 +11,7 @@ public class QuorServerAvailableRestRequest() : QuorServiceRestRequest(ReadState
     public bool Perform(string serverUrl) => Perform(serverUrl, "");
 }
 
-/// <summary>
-/// Checks whether the internet can be reached. The request is excluded from the statistics, and the log contains only the beginning of the response.
-/// </summary>
+/// <summary>Checks whether the internet can be reached. The request isn't part of the statistics.</summary>
 public sealed class QuorServerPingRestRequest : QuorServerAvailableRestRequest
 {
     private const int MaxTraceLength = 43;

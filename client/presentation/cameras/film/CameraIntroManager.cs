@@ -2,9 +2,7 @@ using Zorvik.Common;
 using Zorvik.UI;
 using Zorvik.UI.Animation;
 
-/// <summary>
-/// Plays the intro cinematic of a level, once. When it ends or is skipped, the screen fades out, and the cinematic is removed behind the fade.
-/// </summary>
+/// <summary>Plays the intro cinematic of a level once, and then fades the screen out.</summary>
 public sealed class CameraIntroManager
 {
     private const string LogTag = "CameraIntro";
@@ -46,7 +44,7 @@ public sealed class CameraIntroManager
 
     public bool HaveIntroCamera => _introCamera != null;
 
-    /// <summary>Returns whether the cinematic should be played: if the player hasn't seen it yet, or if a debug setting requires it.</summary>
+    /// <summary>Returns whether the cinematic should be played. Normally, the player sees it only once.</summary>
     public static bool NeedIntroCamera(string levelName, int elementID, string additionalName = "") =>
         DunvikDebugManager.Instance.DebugSettings.AlwayShowLevelIntroCinematics
         || !StoredPrefsHelper.TryGetInt(GetPlayerPrefKey(levelName, additionalName, elementID), out int seen) || seen == 0;

@@ -51,7 +51,7 @@ public sealed class CustomIntroCamera_Duel : IntroCamera
         return [.. racers.Select(static racer => racer?.Actor).OfType<global::Vehicle.Actor>()];
     }
 
-    /// <summary>Places the rival beside the player's car, two car widths away, on the side that has more room.</summary>
+    /// <summary>Places the rival two car widths beside the player's car, on the side with more room.</summary>
     private static void PlaceSideBySide(Dynamics player, Dynamics rival)
     {
         if (player.RacingLineAnalyzer is not { NearestItem: { } item } place) return;

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Cameras;
 
-/// <summary>A camera position relative to a car and its size. On the time axis of the curves, 0 is the start time and 1 is the end time.</summary>
+/// <summary>A camera position relative to a car. In the curves, time 0 is the start time and time 1 is the end time.</summary>
 [Storable]
 public sealed class DynamicAnimationWayPoint
 {

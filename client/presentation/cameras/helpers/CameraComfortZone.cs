@@ -1,7 +1,4 @@
-/// <summary>
-/// Two zones of the screen with the same centre. A position outside the larger zone is uncomfortable to look at, and is moved to the edge of the
-/// smaller zone.
-/// </summary>
+/// <summary>Two zones of the screen with the same centre. A position outside the larger zone is moved to the edge of the smaller zone.</summary>
 public sealed class CameraComfortZone : IEquatable<CameraComfortZone>
 {
     private Vector2 _uncomfortableZoneExtents = new(0.4f, 0.4f), _comfortableZoneExtents = new(0.25f, 0.25f);
@@ -20,7 +17,7 @@ public sealed class CameraComfortZone : IEquatable<CameraComfortZone>
         ZonesCenter = Vector2.Lerp(from.ZonesCenter, to.ZonesCenter, t),
     };
 
-    /// <summary>If a position is outside the larger zone, moves it to the edge of the smaller zone. Otherwise returns false.</summary>
+    /// <summary>Moves a position from outside the larger zone to the edge of the smaller zone. Returns false for other positions.</summary>
     /// <param name="screenPosition">The resulting position in pixels.</param>
     public bool PutInComfortZone(Camera camera, Vector3 worldPosition, out Vector3 screenPosition)
     {

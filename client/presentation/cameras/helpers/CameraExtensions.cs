@@ -10,7 +10,7 @@ public static class CameraExtensions
         Intersects = 2,
     }
 
-    /// <summary>The view frustum of a camera, updated at most once per frame unless an update is forced.</summary>
+    /// <summary>The view frustum of a camera, stored for the current frame.</summary>
     private sealed class CameraFrustumParameters
     {
         private float nearClipPlane, farClipPlane, aspectRatio, tangY, sphereFactorY, sphereFactorX;
@@ -33,7 +33,7 @@ public static class CameraExtensions
         {
             Vector3 place = worldToLocalMatrix.MultiplyPoint3x4(center);
             float height = place.Z * tangY, width = height * aspectRatio;
-            // How far the sphere's centre is beyond each pair of planes. Negative values are between them.
+            // How far the sphere's centre is outside the frustum in each direction. Negative values are inside.
             float depth = MathF.Max(place.Z - farClipPlane, nearClipPlane - place.Z);
             float above = MathF.Abs(place.Y) - height, beside = MathF.Abs(place.X) - width;
             float reachY = sphereFactorY * radius, reachX = sphereFactorX * radius;

@@ -5,8 +5,7 @@ using Zorvik.Common;
 using Zorvik.Inputs;
 
 /// <summary>
-/// Flies over the map from place to place. Usually the map's own camera jumps to the new view immediately, and a second camera, shown in its place,
-/// flies there from the old view.
+/// Flies over the map from place to place. The map's own camera usually jumps to the new view, while a second camera shows the flight.
 /// </summary>
 public sealed class CameraTravelManager
 {
@@ -102,12 +101,10 @@ public sealed class CameraTravelManager
     public void ConsumeDezoom() => _dezoomConsumed = true;
     public void ConsumeLateTravel() => _lateTravelConsumed = true;
 
-    /// <summary>Sets where the camera travels at the end of the opening: to the first of these places that is found.</summary>
+    /// <summary>Sets where the camera can travel at the end of the opening, in order of preference.</summary>
     public void SetCustomLateTravelFocusList(IEnumerable<MapIconToFocusHelper.IconToFocus> icons) => _customLateTravelFocusList = [.. icons];
 
-    /// <summary>
-    /// Opens the map where the player left it or has something to do. The camera zooms out from there and travels to the next target.
-    /// </summary>
+    /// <summary>Plays the map's opening: the camera zooms out from one place, and then travels to the next target.</summary>
     public void StartOpening()
     {
         Map.Map map = _map!;
@@ -139,7 +136,7 @@ public sealed class CameraTravelManager
         else PreventBackNavigation(false);
     }
 
-    /// <summary>Returns the duration of a travel, by its distance. Very short travels become a cut, with a duration of 0.</summary>
+    /// <summary>Returns the duration of a travel, depending on its distance. For very short travels, the duration is 0.</summary>
     public float AjustTravelDurationByDistance(CameraFreeRoam cam, Vector3 targetPosition, float targetCameraDist, float baseDuration,
         float maxDistancefullDuration, float clampDuration, AnimationCurve? curve)
     {
@@ -225,7 +222,7 @@ public sealed class CameraTravelManager
             TravelAutoOffset(contest, target, map.MapParameters.TravelCamLateTravelEndDistance, map.MapParameters.TravelCamDuration, ajustDuration: true, map.CameraTravel);
     }
 
-    /// <summary>Prevents the player from leaving an open championship or race while the map's opening plays, or allows it again.</summary>
+    /// <summary>Disables the way back from a championship or race while the map's opening plays, or enables it again.</summary>
     private void PreventBackNavigation(bool isHeld)
     {
         foreach (Type context in (Type[])[typeof(MenuContextChampionship), typeof(MenuContextRace)])

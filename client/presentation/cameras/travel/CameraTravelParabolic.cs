@@ -14,7 +14,7 @@ public sealed class CameraTravelParabolic : Component
     /// <summary>Fraction of the distance at which <see cref="TravelNearEndedEvent"/> is raised.</summary>
     [Authored] internal float _nearEndCoef = 0.6f;
 
-    // Travels up to the minimum distance are flat. Travels of at least the maximum distance rise to the full height. In metres on the map.
+    // In metres. Up to the minimum distance, the path is flat. From the maximum distance on, the arc has its full height.
     [Authored] internal float _parabolicMinDistance = 20f, _parabolicMaxDistance = 50f;
 
     /// <summary>In metres.</summary>
