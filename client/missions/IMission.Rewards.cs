@@ -15,9 +15,7 @@ public abstract partial class IMission
     public string GlobalRewardUID => _rewardUID;
     public Dictionary<int, string>? LeagueRewardUIDs => _leagueRewardUIDs;
 
-    /// <summary>
-    /// Returns the reward for the player's league. If that league has no reward of its own, returns the reward of a better league or the default one.
-    /// </summary>
+    /// <summary>Returns the reward for the player's league. If there is none, returns the reward for a better league or the default reward.</summary>
     public string GetCurrentRewardUID()
     {
         int league = Math.Max(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, 1);

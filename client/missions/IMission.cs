@@ -6,8 +6,7 @@ using Zorvik.UI;
 namespace Zorvik.Missions;
 
 /// <summary>
-/// A task that the player does for a reward. There is one instance per id: it is created when the settings are loaded, and all lists of missions
-/// refer to it. The player's progress is stored in its data.
+/// A task that the player does for a reward. All lists of missions share one instance per ID. The player's progress is stored in <see cref="Data"/>.
 /// </summary>
 public abstract partial class IMission
 {

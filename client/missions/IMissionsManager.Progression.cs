@@ -3,7 +3,7 @@ namespace Zorvik.Missions;
 // Restores the missions from the file on this device, or chooses new ones.
 public abstract partial class IMissionsManager
 {
-    /// <summary>In seconds of real time. Missions change often during a race, and writing each change would wait for the disk.</summary>
+    /// <summary>In seconds of real time. Missions change often during a race, and each save blocks the game.</summary>
     private const float SecondsBetweenSaves = 1f;
 
     private bool _hasChangedData;
@@ -24,7 +24,8 @@ public abstract partial class IMissionsManager
 
     public void ResetProgression() => IMissionsProgression.ResetSave(ProgressionPath);
 
-    /// <summary>Loads the saved missions or, if allowed, chooses new ones. Returns whether there are missions now.</summary>
+    /// <summary>Loads the saved missions, or chooses new ones if there is no save.</summary>
+    /// <param name="onlyIfSavePresent">Whether to return false instead of choosing new missions.</param>
     public virtual bool InitializeMissions(bool onlyIfSavePresent)
     {
         if (IMissionsProgression.IsSavePresent(ProgressionPath))
@@ -37,7 +38,7 @@ public abstract partial class IMissionsManager
         return true;
     }
 
-    /// <summary>Loads the progression. If the file can't be read or contains something else, a new progression is created.</summary>
+    /// <summary>Loads the progression. Creates a new progression if the file is damaged.</summary>
     protected void Load()
     {
         if (TryLoadProgression() && _progression is not null) InitializeFromProgression();

@@ -6,7 +6,7 @@ namespace Zorvik.Missions;
 // A reward is a free purchase. The backend gives it once per run of a mission.
 public abstract partial class IMissionsManager
 {
-    /// <summary>Requests a mission's reward. The callback is always called. A mission without a reward ends as well.</summary>
+    /// <summary>Requests a mission's reward. Missions without a reward simply end. Always calls the callback.</summary>
     protected virtual void CreditReward(IMission mission, IMission.RewardReceivedCallback? callback)
     {
         IsGettingReward = true;

@@ -100,7 +100,7 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
         game.GameModeStopped += OnModeStopped;
     }
 
-    /// <summary>Deactivates the missions, because they outlive the scene and would continue to track the player's actions.</summary>
+    /// <summary>Deactivates the missions. They outlive the scene and must stop tracking the player's actions.</summary>
     protected override void OnDestroy()
     {
         SaveChangedData();

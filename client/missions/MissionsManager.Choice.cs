@@ -7,9 +7,7 @@ public sealed partial class MissionsManager
 {
     private static readonly MissionDuration[] _durations = Enum.GetValues<MissionDuration>();
 
-    /// <summary>
-    /// Draws the duration of the next mission. If the current missions are long, a short one is more likely, and the other way round.
-    /// </summary>
+    /// <summary>Draws the duration of the next mission. Short missions are more likely while the current missions are long.</summary>
     public MissionDuration DrawMissionDuration()
     {
         int[] weights = CurrentMissions.Sum(static mission => (int)(mission?.Duration ?? 0)) switch
@@ -102,10 +100,7 @@ public sealed partial class MissionsManager
         return base.CheckMissionsOnProgressionLoaded() || hasChanged;
     }
 
-    /// <summary>
-    /// Restores the stored daily mission. If that mission no longer exists, or if a new one is due, starts a new one. Returns whether a new one was
-    /// started.
-    /// </summary>
+    /// <summary>Restores the daily mission, or starts a new one if necessary. Returns whether a new mission was started.</summary>
     private bool LoadDailyMission(MissionsProgression progression)
     {
         if (DailyMission is { } former) DeactivateMission(former);

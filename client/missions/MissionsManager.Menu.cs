@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Missions;
 
-// The missions menu opens on the world map automatically, once a day and when a mission is completed. It waits in the queue of windows.
+// The missions menu opens automatically on the world map, once a day and when a mission is completed.
 public sealed partial class MissionsManager : IModalWindow
 {
     private bool _isMenuDisplayRequested, _isQueued;
@@ -22,10 +22,7 @@ public sealed partial class MissionsManager : IModalWindow
         ModalWindowQueue.Instance.Enqueue(this, 0);
     }
 
-    /// <summary>
-    /// Shows the menu and blocks the queue until it is closed. The menu belongs to the header; if the header isn't available, the queue continues
-    /// immediately.
-    /// </summary>
+    /// <summary>Shows the menu. The queue continues when the menu is closed, or immediately if the menu can't open.</summary>
     public void Show()
     {
         (_isQueued, _isMenuDisplayRequested) = (false, false);

@@ -4,8 +4,7 @@ using Zorvik.GameManagement;
 namespace Zorvik.Missions;
 
 /// <summary>
-/// Chooses the player's missions: first the one-time missions, then random ones from a pool, with a mixture of short and long ones. There is one
-/// additional mission per day, and the player can skip one mission per day. The game's content doesn't use this manager.
+/// Gives the player one-time missions first, then random ones. Adds another mission each day. The game's content doesn't use this manager.
 /// </summary>
 public sealed partial class MissionsManager : IMissionsManager
 {
@@ -16,7 +15,7 @@ public sealed partial class MissionsManager : IMissionsManager
     private Listeners<Action<bool>> _enableSkipMissionEvent;
     private Listeners<Action> _dailyMissionChangedEvent, _skipMissionUnlockedEvent;
 
-    /// <summary>Raised when skipping is enabled or disabled. The parameter is true if the player can skip a mission now.</summary>
+    /// <summary>Raised when skipping missions is enabled (true) or disabled (false).</summary>
     public event Action<bool> EnableSkipMissionEvent { add => _enableSkipMissionEvent.Add(value); remove => _enableSkipMissionEvent.Remove(value); }
 
     /// <summary>Raised when the daily mission has changed on a new day.</summary>

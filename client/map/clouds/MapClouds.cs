@@ -15,7 +15,7 @@ public sealed class MapClouds : Component
 
     internal static readonly PropertyId Fade = "_Fade";
 
-    /// <summary>The clouds, in the order of their zones' numbers. The first one belongs to zone 1.</summary>
+    /// <summary>The clouds of the zones. The first cloud belongs to zone 1.</summary>
     [Authored] internal List<SceneObject> _clouds = [];
     [Authored(Optional = true)] internal SceneObject? _borderCloudLimit, _borderCloudMask;
     [Authored] internal MapParameters _mapParameters = null!;
@@ -27,10 +27,7 @@ public sealed class MapClouds : Component
 
     static MapClouds() => GameLoop.Ended += static () => _cloudsDisappearedEvent = default;
 
-    /// <summary>
-    /// Raised when <see cref="FadeInCloud"/> or <see cref="FadeOutCloud"/> has finished, if its sendEvent was true. The argument is the zone's ID in
-    /// the catalog.
-    /// </summary>
+    /// <summary>Raised when a cloud has faded in or out, if the caller asked for the event. The argument is the zone's ID in the catalog.</summary>
     public static event Action<int> CloudsDisappearedEvent { add => _cloudsDisappearedEvent.Add(value); remove => _cloudsDisappearedEvent.Remove(value); }
 
     public List<SceneObject> Clouds => _clouds;
@@ -103,7 +100,7 @@ public sealed class MapClouds : Component
             if (_clouds[i] == null || !_clouds[i].ActiveInHierarchy || _clouds[i].GetComponentInChildren<Renderer>() is not { } renderer) continue;
             Bounds cloud = renderer.Bounds;
             Vector3 way = ray.GetPoint((cloud.Center.Y - ray.Origin.Y) / ray.Direction.Y) - cloud.Center;
-            // The distance from the cloud's centre as a fraction of its extents. Clouds are round, so the ray hits the cloud if this is less than 1.
+            // 0 at the cloud's centre, 1 at its edge. Clouds are round.
             float part = new Vector2(way.X / cloud.Extents.X, way.Z / cloud.Extents.Z).Length;
             if (part < best) (nearest, best) = (i + 1, part);
         }
@@ -161,7 +158,7 @@ public sealed class MapClouds : Component
         if (sendEvent && zoneUniqueId > 0) NotifyDisappeared(zoneUniqueId);
     }
 
-    /// <summary>Gives the opaque parts of a cloud the shader of the transparent ones, because they couldn't fade otherwise.</summary>
+    /// <summary>Gives all parts of a cloud the transparent shader, because the opaque shader can't fade.</summary>
     /// <param name="changed">Receives the changed materials.</param>
     internal static void UseAlphaShader(Material?[] materials, string who, List<Material>? changed)
     {

@@ -3,7 +3,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.Serialization;
 
-/// <summary>True while a zone for which the player has enough stars is still covered by clouds.</summary>
+/// <summary>True while a zone is unlocked but still covered by clouds.</summary>
 public sealed class MapCondition : Condition
 {
     public enum ValidationType

@@ -38,14 +38,12 @@ public sealed class MapUIMenuContext : MenuContextMap
         if (Map is { MapClouds: { } clouds } map && FindZone(map, position) is > 0 and var zone) clouds.HighlightCloud(zone, map, forceAutoHide: true);
     }
 
-    /// <summary>
-    /// Selects the most central icon if nothing is selected, for example because the selected control was on a menu that has closed.
-    /// </summary>
+    /// <summary>Selects the most central icon if nothing is selected, for example after a menu has closed.</summary>
     public override void SetupSelectionState() => (Handler as UIMapDaridIconMenu)?.SelectIfNone(null);
 
     public override bool AllowExitToHome() => true;
 
-    /// <summary>Leaves the map for the main menu, the only game mode below it on the stack.</summary>
+    /// <summary>Closes the map and returns to the main menu.</summary>
     public static void LeaveMap() => GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu);
 
     /// <summary>Hides the help bar during the tutorial until the map's camera is active.</summary>

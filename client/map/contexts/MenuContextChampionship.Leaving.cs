@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-// Reactions to the player's input on the map. Moving away from the races closes the championship.
+// Handles the player's input on the map. Moving the camera away from the races closes the championship.
 public sealed partial class MenuContextChampionship
 {
     public override void LateUpdate()

@@ -21,7 +21,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     private MapInfo? _selectedInfo, _nextRace;
     private UIDaridIconOrderer? _daridIconOrderer;
 
-    /// <param name="moveCamera">Whether to move the camera. Pass false if it is already on its way to the championship.</param>
+    /// <param name="moveCamera">Whether to move the camera to the championship. Pass false if the camera is already on its way.</param>
     public MenuContextChampionship(MapInfo mapInfo, bool moveCamera, UIChampionshipMenu? handler, MenuContext? ownerContext)
         : base(mapInfo, handler, ownerContext)
     {
@@ -101,7 +101,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         _travelEnded = true;
         UnlockInteractions();
         if (Menu is { } menu && menu.IsEnabled()) menu.AllowFillLeaderboard = true;
-        // Selects the next race only now, because it may have been off the screen until the camera arrived.
+        // The next race may have been off the screen until now.
         if (_nextRace is { } race && InputManager.UsesSelection && IsLastContext()) Icons?.ForceSelection(race);
     }
 
@@ -138,8 +138,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         Map is { } map && map.MoveCameraToMapInfoAutoOffset(null, MapInfo, map.MapParameters.TravelCamRaceEndDistance);
 
     /// <summary>
-    /// Moves the camera to the first unlocked race that still lacks stars. If there is none, moves it to the first race. Returns false if there are
-    /// no races.
+    /// Moves the camera to the first unlocked race that still lacks stars, or else to the first race. Returns false if there are no races.
     /// </summary>
     public bool MoveCameraToNextRace()
     {
@@ -149,15 +148,15 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     }
 
     /// <summary>
-    /// With keys or a gamepad, another press on the championship's icon moves the camera to its first unlocked race. Returns false if the press
-    /// closes the championship instead.
+    /// Moves the camera to the first unlocked race if the player uses keys or a gamepad. Otherwise returns false, and the caller closes the
+    /// championship.
     /// </summary>
     public bool TryContinue() => InputManager.UsesSelection && !IsRegistrationPanelOpen && Map is { } map && MapInfo is { } place && place.Childrens?.Find(static race => !race.IsLocked) is { } race
         && map.MoveCameraToMapInfoAutoOffset(place, race, map.MapParameters.TravelCamChampionshipEndDistance);
 
     /// <summary>
-    /// Shows the championship's races and menu. The races must be visible before the camera starts, because it may arrive immediately and then
-    /// selects one of them.
+    /// Shows the championship's races and menu, then moves the camera. The races must be visible first, because one of them is selected when the
+    /// camera arrives.
     /// </summary>
     /// <param name="other">Whether the championship was already open below another context.</param>
     private void OnInitContext(bool other)
@@ -222,7 +221,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         _previousDaridIconMenuContext = null;
     }
 
-    /// <summary>Returns the control that was last selected, if it is on the championship's menu. Otherwise returns null.</summary>
+    /// <summary>Returns the last selected control, or null if it isn't on the championship's menu.</summary>
     private SceneObject? FindLastOnMenu() => LastSelectable is { } last && last != null && Menu is { } menu && last.Transform.IsChildOf(menu.Transform)
         && UINavigationUtils.CanBeSelected(last.GetComponent<Selectable>()) ? last : null;
 

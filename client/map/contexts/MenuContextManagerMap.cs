@@ -11,7 +11,7 @@ public sealed class MenuContextManagerMap : MenuContextManager
 
     public Map? Map { get; private set; }
 
-    /// <summary>Returns the open contexts of type <see cref="MenuContextMap"/>, the last one first. Dialogs are not among them.</summary>
+    /// <summary>Returns the open contexts of the map, the last one first. Dialogs aren't included.</summary>
     public List<MenuContextMap> GetContextMapList() => [.. ContextList.OfType<MenuContextMap>().Reverse()];
 
     public bool ContainMapInfo(MapInfo mapInfo) => GetContextMapList().Exists(context => ReferenceEquals(context.MapInfo, mapInfo));

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-/// <summary>A context of the world map. It is notified when the map's camera moves, and may belong to a place.</summary>
+/// <summary>A menu context of the world map. It may belong to a place, for example a race.</summary>
 public class MenuContextMap : GameUIMenuContext
 {
     private readonly Action _freeRoamUpdated;
@@ -79,7 +79,7 @@ public class MenuContextMap : GameUIMenuContext
         base.Destroy();
     }
 
-    /// <summary>Allows or prevents camera motion. All contexts use the map as the key, so each of them can release the lock.</summary>
+    /// <summary>Allows or prevents camera motion. All contexts share one lock.</summary>
     private protected void AllowCameraMotion(bool allowed)
     {
         if (Map is not { CameraFreeRoam: { } camera } map) return;

@@ -8,9 +8,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Map;
 
-/// <summary>
-/// The context of a race's menu. For a race on the map, the camera can first move to the race's icon, which the menu then replaces.
-/// </summary>
+/// <summary>The context of a race's menu. The camera can first move to the race's icon. Then the menu replaces the icon.</summary>
 public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
 {
     private readonly bool _travelCam = true;

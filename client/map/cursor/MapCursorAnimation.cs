@@ -8,7 +8,7 @@ public sealed class MapCursorAnimation : Component
     /// <summary>Top left, top right, bottom left, bottom right.</summary>
     [Authored] internal List<Image> _imageList = [];
 
-    // The distances apply to both axes. Those of the animations are added to the base distance from the centre. Durations are in seconds.
+    // Distances from the centre on each axis. The animations' distances are added to the base distance. Durations are in seconds.
     [Authored] internal float _baseDistance = 25f, _idleDuration = 0.5f, _animIdleDistance = 100f;
     [Authored] internal AnimationCurve _animIdleOutCurve = new(), _animOutCurve = new(), _animInCurve = new();
     [Authored] internal float _animOutDuration = 0.5f, _animOutDistance = 300f, _animInDuration = 0.5f, _animInDistance = 300f;

@@ -2,10 +2,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-/// <summary>
-/// The frame around a map icon that the cursor has selected. Each icon has its own frame. While selected, the icon darkens and brightens in step with
-/// the frame's corners.
-/// </summary>
+/// <summary>The frame around a selected map icon. Each icon has its own frame.</summary>
 public sealed class MapCursorSelection : Component
 {
     [Authored] internal UiRect _rootTransform = null!;
@@ -13,7 +10,7 @@ public sealed class MapCursorSelection : Component
     [Authored] internal MapCursorAnimation _selectionAnimations = null!;
     [Authored(Optional = true)] internal UiRect? _selectionGlow;
 
-    /// <summary>The button's scale factor over the progress of the animation. The curve must end with a factor of 1.</summary>
+    /// <summary>The scale of the button during the animation. The curve must end at 1.</summary>
     [Authored] internal AnimationCurve _curvesIconScaleAnim = new();
 
     /// <summary>In seconds.</summary>
@@ -25,9 +22,7 @@ public sealed class MapCursorSelection : Component
     private List<Image> _imageList = [];
     private float _scaleTimer;
 
-    /// <summary>
-    /// The button's scale without the animation. Some buttons are smaller than others, for example those of completed championships.
-    /// </summary>
+    /// <summary>The button's scale without the animation. Some icons have smaller buttons than others.</summary>
     private Vector3 _normalScale = Vector3.One;
     private bool _refreshAnims = true;
 

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-// While its place is out of sight, an icon can stay at the screen's edge, on a canvas of its own above the other icons.
+// If an icon's place is off the screen, the icon can stay at the screen's edge. There it is drawn above the other icons.
 public partial class UIDaridIcon
 {
     private const int OutScreenOrder = 1;

@@ -1,9 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>
-/// An icon that follows a place in the world. It can stay at the screen's edge while the place is out of sight. No content uses that, because with
-/// several open events the icons would cover other places.
-/// </summary>
+/// <summary>An icon that follows a place in the world. It could also stay at the screen's edge, but no content uses this.</summary>
 [FrameOrder(400)]
 public partial class UIDaridIcon : Component
 {

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A canvas that shows an icon in the world. By default, it tilts with the camera but keeps its heading.</summary>
+/// <summary>A canvas that shows an icon in the world. By default, it tilts up and down with the camera but doesn't turn sideways.</summary>
 [FrameOrder(401)]
 public sealed class UIDaridIconCanvas3D : Component
 {

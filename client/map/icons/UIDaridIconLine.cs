@@ -3,7 +3,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>A line between two places in the world. On the screen it is shortened if its ends are far outside.</summary>
+/// <summary>A line between two places in the world. It is shortened if its ends are far off the screen.</summary>
 public sealed class UIDaridIconLine : UIDaridIcon
 {
     public enum LineState
@@ -20,8 +20,8 @@ public sealed class UIDaridIconLine : UIDaridIcon
     [Authored(Optional = true)] internal AnimatorDelayer? _animatorDelayer;
     [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
 
-    // In canvas units. An end of the line is pulled in if it is farther than _clampMaxDistance from the screen's centre; the line is then at most
-    // _maxLineLength long. An end farther than _fixMinDistance from the centre is mirrored if it is on the wrong side of the screen.
+    // In canvas units. If an end of the line is farther than _clampMaxDistance from the screen's centre, the line is shortened to _maxLineLength.
+    // FixPositionWay ignores ends that are closer to the centre than _fixMinDistance.
     [Authored] internal float _clampMaxDistance = 1500f, _maxLineLength = 3000f, _fixMinDistance = 800f;
 
     private LineState _lineState = LineState.On;

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.UI;
 
-/// <summary>Draws icons for places in the world, on the screen or on small canvases in the world.</summary>
+/// <summary>Draws icons for places in the world, either on the screen or at the place itself.</summary>
 public class UIDaridIconMenu : IMenu
 {
     [Authored(Optional = true)] internal Camera? _worldCamera;
@@ -32,9 +32,7 @@ public class UIDaridIconMenu : IMenu
     public virtual float GetCameraDistance() => 0f;
     public virtual float GetCameraDistanceRatio() => 0f;
 
-    /// <summary>
-    /// Computes the size of the icons' canvas: the width is that of the reference resolution, the height follows from the screen's aspect ratio.
-    /// </summary>
+    /// <summary>Computes the size of the icons' canvas. The width is fixed. The height depends on the screen's aspect ratio.</summary>
     public void InitializeResolution(int width, int height)
     {
         if (Screen.Height < Screen.Width && width < height)
@@ -124,7 +122,7 @@ public class UIDaridIconMenu : IMenu
         Vector3 seen = camera.WorldToScreenPoint(pos3D);
         if (seen.Z < 0f && seen.X >= 0f && seen.X <= _screenSize.X && seen.Y >= 0f && seen.Y <= _screenSize.Y)
         {
-            // Behind the camera: move the point far out in the direction in which it was projected.
+            // The place is behind the camera but would appear on the screen. Move it far outside.
             Vector2 centre = _screenSize * 0.5f, way = new Vector2(seen.X, seen.Y) - centre;
             seen = centre + way.Normalized * _screenSize.X;
         }

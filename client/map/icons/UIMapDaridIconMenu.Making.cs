@@ -3,7 +3,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-// Creates the icons. Those of races, championships and lines are reused when they are no longer visible.
+// Creates the icons. Icons of races, championships and lines are reused after they are hidden.
 public sealed partial class UIMapDaridIconMenu
 {
     public enum MapDaridIconType
@@ -85,7 +85,7 @@ public sealed partial class UIMapDaridIconMenu
         }
     }
 
-    /// <summary>Creates the icon of a race. With pools, the race only gets its icon when it becomes visible.</summary>
+    /// <summary>Creates the icon of a race, or lets the pool create it as soon as the race is visible.</summary>
     public void CreateRaceIcon(MapInfo raceInfo, global::Map.Map map)
     {
         raceInfo.DaridIconType = MapDaridIconType.RaceSolo;
@@ -93,7 +93,7 @@ public sealed partial class UIMapDaridIconMenu
         else CreateDaridIcon(raceInfo, map);
     }
 
-    /// <summary>Creates the icon of a championship under clouds, which is only visible while its cloud is lifted.</summary>
+    /// <summary>Creates the icon of a championship under a cloud. The icon is only visible while the cloud is highlighted.</summary>
     public void CreatePreviewIcon(MapInfo championship, global::Map.Map map)
     {
         if (_useChampionshipPool)

@@ -9,9 +9,7 @@ namespace Zorvik.UI;
 /// <summary>The icons of the world map. They are cloned from a template for each type, or taken from a pool.</summary>
 public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
 {
-    /// <summary>
-    /// The height of the point near which the first icon is selected: a fraction of the screen's height, measured from the screen's centre.
-    /// </summary>
+    /// <summary>The icon nearest to this height is selected first. 0 is the centre of the screen, -0.5 the bottom edge.</summary>
     private const float ReferenceHeight = -0.2f;
 
     /// <summary>Labels with a lower opacity can't be pressed.</summary>
@@ -24,7 +22,7 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
     // Glow colours of single-player championships by class.
     [Authored] internal Color _glowColorA, _glowColorB, _glowColorC, _glowColorD;
 
-    /// <summary>Scale of the icons of completed and locked single-player championships, depending on the screen's diagonal in inches.</summary>
+    /// <summary>Icon scale of completed and locked single-player championships. The curve's input is the screen's diagonal in inches.</summary>
     [Authored] internal AnimationCurve _completeSoloScaleByScreenSizeCurve = new();
 
     /// <summary>Parent of the map's cursor.</summary>
@@ -58,9 +56,7 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
         return _smallerChampionshipScale;
     }
 
-    /// <summary>
-    /// Selects the icon of a place. Does nothing unless the topmost context, not counting pop-ups, is that of the map itself or of a championship.
-    /// </summary>
+    /// <summary>Selects the icon of a place. Only works on the map itself and in an open championship.</summary>
     public void ForceSelection(MapInfo? targetInfo)
     {
         if (targetInfo?.DaridIcon is not { } icon || icon == null) return;
@@ -101,7 +97,7 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
     }
 
     /// <summary>
-    /// Returns the frontmost icon whose label is at this point. Labels don't block pointers, because they can be used to drag the map.
+    /// Returns the frontmost icon whose label is at this point. Labels ignore pointers, so that players can also drag the map there.
     /// </summary>
     public UIMapDaridIcon? FindNameUnder(Vector2 screenPoint)
     {

@@ -4,9 +4,7 @@ using Zorvik.UI.EventSystems;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// Lets keys and gamepads move from icon to icon, depending on where the places lie on the ground. The camera follows the selection.
-/// </summary>
+/// <summary>Lets keys and gamepads select the next icon in a direction. The camera follows the selection.</summary>
 public sealed class UIMapDaridIconSelectable : UIDaridIconSelectable, IBeginSubmitHoldHandler, ISubmitLongHoldReadyHandler, ISubmitLongHoldHandler,
     IEndSubmitHoldHandler
 {
@@ -43,7 +41,7 @@ public sealed class UIMapDaridIconSelectable : UIDaridIconSelectable, IBeginSubm
         if (!_holding) base.OnCancel(data);
     }
 
-    /// <summary>Selects the next icon. Ignored while a cursor is used on the map, because the selection would move away from the cursor.</summary>
+    /// <summary>Selects the next icon, unless the player uses a cursor on the map.</summary>
     public override void OnMove(AxisEventData data)
     {
         if (!_holding && CameraFreeRoamHelpers.GetCurrentGameModeCameraFreeRoam() is { CanMove: true, AllowRemoteMoveControl: true } camera
@@ -80,9 +78,7 @@ public sealed class UIMapDaridIconSelectable : UIDaridIconSelectable, IBeginSubm
         global::Map.Map.Current?.OnEndSubmitHold(data);
     }
 
-    /// <summary>
-    /// Returns the icon that best matches the direction, judged by where the places lie on the ground. Returns null if there is none.
-    /// </summary>
+    /// <summary>Returns the icon in this direction, or null. Compares positions on the ground, not on the screen.</summary>
     protected override UIDaridIconSelectable? FindUIDaridIcon(Vector2 dir)
     {
         if (global::Map.Map.Current?.CameraFreeRoam is not { } camera || MapIcon?.MapInfo is not { } here

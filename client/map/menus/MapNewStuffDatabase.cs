@@ -14,7 +14,7 @@ public sealed class MapNewStuffDatabase : DataAsset
     public string GetCarDealerFileName(int carDealerId) =>
         _carDealerList.Find(info => info.CarDealerId == carDealerId) is { } found ? _bundlePath + found.FileName : _defaultCarDealerFileName;
 
-    /// <summary>Returns the file name of the zone's own image if there is one, otherwise that of the image for the class.</summary>
+    /// <summary>Returns the file name of the zone's image. Zones without an image use the image of the class.</summary>
     public string GetChampionshipFileName(Class vehicleClass, int zoneUniqueId)
     {
         if (_zoneList.Find(info => info.ZoneUniqueID == zoneUniqueId) is { FileName.Length: > 0 } zone) return _bundlePath + zone.FileName;

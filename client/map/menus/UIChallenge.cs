@@ -57,7 +57,7 @@ public sealed class UIChallenge : Component
         else OnAcceptChallengeButtonClicked();
     }
 
-    /// <summary>Gives up the challenge. Asks for a confirmation, unless the opponent hasn't answered yet: then nothing is lost.</summary>
+    /// <summary>Gives up the challenge. Asks for a confirmation if the opponent has already answered.</summary>
     public void ConfirmGiveUp()
     {
         if (_currentStatus == ChallengeState.Pending) OnGiveUpButtonClicked();

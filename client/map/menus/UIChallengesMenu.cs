@@ -38,7 +38,7 @@ public sealed class UIChallengesMenu : IMenu
     public IReadOnlyList<UIChallenge> Rows => _rows;
     public UIVehicleSelector? CarSelector => _carSelector != null ? _carSelector : null;
 
-    /// <summary>Returns the button of the first challenge that waits for the player. The close button is only selected if there is none.</summary>
+    /// <summary>Returns the button of the first challenge that waits for the player, or else the close button.</summary>
     public override SceneObject? GetFirstSelectable() =>
         (IsChoosingCar ? null : _rows.Select(static row => row.MainButton).FirstOrDefault(static button => button is not null)) ?? base.GetFirstSelectable();
 

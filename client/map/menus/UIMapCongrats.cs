@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>Shown when the player has won all stars of a championship. The animation clip triggers the sounds and reports its own end.</summary>
+/// <summary>Shown when the player has won all stars of a championship.</summary>
 public sealed class UIMapCongrats : IMenu
 {
     [Authored(Optional = true)] internal SoundClip? _sound1, _sound2, _soundFireWorks;

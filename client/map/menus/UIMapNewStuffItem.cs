@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>A card with new content. The confirm key shows the next card, or closes the menu on the last one.</summary>
+/// <summary>A card with new content. The confirm key shows the next card. On the last card, it closes the menu.</summary>
 public sealed class UIMapNewStuffItem : BaseScrollRectSnapItem
 {
     /// <summary>The button on the last card.</summary>

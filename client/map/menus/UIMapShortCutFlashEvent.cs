@@ -3,7 +3,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>The shortcut to the daily event. It shows the same states as the event's icon: unrevealed, locked, open or on cooldown.</summary>
+/// <summary>The shortcut to the daily event. It shows the same state as the event's icon on the map.</summary>
 public sealed class UIMapShortCutFlashEvent : Component
 {
     [Authored] internal Button _button = null!;
@@ -106,7 +106,7 @@ public sealed class UIMapShortCutFlashEvent : Component
 
     private static DaridIconParameters.MapDaridIconParameters? GetParameters() => UIMapHelper.TryGetInstance?.DaridIconParameters;
 
-    /// <summary>Stores the map and shows today's event. Must be done each time the map opens, because the map then recreates its places.</summary>
+    /// <summary>Shows today's event each time the map opens, because the map then recreates its places.</summary>
     private void OnGameModeStarted(IGameMode gameMode)
     {
         if (gameMode is not global::Map.Map map) return;

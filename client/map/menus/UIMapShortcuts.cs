@@ -5,9 +5,7 @@ using Zorvik.Missions.UI;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// Buttons for the shop, the league and the daily event, for touch and mouse. Hidden while a menu is open, unless it belongs to the header.
-/// </summary>
+/// <summary>Buttons for the shop, the league and the daily event, used with touch or a mouse. Most menus hide these buttons.</summary>
 public sealed class UIMapShortcuts : IMenu
 {
     private static readonly Type[] _onlyAllowedContexts =
@@ -110,7 +108,7 @@ public sealed class UIMapShortcuts : IMenu
 
     private void AllowPresses(bool allowed) => _buttonShop.Interactable = _buttonLeague.Interactable = _buttonDailyEvent.Interactable = allowed;
 
-    /// <summary>Subscribes to the map's menu contexts. Each time the map opens, it has a new context manager.</summary>
+    /// <summary>Subscribes to the menu contexts each time the map opens, because the map then has a new context manager.</summary>
     private void OnGameModeStarted(IGameMode gameMode)
     {
         if (gameMode is not global::Map.Map) return;

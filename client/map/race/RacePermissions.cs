@@ -18,7 +18,7 @@ public sealed class RacePermissions : IRacePermissions
             & ~(RaceModePermissions.CanCompete | RaceModePermissions.CanReCompete | RaceModePermissions.OptionsPauseMenu),
     };
 
-    /// <summary>Returns the permissions that the game and the event grant in the current race, or null outside of races.</summary>
+    /// <summary>Returns the player's permissions in the current race, or null outside of races.</summary>
     public static RacePermissions? GeneratePermissions()
     {
         if (GameManager.Instance.CurrentGameMode is not IRaceMode race)

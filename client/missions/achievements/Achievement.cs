@@ -5,7 +5,7 @@ using DevicePlatform = Engine.Platform;
 
 namespace Zorvik.Achievements;
 
-/// <summary>An achievement and its rewards. The achievements of a platform's game service have a type of their own, in `social/adapters`.</summary>
+/// <summary>An achievement and its rewards. The platforms' game services have their own class for achievements, in `social/adapters`.</summary>
 public sealed class Achievement : StoredRecord
 {
     [DtdSerializeField] internal bool _isActive = true;
@@ -22,7 +22,7 @@ public sealed class Achievement : StoredRecord
     [DtdSerializeField] internal int _totalSteps = 1;
     [DtdSerializeField] internal List<Reward> _rewards = [];
 
-    /// <summary>The next achievement of the chain. It is shown when the player has claimed the reward of this one.</summary>
+    /// <summary>The next achievement of the chain. It replaces this achievement after the player has claimed the reward.</summary>
     [DtdSerializeField] internal string _childAchievement = "";
     [DtdSerializeField] internal AchievementAgent? _achievementAgent;
     [DtdSerializeField] internal Dictionary<DevicePlatform, AchievementPlatformConfiguration> _platformConfiguration = [];

@@ -52,10 +52,7 @@ public abstract class AchievementAgent
     /// <summary>Whether the agent can compute the player's total progress, and not only the changes.</summary>
     public bool KnowsTotalProgression => ComputeCurrentProgression() > UnknownProgression;
 
-    /// <summary>
-    /// Increases the achievement's progress to the total that the player's profile shows, if that is higher. Only checks once after the agent has
-    /// been initialised, unless forced.
-    /// </summary>
+    /// <summary>Increases the progress to the total in the player's profile. Only does this once, unless forced.</summary>
     public void TryToAdjustCurrentProgression(bool forceCheck)
     {
         if (_isChecked && !forceCheck) return;

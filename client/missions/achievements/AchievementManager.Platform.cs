@@ -5,7 +5,7 @@ using PlatformAchievement = Social.Achievement;
 
 namespace Zorvik.Achievements;
 
-// Synchronises the achievements with the platform's game service. Once per connection, both sides are updated to the higher progress.
+// Synchronises the achievements with the platform's game service. Both sides keep the higher progress.
 public sealed partial class AchievementManager
 {
     private const SocialType PlatformService = SocialType.GooglePlay;
@@ -44,7 +44,7 @@ public sealed partial class AchievementManager
             else OnAgentNotification(agent, increment);
     }
 
-    /// <summary>Requests the achievements of the platform's service. Ignores all other networks, because they have no achievements.</summary>
+    /// <summary>Requests the achievements of the platform's service. Other networks have no achievements.</summary>
     private void OnSocialNetworkConnected(SocialType network, Result result)
     {
         if (network != PlatformService || result != Result.Success || Networks is not { } networks) return;
@@ -123,7 +123,7 @@ public sealed partial class AchievementManager
         _achievementCompleteEvent.Alive?.Invoke(achievement, record);
     }
 
-    /// <summary>Reports progress to the platform's service. Without a connection, it is reported by the next synchronisation.</summary>
+    /// <summary>Reports progress to the platform's service. If the service isn't connected, the next synchronisation reports the progress.</summary>
     private void ReportIncrement(Achievement achievement, QuorAchievementProfile record)
     {
         if (Networks?.IsConnected(PlatformService) != true || !achievement.ShouldBeDisplayedOnSocialNetworks()) return;

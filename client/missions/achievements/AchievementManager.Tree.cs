@@ -1,6 +1,7 @@
 namespace Zorvik.Achievements;
 
-// Achievements form chains. The player sees the first one of each chain that hasn't been claimed, or the last one if all have been.
+// Achievements form chains. In each chain, the player sees the first achievement with an unclaimed reward. If all are claimed, the player sees the
+// last achievement.
 public sealed partial class AchievementManager
 {
     private readonly List<Achievement> _achievements = [];
@@ -37,7 +38,7 @@ public sealed partial class AchievementManager
         CreateAchievementAgents();
     }
 
-    /// <summary>Adds the achievements in the order of the catalog, but each one is followed directly by the rest of its chain.</summary>
+    /// <summary>Adds the achievements in the order of the catalog, but keeps each chain together.</summary>
     private void SortAchievements(List<Achievement> open)
     {
         while (open.Count > 0)

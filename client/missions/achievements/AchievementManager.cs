@@ -45,7 +45,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
         remove => _achievementConsumedEvent.Remove(value);
     }
 
-    /// <summary>Raised when the next achievement of a chain replaces a claimed one. The next one is the first argument.</summary>
+    /// <summary>Raised when an achievement replaces its claimed predecessor. The arguments are the new achievement and the predecessor.</summary>
     public event Action<Achievement, Achievement> AchievementChildRevealed
     {
         add => _achievementChildRevealedEvent.Add(value);
@@ -69,7 +69,7 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
     public AchievementAgent? GetAgent(Achievement achievement) => _currentAgents.Find(agent => agent.Achievement?.CommonId == achievement.CommonId);
     public static bool IsAchievementComplete(Achievement achievement, QuorAchievementProfile profile) => profile.CurrentProgression >= achievement.TotalSteps;
 
-    /// <summary>Claims the reward of a completed achievement, and immediately reveals the next one in its chain.</summary>
+    /// <summary>Claims the reward of a completed achievement, and shows the next achievement of the chain.</summary>
     public void ConsumeAchievement(Achievement achievement)
     {
         if (_playerProfile is not { } player || GetAchievementState(achievement) != AchievementState.Complete) return;

@@ -15,7 +15,7 @@ public class RaceAgent : AchievementAgent
 
     private IRaceMode? _race;
 
-    /// <summary>Distance of previous races that doesn't add up to a whole kilometre yet. Only whole kilometres are counted.</summary>
+    /// <summary>Less than 1. Only whole kilometres are counted, so the rest is kept for the next race.</summary>
     private double _partialKilometre;
 
     /// <summary>What is counted.</summary>

@@ -51,9 +51,7 @@ public sealed class CompleteRandomSegmentData : DrawnRacesData
     }
 }
 
-/// <summary>
-/// The changes that the player has made to the look of the car. The event is raised for each assignment, even if the value hasn't changed.
-/// </summary>
+/// <summary>Which changes the player has made to the car's look. Each assignment raises the event, even if the value stays the same.</summary>
 public sealed class CustomizationPerformedData : IMissionData
 {
     [DtdSerializeField] internal bool _hasChangedLivery, _hasChangedLiveryColors, _hasChangedSticker;

@@ -7,7 +7,7 @@ namespace Zorvik.Missions;
 /// <summary>Requires clean single races.</summary>
 public sealed class KivoFinishCleanSingleRaceMission : KivoFinishSingleRaceMission
 {
-    /// <summary>Whether a race is clean if the player hasn't touched an opponent. If false, any penalty makes it unclean.</summary>
+    /// <summary>If true, only contacts with opponents make a race unclean. If false, all penalties do.</summary>
     [DtdSerializeField] internal bool _checkOnlyVehicleContacts = true;
 
     public override string GenerateMissionDetailsString() =>

@@ -39,7 +39,7 @@ public sealed class KivoFinishSingleESportRaceMission : IKivoFinishRaceMission
     protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => base.IsRaceEligibleForMission(raceMode)
         && raceMode.GetRace() is { } race && race.TrackUID == _trackUID && race.LapCount == _lapsCount && FindPI() <= _maxPiAllowed;
 
-    /// <summary>Returns whether the player was fast enough. Also shows the player the result, if the race was started from the mission.</summary>
+    /// <summary>Returns whether the player was fast enough. Also shows the result if the race was started from the mission.</summary>
     protected override bool AreValidationConditionsMet(IRaceMode raceMode)
     {
         bool isFastEnough = base.AreValidationConditionsMet(raceMode) && raceMode.MainRacer?.Progression?.FinalTimeInSeconds <= _timeToBeat;

@@ -105,7 +105,7 @@ public sealed class KivoReachEsportLeagueMission : KivoReachLeagueMission
         if (KivoPlayerInfoManager.TryGetInstance is { } news) news.EliteLeagueChangedEvent -= OnEliteLeagueChanged;
     }
 
-    /// <summary>Returns whether the player has ever reached the elite league, and the best tier. A value of 0 in the profile means never.</summary>
+    /// <summary>Returns whether the player has ever reached the elite league. If not, the profile contains 0.</summary>
     protected override bool GetReachedLeague(out int league)
     {
         league = KivoPlayerProfile.Current?.Ranking is { IsValid: true, HighestEliteLeagueReached: > 0 } ranking ? ranking.HighestEliteLeagueReached : int.MaxValue;

@@ -5,9 +5,7 @@ namespace Zorvik.Missions;
 
 public partial class IMissionsProgression
 {
-    /// <summary>
-    /// A point in time from which waiting times are measured. Days end at midnight in the time zone that the device had at this point.
-    /// </summary>
+    /// <summary>The start of a waiting time. Days end at midnight in the time zone that the device had at the start.</summary>
     public class Cooldown
     {
         /// <summary>The minimum date means that it isn't set.</summary>
@@ -34,9 +32,7 @@ public partial class IMissionsProgression
 
         public virtual TimeSpan GetRemainingTimeFromHours(int totalHours) => GetRemainingTime(TimeSpan.FromHours(totalHours));
 
-        /// <summary>
-        /// Returns how much of a waiting time is left. Negative when the time is over; the whole waiting time if the cooldown isn't set.
-        /// </summary>
+        /// <summary>Returns how much of the waiting time is left. Negative if the time is over.</summary>
         public TimeSpan GetRemainingTimeFromSeconds(int totalSeconds) => GetRemainingTime(TimeSpan.FromSeconds(totalSeconds));
 
         public void Set()
@@ -58,7 +54,7 @@ public partial class IMissionsProgression
         public string GetFormattedCooldownUntilMidnight() =>
             LocalizationTools.FormatDDHHMMSS(GetCooldownUntilMidnight(), LocalizationTools.TimeSeparator.Space);
 
-        /// <summary>Returns whether a new calendar day has begun since the cooldown was set. Also true if the cooldown isn't set.</summary>
+        /// <summary>Returns whether a new calendar day has begun since the cooldown was set.</summary>
         public bool HasOneDayPassed() => !IsActive() || ToLocal(GetTimeUTCNow()).Date > ToLocal(_lastDate).Date;
 
         public bool HasDaysPassed(int days) => !IsActive() || Elapsed.TotalDays >= days;

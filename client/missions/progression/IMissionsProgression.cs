@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Missions;
 
-/// <summary>The player's progress in all missions, as stored on this device. Contains the data instances of the active missions.</summary>
+/// <summary>The player's progress in all missions, stored on this device.</summary>
 public partial class IMissionsProgression
 {
     /// <summary>Missions by id, in the order of the slots.</summary>
@@ -57,8 +57,8 @@ public partial class IMissionsProgression
     }
 
     /// <summary>
-    /// Loads a progression. Returns whether the file could be read. A file of another kind can be read, but sets the progression to <c>null</c>. A
-    /// damaged file is set aside and replaced by an empty progression.
+    /// Loads a progression. Returns whether the file could be read. The progression is null if the file contains something else. Damaged files are
+    /// set aside.
     /// </summary>
     public static bool Load<T>(ref T? progression, string path) where T : IMissionsProgression, new()
     {

@@ -2,7 +2,7 @@ using Zorvik.Missions;
 
 namespace Zorvik.Kivo.Missions;
 
-// Lists of completed missions must only contain existing ids, each once. Otherwise they were manipulated or come from another version.
+// Checks lists of completed missions. Unknown and repeated ids come from manipulated files or from other versions.
 public sealed partial class KivoMissionsProgression
 {
     private static KivoMissionsSettingsData? Settings => KivoMissionsManager.Instance?.MissionsSettingsData;

@@ -9,7 +9,9 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
 {
     private const int None = -1;
 
-    /// <summary>Time at which the backend last stored the missions. If the backend has another time, its data takes precedence.</summary>
+    /// <summary>
+    /// Time at which the backend last stored the missions. If the backend has a different time, its missions replace the local ones.
+    /// </summary>
     [DtdSerializeField] internal DateTime _synchronizationDate = DateTime.MinValue;
 
     /// <summary>Id of the player to whom the missions belong. Several players may use one device. Empty in files of older versions.</summary>
@@ -22,7 +24,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
     /// <summary>Time at which each daily mission was assigned.</summary>
     [DtdSerializeField] internal Dictionary<int, KivoCooldown> _dailyMissionsCooldown = [];
 
-    // The last daily mission taken from an ordered pool: the player's league at that time, and the mission's index in the pool.
+    // League and index of the last daily mission that was taken from an ordered pool; -1 if there is none.
     [DtdSerializeField] internal int _dailyMissionsPoolLeague = None, _dailyMissionsPoolMissionIndex = None;
 
     /// <summary>The cooldown of a daily mission. Uses the server time, regardless of the player's location.</summary>
@@ -40,7 +42,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         public override DateTime GetTimeNow() => SeasonalManager.GetSeasonalUTCNow();
 
         /// <summary>Returns the remaining time of the cooldown.</summary>
-        /// <param name="totalHours">Length of the whole cooldown. The maximum value of an int stands for an unlimited one.</param>
+        /// <param name="totalHours">Length of the whole cooldown; int.MaxValue if it never ends.</param>
         public override TimeSpan GetRemainingTimeFromHours(int totalHours) =>
             totalHours == int.MaxValue ? TimeSpan.MaxValue : base.GetRemainingTimeFromHours(totalHours);
 
@@ -127,9 +129,8 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
     }
 
     /// <summary>
-    /// Replaces the missions by those in the backend's data. Missions that were already active keep their local progress, except for daily missions
-    /// that have been assigned again. The number of races in the permanent mission comes from the backend. If a mission is listed twice, the first
-    /// entry applies. Missing cooldowns start now.
+    /// Replaces the local missions with the backend's. Missions that are still active keep their local progress. Only the permanent mission takes its
+    /// progress from the backend.
     /// </summary>
     public void UpdateFromMissionProfile(KivoMissionsProfile profile, KivoMissionsSettingsData settings)
     {
@@ -166,10 +167,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
         }
     }
 
-    /// <summary>
-    /// Returns the data of the permanent mission, which contains the number of finished races. Returns null if the player has no permanent mission or
-    /// if it doesn't count races.
-    /// </summary>
+    /// <summary>Returns the permanent mission's data with the number of finished races, or null if there is none.</summary>
     public FinishRaceData? FindPersistentRaces(KivoMissionsSettingsData? settings) =>
         settings?.PersistentMissions.FirstOrDefault() is { } persistent ? _currentMissions.GetValueOrDefault(persistent.UniqueID) as FinishRaceData : null;
 }

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Missions;
 
-/// <summary>The progression of <see cref="MissionsManager"/>, whose missions are drawn from a pool, with one additional mission per day.</summary>
+/// <summary>The player's progress in the missions of <see cref="MissionsManager"/>, stored on this device.</summary>
 public sealed class MissionsProgression : IMissionsProgression
 {
     [DtdSerializeField] internal Cooldown _skipCooldown = new();
@@ -16,7 +16,7 @@ public sealed class MissionsProgression : IMissionsProgression
     [DtdSerializeField] internal IMissionData? _dailyMissionData;
     [DtdSerializeField] internal Cooldown _dailyMissionCooldown = new();
 
-    /// <summary>A completed mission, with the number of other missions to complete before it can be drawn again.</summary>
+    /// <summary>A completed mission. It can only be drawn again after the player has completed some other missions.</summary>
     public sealed class CompletedMission
     {
         [DtdSerializeField] internal int _missionUID;
@@ -43,9 +43,7 @@ public sealed class MissionsProgression : IMissionsProgression
     public IMissionData? DailyMissionData => _dailyMissionData;
     public Cooldown DailyMissionCooldown => _dailyMissionCooldown;
 
-    /// <summary>
-    /// Returns the path of the file. Its name has a prefix, because the other missions manager uses the same name without a prefix.
-    /// </summary>
+    /// <summary>Returns the path of the file. The prefix prevents a conflict with the file of the other missions manager.</summary>
     public static new string GetFilePath() => GetFilePath("drawn-");
 
     public override void Init()

@@ -40,7 +40,7 @@ public sealed class Reward : StoredRecord
 
     public override string ToString() => $"{_type} : {_value}";
 
-    /// <summary>Returns the amount with the currency's icon. An amount of 0 is shown as free; a negative one returns an empty string.</summary>
+    /// <summary>Returns the amount with the currency's icon. An amount of 0 is shown as free.</summary>
     public string GetRewardStringWithIcon() => _value < 0 ? "" : FormatHelper.FormatPrice(_type, _value, setFreeTextifEmpty: true);
 
     public static List<Reward> CloneList(IEnumerable<Reward?> rewards, bool includeZeroRewards) =>

@@ -9,10 +9,10 @@ namespace Zorvik.Kivo.Missions;
 // Chooses the next mission.
 public sealed partial class KivoMissionsManager
 {
-    /// <summary>Maximum number of draws for finding a mission that is pickable. After that, the last drawn mission is used.</summary>
+    /// <summary>Maximum number of random draws. If none of them finds a pickable mission, the last drawn mission is used.</summary>
     private const int MaxPicks = 10;
 
-    /// <summary>Returns whether duels are limited to qualifying, which has no opponents on the track, because the device is slow.</summary>
+    /// <summary>Returns whether the device is too slow for duels with opponents on the track. Only qualifying is possible then.</summary>
     public bool AreDuelsRestrictedToQualifying() =>
         GraphicsQualityManager.TryGetInstance?.CurrentGraphicsQualityMode == GraphicsQualityMode.Low;
 
@@ -32,10 +32,7 @@ public sealed partial class KivoMissionsManager
     /// <inheritdoc cref="IsDailyMissionPickable(IMission)"/>
     public bool IsDailyMissionPickable(int uid) => MissionsSettingsData?.FindMissionByUID(uid) is { } mission && IsDailyMissionPickable(mission);
 
-    /// <summary>
-    /// Returns whether a daily mission should be picked. It must suit the device, not be active already, and differ in type from all active missions
-    /// and those that are about to replace them.
-    /// </summary>
+    /// <summary>Returns whether a daily mission suits the device and differs in type from all active and upcoming missions.</summary>
     public bool IsDailyMissionPickable(IMission mission) => IsMissionEligibleForLowDevices(mission) && !IsDailyMissionActive(mission.UniqueID)
         && !CurrentMissions.Concat(_dailyMissions).Concat(_pendingRewards.Select(static each => each.Next)).Any(active => active?.GetType() == mission.GetType());
 
@@ -44,8 +41,7 @@ public sealed partial class KivoMissionsManager
     private IMission? PickPersistentMission() => MissionsSettingsData?.PersistentMissions.FirstOrDefault();
 
     /// <summary>
-    /// Returns the next one-time mission, or null if there is none. If the next one is for reaching a league and isn't available yet, returns null as
-    /// well, so that later missions wait for it.
+    /// Returns the next one-time mission, or null. If a mission for reaching a league isn't available yet, later missions wait for it.
     /// </summary>
     /// <param name="leaving">The mission that is being replaced.</param>
     private IMission? GetFirstUncompletedOneTimeMission(IMission? leaving)
@@ -76,8 +72,7 @@ public sealed partial class KivoMissionsManager
     }
 
     /// <summary>
-    /// Returns the next mission in the pool's order, and stores its position in the pool. Skips missions that are active or being replaced. If all
-    /// others have the type of an active mission, returns the first of them.
+    /// Returns the next mission in the pool's order, and stores its position. Prefers missions that differ in type from the active missions.
     /// </summary>
     private int? GetNextOrderedPoolMission(KivoMissionsPool pool, int league, IMission? former)
     {
@@ -105,7 +100,7 @@ public sealed partial class KivoMissionsManager
             KivoPooledMissionData drawn = PickRandom(weighted);
             if (draws >= MaxPicks || IsDailyMissionPickable(MissionsSettingsData!.FindMissionByUID(drawn.MissionUID)!)) return drawn.MissionUID;
         }
-        // None of the missions has a weight. Pick one of the suitable ones, all with the same probability.
+        // No mission has a weight, so all suitable missions are equally likely.
         others.RemoveAll(entry => !IsDailyMissionPickable(MissionsSettingsData!.FindMissionByUID(entry.MissionUID)!));
         return others.Count == 0 ? null : others[SharedRandom.Range(0, others.Count)].MissionUID;
     }

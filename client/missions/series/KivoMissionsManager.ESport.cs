@@ -15,7 +15,7 @@ public sealed partial class KivoMissionsManager
 
     private readonly List<IMission> _esportMissions = new(ESPORT_MISSIONS_COUNT);
 
-    /// <summary>Time of the last change that hasn't been sent; the maximum value if everything has been sent.</summary>
+    /// <summary>Time of the last unsent change; float.MaxValue if everything has been sent.</summary>
     private float _esportProgressionUpdatedTime = float.MaxValue;
 
     /// <summary>Whether the backend has been asked to end the current mission. A second request would end the next one.</summary>
@@ -82,7 +82,9 @@ public sealed partial class KivoMissionsManager
         }));
     }
 
-    /// <summary>Returns whether a mission can be skipped. The first missions in the settings can't, and neither can the last remaining one.</summary>
+    /// <summary>
+    /// Returns whether a mission can be skipped. The first missions in the settings and the last remaining mission can't be skipped.
+    /// </summary>
     public bool IsEsportMissionSkippable(IMission mission) => KivoPlayerProfile.Current?.ESportProfile is { } profile
         && GetAvailableEsportMissionsCount(profile) > 1
         && MissionsSettingsData is { } settings && settings.EsportMissions.IndexOf(mission) >= settings.OneTimeEsportMissionsCount;
@@ -131,7 +133,7 @@ public sealed partial class KivoMissionsManager
         if (!success) Logger.LogError(nameof(KivoMissionsManager), "could not update the esport mission progression on the server");
     }
 
-    /// <summary>Sends the latest progress before the mission is replaced, because the progress would otherwise count for the next mission.</summary>
+    /// <summary>Sends the latest progress before the mission is replaced. Later, the backend would count the progress for the next mission.</summary>
     private void ReportLatestEsportProgression()
     {
         if (_esportProgressionUpdatedTime < float.MaxValue) SendEsportMissionProgression();
@@ -158,7 +160,7 @@ public sealed partial class KivoMissionsManager
     private IMission? ReplaceMissionFromProfile(IMission finished)
     {
         FinishEsportMission(finished);
-        // Clear the progress, because the same object is used if another player signs in and gets this mission.
+        // Clear the progress, because another player who signs in may get the same mission object.
         finished.LoadData(null);
         return KivoPlayerProfile.Current is { } player && TryAddEsportMission(player.ESportProfile.CurrentMissionUID, out IMission? next) ? next : null;
     }

@@ -19,10 +19,7 @@ public sealed partial class KivoMissionsManager
             mission.MissionType == MissionType.Daily ? mission.MaxDuration : 0, eventType, rewardAmount);
     }
 
-    /// <summary>
-    /// Finds the first currency reward of a mission: for the player's league, otherwise for the first league that has a reward. Returns false if
-    /// there is none.
-    /// </summary>
+    /// <summary>Finds the first currency reward of a mission. Prefers the reward for the player's league.</summary>
     public static bool TryGetRewardTypeString(IMission mission, out string type, out int amount)
     {
         IEnumerable<Reward>? rewards = mission.GetRewards();

@@ -30,7 +30,7 @@ public sealed partial class KivoMissionsManager
         TryAddDailyMissions();
     }
 
-    /// <summary>Loads the daily missions, and fills the slots that an older version or the backend has left empty.</summary>
+    /// <summary>Loads the daily missions, then fills the slots that are still empty.</summary>
     protected override bool CheckMissionsOnProgressionLoaded()
     {
         bool hasChanged = base.CheckMissionsOnProgressionLoaded();
@@ -69,9 +69,7 @@ public sealed partial class KivoMissionsManager
         _ => null,
     };
 
-    /// <summary>
-    /// Returns the next mission. The permanent one starts again; all others are followed by the next one-time mission or a daily mission.
-    /// </summary>
+    /// <summary>Returns the next mission: a one-time mission or else a daily mission. Only the permanent mission starts again.</summary>
     private IMission? FindSuccessor(IMission leaving) => leaving.MissionType == MissionType.Permanent ? PickPersistentMission()
         : GetFirstUncompletedOneTimeMission(leaving) ?? PickNextDailyMission(leaving);
 
@@ -199,9 +197,7 @@ public sealed partial class KivoMissionsManager
         }
     }
 
-    /// <summary>
-    /// Restarts cooldowns whose start lies in the future because the clock was wrong. Otherwise, their missions would stay too long.
-    /// </summary>
+    /// <summary>Restarts cooldowns that start in the future because the clock was wrong. Otherwise, their missions would stay too long.</summary>
     private void RestartFutureCooldowns(KivoMissionsProgression progression)
     {
         KivoMissionsProgression.KivoCooldown[] ahead = [.. progression.DailyMissionsCooldown.Values.Where(static cooldown => cooldown.LastDate > cooldown.GetTimeUTCNow())];
@@ -217,7 +213,7 @@ public sealed partial class KivoMissionsManager
         return next;
     }
 
-    /// <summary>Ends a mission and starts the next one. Returns the next one, or null if none was started.</summary>
+    /// <summary>Ends a mission and starts the next one. Returns the started mission, or null.</summary>
     /// <param name="isDone">If false, the mission isn't recorded as completed and can be given again.</param>
     private IMission? Replace(IMission former, IMission? next, bool isDone = true)
     {

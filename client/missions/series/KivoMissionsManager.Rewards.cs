@@ -7,15 +7,14 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Missions;
 
-// The backend pays the rewards. A request contains the future missions, and local data only changes with the response. This way a reward is given and
-// a mission replaced exactly once.
+// The backend pays the rewards. A mission is only replaced on this device after the backend's response, so that no reward is lost.
 public sealed partial class KivoMissionsManager
 {
     /// <summary>Missions whose reward was requested, each with the next mission.</summary>
     private readonly List<(IMission Mission, IMission? Next)> _pendingRewards = [];
 
     /// <summary>
-    /// The number of wallet updates that the backend had sent when a reward was first requested, by the token of the mission's run.
+    /// For each requested reward: how many wallet updates the backend had sent before the request. The key is the mission's IdentifierToken.
     /// </summary>
     private readonly Dictionary<string, int> _walletUpdatesBefore = [];
 
@@ -81,7 +80,7 @@ public sealed partial class KivoMissionsManager
         callback?.Invoke(success, success ? rewards : null, success ? next : null);
     }
 
-    /// <summary>Requests a reward from the backend, together with the future missions. Returns whether the request was sent.</summary>
+    /// <summary>Sends the next missions to the backend and requests a reward. Returns whether the request was sent.</summary>
     private bool TryUpdateMissionProfileToReceiveReward(KivoPlayerProfile player, string rewardUID, IMission mission, IMission.RewardReceivedCallback? callback)
     {
         if (IsTamperedWith())
@@ -109,8 +108,7 @@ public sealed partial class KivoMissionsManager
     }
 
     /// <summary>
-    /// Marks the rewards as consumed if the backend has sent a new wallet since they were first requested, because that wallet may already contain
-    /// them. Requests the profile in this case, which contains the current amounts.
+    /// Prevents rewards from being added twice. If the backend has sent a new wallet since the request, the wallet may already contain them.
     /// </summary>
     private void SkipReportedRewards(KivoPlayerProfile player, string run, List<RewardList>? rewards)
     {
@@ -119,9 +117,7 @@ public sealed partial class KivoMissionsManager
         GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(player, null));
     }
 
-    /// <summary>
-    /// Copies the progression to the player's profile, without sending it. Missions whose reward was requested are already replaced by the next ones.
-    /// </summary>
+    /// <summary>Copies the progression to the player's profile. There, missions whose reward was requested are already replaced.</summary>
     private void UpdateMissionProfileFromProgression()
     {
         if (KivoPlayerProfile.Current?.MissionsProfile is not { } profile || Progression is not { } progression) return;
@@ -135,8 +131,7 @@ public sealed partial class KivoMissionsManager
     }
 
     /// <summary>
-    /// Replaces the progression by the backend's data if the progression is invalid, contains fewer completed missions or has another synchronisation
-    /// time. Returns whether it was replaced.
+    /// Replaces the progression with the backend's data if the progression is invalid or outdated. Returns whether it was replaced.
     /// </summary>
     private bool TryOverrideProgressionFromProfile()
     {

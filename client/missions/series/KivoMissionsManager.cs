@@ -8,8 +8,7 @@ using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 namespace Zorvik.Kivo.Missions;
 
 /// <summary>
-/// Manages the game's missions: a permanent one, up to three one-time missions, daily missions in the remaining slots, and the mission that leads to
-/// the e-sport events.
+/// Manages the game's missions: the permanent mission, one-time missions, daily missions, and the mission that leads to the e-sport events.
 /// </summary>
 public sealed partial class KivoMissionsManager : IMissionsManager
 {
@@ -68,8 +67,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     public bool HaskippableMissions() => CurrentMissions.Exists(mission => mission is not null && IsMissionSkippable(mission)) || _dailyMissions.Exists(IsMissionSkippable);
 
     /// <summary>
-    /// Returns whether the mission that would follow this one can be skipped. If the daily missions have a fixed order, each call moves on to the
-    /// next one.
+    /// Returns whether the next mission can be skipped. If the daily missions have a fixed order, each call moves on by one mission.
     /// </summary>
     public bool IsNextMissionSkippable(IMission finished) =>
         FindSuccessor(finished) is { } next && IsMissionSkippable(next);
@@ -82,7 +80,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
             InitEsportMissionsFromProfile();
             return false;
         }
-        // Keep the backend's data in the profile while loading, because it is compared with the progression afterwards.
+        // Don't change the profile while loading. It contains the backend's data, which is compared with the progression afterwards.
         _isReading = true;
         if (isStored) Load();
         else _progression ??= CreateMissionsProgression();
@@ -136,7 +134,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
         else if (!IsGettingReward) FillSlots();
     }
 
-    /// <summary>Fills free slots. Players in the tutorial league have no daily missions, so slots may be empty until they leave it.</summary>
+    /// <summary>Fills free slots. The tutorial league has no daily missions, so slots may stay empty there.</summary>
     internal void FillSlots()
     {
         TryAddOneTimeMissions();
@@ -194,7 +192,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     protected override IMissionsProgression CreateMissionsProgression() => new KivoMissionsProgression();
 
     /// <summary>
-    /// Loads the progression. From a file of <see cref="MissionsManager"/> only the active missions are used. Files of other players are ignored.
+    /// Loads the progression. Ignores files of other players. Only uses the active missions from a file of <see cref="MissionsManager"/>.
     /// </summary>
     protected override bool TryLoadProgression()
     {

@@ -22,8 +22,8 @@ public static class PendingSkip
     }
 
     /// <summary>
-    /// Returns the id of the mission whose skip was paid in the last session, or null if there is none. Clears the stored mission. The skip counts as
-    /// paid if the player has fewer tickets than before. Called after signing in.
+    /// Returns the id of the mission that the player paid to skip in the last session, or null. The skip was paid if the player now has fewer
+    /// tickets.
     /// </summary>
     public static int? TakePendingMission(KivoPlayerProfile player)
     {

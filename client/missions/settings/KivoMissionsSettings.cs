@@ -24,10 +24,7 @@ public sealed class KivoMissionsSettingsData : IMissionsSettingsData
     /// <summary>Pools for certain leagues. Leagues without a pool of their own use the first pool.</summary>
     [DtdSerializeField] internal List<KivoMissionsPool> _dailyMissionsPools = [];
 
-    /// <summary>
-    /// Fraction of the way to the next league, measured in cups, that a player must have covered to get the mission for reaching that league. Not
-    /// required for the first league after the tutorial league.
-    /// </summary>
+    /// <summary>From 0 to 1. Players get the mission for reaching the next league after this fraction of the way, measured in cups.</summary>
     [DtdSerializeField] internal float _reachLeagueMissionCupCoef = 0.7f;
 
     /// <summary>The item to buy for skipping a daily mission.</summary>

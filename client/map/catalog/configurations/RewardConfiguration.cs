@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>Describes how much a race's bonus is reduced for rewinds and driving assistance. The game doesn't apply this reduction.</summary>
+/// <summary>How much rewinds and driving assistance reduce a race's bonus. The game doesn't apply this reduction.</summary>
 public sealed class RewardConfiguration : StoredRecord, IUnique
 {
     [DtdSerializeField, NotCompared] internal int _uniqueId = Element.NoId;

@@ -26,10 +26,12 @@ public sealed class ChampionshipSolo : StaticEvent
     public override int OpponentsMinIP { get => _derbyMinIP; set => _derbyMinIP = value; }
     public override int OpponentsMaxIP { get => _derbyMaxIP; set => _derbyMaxIP = value; }
 
-    /// <summary>Championships in which the player must first win a star in each race. Computed from the progression paths.</summary>
+    /// <summary>
+    /// The championships that unlock this one. The player needs a star in each of their races. Computed from the progression paths.
+    /// </summary>
     public List<int> NeededValidatedChampionshipToUnlock => _neededValidatedChampionshipToUnlock;
 
-    /// <summary>Returns the class of the first listed car. If no car is listed, returns the first allowed class, or A if there is none.</summary>
+    /// <summary>Returns the car class that the championship's icon shows.</summary>
     public Class GetEventClass() => _vehicleDescriptions.Count > 0 ? VehicleHelpers.GetVehicleClass(_vehicleDescriptions[0])
         : _vehicleClasses.Count > 0 ? _vehicleClasses.GetByte(0) : Class.A;
 

@@ -38,7 +38,7 @@ public class DailyEvent : TimeEvent
     public bool Complete { get => _complete; set => _complete = value; }
     public override bool DontSaveInCatalog => true;
 
-    /// <summary>For a checkpoint event, replaces a race of another type with a checkpoint copy that has the same ID.</summary>
+    /// <summary>Replaces the race with a checkpoint race if the event requires one. The ID stays the same.</summary>
     public void CheckRace(ref Race race)
     {
         if (_gameMode != RaceModeType.Checkpoint || race.GetGameMode(RaceData.RaceModeModifier.None) == GameManager.DunvikGameModes.Checkpoint) return;
@@ -82,9 +82,7 @@ public class DailyEvent : TimeEvent
         static DateTime ReadDate(JSONNode date) => Utils.TryParseDate(date.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>
-    /// Reads an enumeration. Returns false and logs an error for values that this version doesn't support. The caller then ignores the event.
-    /// </summary>
+    /// <summary>Reads an enum value. Returns false if this version of the game doesn't support the value.</summary>
     /// <param name="count">The enum's last member, which only counts the values.</param>
     protected bool TryRead<T>(JSONNode json, T count, out T value) where T : struct, Enum
     {

@@ -24,7 +24,7 @@ public class Event : Element, IRaceEvent
     public string Name { get => _name; set => _name = value; }
     public List<int> RacesUIDs { get => _races; set => _races = value; }
 
-    // The cars that may take part: any car that matches one of these lists, or every car if all three are empty.
+    // A car may take part if it matches one of these lists. If all three lists are empty, every car may take part.
     public VehicleClassList VehicleClasses => _vehicleClasses;
     public VehicleSubClassList VehicleSubClasses => _vehicleSubClasses;
     public List<int> VehicleDescriptions => _vehicleDescriptions;
@@ -88,7 +88,7 @@ public class Event : Element, IRaceEvent
         (_diapoBackground, _diapoBlazon, _diapoCars) = (other._diapoBackground, other._diapoBlazon, other._diapoCars);
     }
 
-    /// <summary>Returns the data that the servers need. Skips invisible and unknown races, and logs the unknown ones.</summary>
+    /// <summary>Returns the data that the servers need. Leaves out invisible and unknown races.</summary>
     public override JSONClass ToJSONString(MapElementCatalog catalog)
     {
         JSONClass json = base.ToJSONString(catalog);

@@ -11,7 +11,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-// Registration is a purchase. Once it has succeeded or failed, the screen is unlocked and the next registration is allowed.
+// A registration is a purchase. The player can only start one registration at a time.
 public static partial class EventHelpers
 {
     private const string ChampionshipName = "%%championshipName%%";

@@ -17,7 +17,7 @@ public static partial class EventHelpers
     public static bool IsRegisteredToEvent(EventPvP eventPvP) => eventPvP is ESportsEvent contest ? ESportsEventHelpers.IsRegisteredToEvent(contest)
         : QuorPlayerProgressionHelper.GetProfile()?.MapProfile.IsRegisteredToEvent(eventPvP.UniqueID) == true;
 
-    // Leagues and their events end earlier for players than on the servers, to leave time for computing the ranks.
+    // For players, leagues and events end some minutes earlier than on the servers. This leaves time for computing the ranks.
 
     public static DateTime GetDelayedLeagueEndDate(QuorLeagueProfile leagueProfile) => leagueProfile.EndDate - EndDelay;
     public static DateTime GetDelayedEventRankedEndDate(QuorEventProfile quorEvent) => quorEvent.EndDate - EndDelay;
@@ -29,7 +29,7 @@ public static partial class EventHelpers
         return DateTime.MinValue;
     }
 
-    /// <summary>Returns the recommended performance index of the car: the race's own, or that of its championship.</summary>
+    /// <summary>Returns the recommended performance index of the car. Uses the championship's value if the race has none.</summary>
     public static int GetSuggestedIP(IRace race)
     {
         if (race.SuggestedIPOverride is not None and var own) return own;

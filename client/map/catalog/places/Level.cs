@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>A place on the world map that can be entered. Not to be confused with the levels that are loaded as scenes.</summary>
+/// <summary>A place on the world map, for example a car dealer or a track.</summary>
 public class Level : Element
 {
     [DtdSerializeField] internal string _levelName = "New Level";

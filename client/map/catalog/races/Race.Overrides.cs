@@ -3,7 +3,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.Brenik.Catalogs;
 
-// Values that an event or a race mode may override in its own copy of the race.
+// Values that events and race modes can override. The race in the catalog doesn't change.
 public partial class Race
 {
     [Flags]
@@ -48,7 +48,7 @@ public partial class Race
         return true;
     }
 
-    /// <summary>Returns a copy of the race, so that overrides never reach the catalog. The copy shares the lists of the original.</summary>
+    /// <summary>Returns a copy that can be overridden without changing the race in the catalog. Both races share their lists.</summary>
     public Race Duplicate()
     {
         var copy = (Race)MemberwiseClone();

@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>The icon of a temporary series of races with one car. Its texts show whether the event is announced, running or over.</summary>
+/// <summary>The icon of a car event, which is a temporary series of races with one car.</summary>
 public sealed class UIMapDaridIconCarEvent : UIMapDaridIcon
 {
     private const string CarName = "%%carName%%";

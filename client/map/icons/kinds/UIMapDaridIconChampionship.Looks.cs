@@ -69,7 +69,7 @@ public partial class UIMapDaridIconChampionship
 
     public void DisablePreviewFader() => StopFader(NullIfDestroyed(_animPreview));
 
-    // The icon of a championship under a cloud fades in when the cloud is lifted, and out when it sinks again.
+    // The icon of a championship under a cloud is only visible while the cloud is highlighted.
 
     public void AnimPreviewShow()
     {

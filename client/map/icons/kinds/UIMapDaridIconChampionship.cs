@@ -12,7 +12,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
 {
     [Authored(Optional = true)] internal Label? _textCarName, _textStarComment;
 
-    /// <summary>Panel with the number of stars that the player has won, or needs to unlock the championship.</summary>
+    /// <summary>Shows the stars that the player has won. For a locked championship, shows the stars that the player needs.</summary>
     [Authored(Optional = true)] internal SceneObject? _panelStars;
     [Authored] internal Image _imageButtonNormal = null!, _imageButtonComplete = null!;
     [Authored(Optional = true)] internal Label? _textBottom;
@@ -33,7 +33,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
     [Authored] internal List<SceneObject> _panelOffRoadList = [];
     [Authored(Optional = true)] internal NewContentNode? _newContent;
 
-    /// <summary>Background of the name. Its colour shows whether the championship is the next one to win, another open one or a locked one.</summary>
+    /// <summary>Background of the name. Its colour shows whether the championship is locked, open or the next one to win.</summary>
     [Authored(Optional = true)] internal Image? _plate;
     [Authored] internal Color _nextPlateColor, _openPlateColor, _lockedPlateColor;
 
@@ -59,10 +59,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
         _newContent.Data = news.RegisterNewNode(_newContent);
     }
 
-    /// <summary>
-    /// Collects the championship's reward if one is waiting, unless touch is the main input. Otherwise opens the championship. If it is already open,
-    /// moves the camera to its first unlocked race (with keys or a gamepad) or closes it.
-    /// </summary>
+    /// <summary>Opens the championship. Another press moves the camera to the first unlocked race, or closes the championship.</summary>
     public override void ButtonPressed()
     {
         if (MapInfo is not { } place || !TryClickOnIcon()) return;

@@ -44,7 +44,7 @@ public sealed partial class UIMapDaridIconFlashEvent
         if (_fxFinish != null) _fxFinish.SetActive(false);
     }
 
-    /// <summary>Resets a reveal that was interrupted when the icon was hidden. The player can start it again.</summary>
+    /// <summary>Lets the player start the reveal again if hiding the icon has interrupted it.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>The icon of a daily event. The event is unknown until the player reveals it. After an attempt, it is on cooldown.</summary>
+/// <summary>The icon of a daily event. The player must first reveal the event. After an attempt, the event is on cooldown.</summary>
 public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionship
 {
     public enum SpriteState
@@ -40,7 +40,7 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     private DailyEvent? Event => MapInfo?.UsedEvent as DailyEvent;
     private DaridIconParameters.DailySoloSpriteInfos? RaritySprites => Event is DailyEventSolo solo ? Sprites?.GetDailyEventSoloInfos(solo) : null;
 
-    /// <summary>Seconds until the next attempt, or a negative value if it is already possible. Always 0 after a win.</summary>
+    /// <summary>Seconds until the next free attempt. Negative if the free attempt is available, and 0 after a win.</summary>
     private double CooldownLeft => Event is { Complete: false } daily ? (daily.EndCoolDown - ZorvikTime.UtcNow).TotalSeconds : 0d;
 
     public void SetAutoRevealing(bool enable) => AutoRevealingEnabled = enable;
@@ -58,8 +58,8 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     }
 
     /// <summary>
-    /// Reveals the event on the first press and opens its page on the next. The page doesn't open by itself after the reveal, because an accidental
-    /// press on its first button would use the day's free attempt.
+    /// The first press reveals the event, the next one opens its page. The page never opens by itself, so that players don't use the free attempt by
+    /// accident.
     /// </summary>
     public override void ButtonPressed()
     {

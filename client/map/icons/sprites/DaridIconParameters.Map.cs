@@ -38,9 +38,7 @@ public static partial class DaridIconParameters
         public DailySoloSpriteInfos? GetDailyEventSoloInfos(DailyEventSolo dailyEvent) => _dailyEventSoloInfos.GetInfos(dailyEvent.Rarity);
         public DailySoloSpriteInfos? GetDailyEventSoloInfos(DailyEventRarity rarity) => _dailyEventSoloInfos.GetInfos(rarity);
 
-        /// <summary>
-        /// Returns an entry for each sub-class, followed by one for each constructor that a dealer sells. Entries without images are null.
-        /// </summary>
+        /// <summary>Returns the images for the dealer's sub-classes, followed by the images for its constructors. Missing images are null.</summary>
         public List<VehicleDealerSpriteInfos?> GetVehicleDealerInfos(CarDealer dealer) =>
         [
             .. dealer.GetSubClassList(checkVehicleExist: false).Select(_vehicleDealerInfos.GetInfos),

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Expands the icons when the camera is near. Collapses them when it moves away, or when they are too close to the screen's edge.</summary>
+/// <summary>Expands the icons while the camera is near. Icons close to the screen's edge stay collapsed.</summary>
 [FrameOrder(403)]
 public sealed class UIDaridIconExpandAnimator : UiBehaviour
 {
@@ -29,9 +29,7 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
     public bool IsAnimCanBeExpanded() => Ratio <= _animCollapseDistanceRatio;
     public bool IsAnimCanBeCollapsed() => Ratio > _animExpandDistanceRatio;
 
-    /// <summary>
-    /// Sends the expand animation again to all icons that should be expanded, because their panels may have been closed in the meantime.
-    /// </summary>
+    /// <summary>Expands the icons again, because their panels may have been closed in the meantime.</summary>
     public void ForceAnimExpandIfPossible()
     {
         if (!IsAnimCanBeExpanded()) return;

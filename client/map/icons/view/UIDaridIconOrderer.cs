@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Draws near icons in front of far ones, scales down and fades far ones, and fades out all texts when the camera is far away.</summary>
+/// <summary>Draws near icons in front of far ones. Far icons can also be smaller and more transparent.</summary>
 [FrameOrder(402)]
 public sealed class UIDaridIconOrderer : UiBehaviour
 {
@@ -37,8 +37,8 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     [Authored] internal AngularPivotType _angularPivot;
 
     /// <summary>
-    /// Full or partial name of the pivot, an ancestor of the followed transform. Icons fade depending on the angle between the camera and the icon's
-    /// place, as seen from the pivot. If the name is empty, the followed transform itself is the pivot.
+    /// Full or partial name of the pivot for fading by angle. The pivot is an ancestor of the followed transform. If the name is empty, the followed
+    /// transform itself is the pivot.
     /// </summary>
     [Authored] internal string _angularTransformName = "";
     [Authored] internal OrdererReferenceType _ordererReference;
@@ -64,7 +64,7 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     public UIDaridIconOrderer() => _farthestFirst = (first, second) =>
         _distanceBetweenDaridIconsAndCamera[second].CompareTo(_distanceBetweenDaridIconsAndCamera[first]);
 
-    /// <summary>Raised when the texts start to fade. The argument is true if they fade in, and false if they fade out.</summary>
+    /// <summary>Raised when the texts start to fade. The argument is true for fading in.</summary>
     public event Action<bool> TextFadeChange { add => _textFadeChangeEvent.Add(value); remove => _textFadeChangeEvent.Remove(value); }
 
     public UIDaridIconMenu? DaridIconMenu { get => _daridIconMenu; set => _daridIconMenu = value; }
@@ -179,9 +179,7 @@ public sealed class UIDaridIconOrderer : UiBehaviour
         SetAlpha(icon.Transform, alpha);
     }
 
-    /// <summary>
-    /// Sets the opacity of an icon's images. Uses recursion, because a component search would be too slow for each icon in every frame.
-    /// </summary>
+    /// <summary>Sets the opacity of an icon's images. Runs for each icon in every frame, so it avoids the slow component search.</summary>
     private static void SetAlpha(Transform root, float alpha)
     {
         if (root.SceneObject.GetComponent<Image>() is { } image && image.Color.A != alpha) image.Color = image.Color with { A = alpha };

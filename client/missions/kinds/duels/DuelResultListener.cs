@@ -21,7 +21,7 @@ internal sealed class DuelResultListener(Action<DuelRaceMode, DuelRewardsHolder>
     }
 
     /// <summary>
-    /// Reports the results as soon as the duel is decided. They may be reported several times, because the backend sends them step by step.
+    /// Reports the results once the duel is decided. This may happen several times, because the backend sends the results step by step.
     /// </summary>
     private void OnResultsUpdated()
     {

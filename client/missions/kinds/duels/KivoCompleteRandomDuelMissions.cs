@@ -9,9 +9,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Missions;
 
-/// <summary>
-/// Requires a number of races of a kind that is chosen randomly when the mission starts. The kind doesn't change until the mission is completed.
-/// </summary>
+/// <summary>Requires races of a random kind, for example on a random track. The kind is chosen when the mission starts.</summary>
 public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnRacesData, new()
 {
     private const int AnyRanking = -1;
@@ -69,7 +67,7 @@ public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnR
     protected virtual bool AreValidationConditionsMet(IRaceMode raceMode) => IsRankingValid(raceMode);
     protected virtual bool IsRankingValid(IRaceMode raceMode) => _minRanking < 0 || raceMode.Ranking?.PlayerRank <= _minRanking;
 
-    /// <summary>Returns whether the player's rank counts. If a rank is required, the player must have won the duel.</summary>
+    /// <summary>Returns whether the player's rank is good enough. If any rank is required, the player must have won the duel.</summary>
     private protected bool IsDuelRankingValid(IRaceMode raceMode) => _minRanking < 0 || raceMode is DuelRaceMode { DuelRewards.IsPlayerWinner: true };
 
     private void OnRaceFinished(DuelRaceMode duel)
@@ -102,7 +100,7 @@ public abstract class IKivoCompleteRandomSegmentMission : DrawnRacesMission<Comp
 
     protected override bool IsRaceEligibleForMission(IRaceMode raceMode) => base.IsRaceEligibleForMission(raceMode) && raceMode.RaceModeData?.SegmentType == Segment;
 
-    /// <summary>Returns a random segment type that is available to the player, or any type if none is. Slow devices always use qualifying.</summary>
+    /// <summary>Returns a random segment type that is available to the player. On slow devices, this is always qualifying.</summary>
     private static SegmentType GetRandomSegmenType()
     {
         if (KivoMissionsManager.Instance?.AreDuelsRestrictedToQualifying() == true) return SegmentType.Qualifying;

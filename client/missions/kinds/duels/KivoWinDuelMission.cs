@@ -39,7 +39,7 @@ public class KivoWinDuelMission : IKivoFinishRaceMission
         if (!IsFinished() && results.IsPlayerWinner && AreValidationConditionsMet(duel)) Count(FinishedRaces + 1);
     }
 
-    /// <summary>Sets the number of races and stops following the duel, so that it only counts once.</summary>
+    /// <summary>Sets the number of races. Stops following the duel, so that the duel only counts once.</summary>
     private protected void Count(int races)
     {
         OnMissionUpdated();
@@ -52,7 +52,7 @@ public class KivoWinDuelMission : IKivoFinishRaceMission
 /// <summary>Requires winning clean duels.</summary>
 public sealed class KivoWinCleanDuelMission : KivoWinDuelMission
 {
-    /// <summary>Whether a duel is clean if the player hasn't touched the rival. If false, any penalty makes it unclean.</summary>
+    /// <summary>If true, only contact with the rival makes a duel unclean. If false, all penalties do.</summary>
     [DtdSerializeField] internal bool _checkOnlyRivalContact = true;
 
     public override string GenerateMissionDetailsString() =>
@@ -127,7 +127,7 @@ public sealed class KivoWinDuelWithTimeOffsetMission : KivoWinDuelMission
         AddSegment(textComponent);
     }
 
-    /// <summary>Returns whether the lead was large enough. An AI rival may not have finished yet; its current race time is used then.</summary>
+    /// <summary>Returns whether the lead was large enough. If an AI rival hasn't finished yet, its current race time counts.</summary>
     protected override bool AreValidationConditionsMet(IRaceMode raceMode)
     {
         if (raceMode is not DuelRaceMode { DuelRewards: { } results } duel || !results.GetPlayerRaceTime(out float own)) return false;

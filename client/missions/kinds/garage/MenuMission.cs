@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Missions;
 /// <summary>A mission that is completed in the menus.</summary>
 public abstract class MenuMission<T> : IGenericMission<T> where T : IMissionData, new()
 {
-    /// <summary>Activates the mission. Its listeners are registered immediately if the main menu is open, otherwise when it opens.</summary>
+    /// <summary>Activates the mission. The mission only listens to events while the main menu is open.</summary>
     public override void Activate()
     {
         base.Activate();

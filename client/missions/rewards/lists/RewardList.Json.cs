@@ -42,10 +42,7 @@ public abstract partial class RewardList
         [Keys.IsRewardLocal.Value] = JSONNode.Text(IsLocal),
     };
 
-    /// <summary>
-    /// Reads the list. Returns false if the delivery type is missing, or if rewards or items are invalid; the valid parts are read nevertheless. If
-    /// the JSON has no rewards, returns false without reading anything.
-    /// </summary>
+    /// <summary>Reads the list. Returns false if anything is missing or invalid. Valid rewards are read nevertheless.</summary>
     public virtual bool SetFromJSON(JSONNode json)
     {
         if (!json.HasKey(Keys.Rewards.Value)) return false;
@@ -57,7 +54,7 @@ public abstract partial class RewardList
         return isWhole;
     }
 
-    /// <summary>Reads items from objects with an id, as sent by the servers, or from ids, as stored on the device.</summary>
+    /// <summary>Reads the items. The servers send objects with an id, while the device only stores the ids.</summary>
     public bool SetItemsFromJSON(JSONNode? json)
     {
         Items = [];

@@ -55,7 +55,7 @@ public abstract partial class RewardList : ISavable
     public void RemoveOwnedItems() => Items.RemoveAll(static item => InventoryHelper.IsAlreadyPossessed(item));
 
     /// <summary>
-    /// Adds the currencies to the player's wallet. Doesn't add the items. Throws for unsupported currencies before anything is added.
+    /// Adds the currencies to the player's wallet, but not the items. If a currency isn't supported, throws before adding anything.
     /// </summary>
     /// <param name="silent">Doesn't update the displayed counters.</param>
     public void ApplyRewardsToProfile(IPlayerProfile profile, bool silent)

@@ -6,7 +6,7 @@ public sealed partial class RewardPool
 
     public RewardRule? GetRewardRuleForRank(int rank) => _rewardRules.Find(rule => rule._minRank >= rank);
 
-    /// <summary>Returns the rewards of a rank. After the last rule, these are the default rewards, which aren't scaled.</summary>
+    /// <summary>Returns the rewards of a rank. Ranks after the last rule get the default rewards, which aren't scaled.</summary>
     /// <param name="modifierInput">The player's position on the scaling curve.</param>
     public List<Reward> GetRewardsForRank(int rank, float modifierInput) =>
         GetRewardRuleForRank(rank) is { } rule ? GetModifiedRewards(rule, modifierInput) : _defaultRewards._rewards;
@@ -33,7 +33,7 @@ public sealed partial class RewardPool
 
     /// <summary>Lists the rewards for all ranks.</summary>
     /// <param name="allRewards">
-    /// Receives the rewards of each range of ranks. The default rewards come last, if at least two ranks are left for them.
+    /// Receives the rewards of each range of ranks. The default rewards come last, if several ranks are left for them.
     /// </param>
     /// <param name="ranges">Receives the first and last rank of each range.</param>
     /// <param name="fillRules">If false, nothing is added to <paramref name="ranges"/>.</param>
@@ -49,7 +49,7 @@ public sealed partial class RewardPool
     }
 
     /// <summary>Lists the rules for all ranks.</summary>
-    /// <param name="allRules">Receives the rule of each range of ranks. The default rule comes last, if at least two ranks are left for it.</param>
+    /// <param name="allRules">Receives the rule of each range of ranks. The default rule comes last, if several ranks are left for it.</param>
     /// <param name="ranges">Receives the first and last rank of each range.</param>
     /// <param name="fillRules">If false, nothing is added to <paramref name="ranges"/>.</param>
     /// <param name="defaultRule">Receives the default rule if it isn't in <paramref name="allRules"/>.</param>
@@ -73,8 +73,7 @@ public sealed partial class RewardPool
     }
 
     /// <summary>
-    /// Returns copies of an event's final and daily rewards for display side by side. If both have rules, the copies have the same ranges of ranks.
-    /// Empty rewards are removed.
+    /// Returns copies of an event's final and daily rewards, to be shown side by side. If possible, both copies have the same ranges of ranks.
     /// </summary>
     public static (RewardPool Final, RewardPool Daily) MakeComparable(RewardPool final, RewardPool daily)
     {
@@ -86,12 +85,9 @@ public sealed partial class RewardPool
         return made;
     }
 
-    /// <summary>
-    /// Copies two pools for display side by side, so that both copies have the same ranges of ranks. Rules beyond the end of the shorter pool are
-    /// lost.
-    /// </summary>
-    /// <param name="outPool1">An empty pool that receives the copy of the first.</param>
-    /// <param name="outPool2">An empty pool that receives the copy of the second.</param>
+    /// <summary>Copies two pools so that both copies have the same ranges of ranks. Ranks that only one pool covers are left out.</summary>
+    /// <param name="outPool1">An empty pool that receives the copy of <paramref name="pool1"/>.</param>
+    /// <param name="outPool2">An empty pool that receives the copy of <paramref name="pool2"/>.</param>
     public static void CollapseListRulers(RewardPool pool1, RewardPool pool2, RewardPool outPool1, RewardPool outPool2)
     {
         for (int i = 0, j = 0; i < pool1._rewardRules.Count && j < pool2._rewardRules.Count;)
