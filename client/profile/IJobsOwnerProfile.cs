@@ -3,7 +3,7 @@ using QuorProfile;
 
 namespace Zorvik.Common.Player
 {
-    /// <summary>An owner of cars, for whom timed jobs are done: a player, or an event that lends cars.</summary>
+    /// <summary>An owner of cars and timed jobs: a player, or an event that lends cars.</summary>
     public interface IJobsOwnerProfile
     {
         /// <summary>The player, even if the owner is an event.</summary>
@@ -33,7 +33,7 @@ namespace Zorvik.Common.Player
 
 namespace QuorProfile
 {
-    /// <summary>An owner of cars in the world map's career. The game no longer has the performance shop to which these members belong.</summary>
+    /// <summary>An owner of cars in the world map's career. These members belong to the performance shop, which the game no longer has.</summary>
     public interface IQuorJobsOwnerProfile : Zorvik.Common.Player.IJobsOwnerProfile
     {
         bool IsDefaultPerformanceShopProfile { get; set; }

@@ -22,9 +22,7 @@ public abstract partial class IPlayerProfile
     /// <summary>Cars that are lent to the player; null if there are none.</summary>
     public virtual List<PlayerExtraVehicle>? ExtraVehicles => null;
 
-    /// <summary>
-    /// Whether the player's cars have never been received from the services or sent to them. Only players of the world map's career support this.
-    /// </summary>
+    /// <summary>Whether the player's cars have never been synchronised with the services. Only supported in the world map's career.</summary>
     public virtual bool IsDefaultVehicleProfile { get => throw CreateCareerOnlyException(); set => throw CreateCareerOnlyException(); }
 
     /// <summary>People who invited the player to the game.</summary>
@@ -38,7 +36,7 @@ public abstract partial class IPlayerProfile
     /// <summary>The player's IDs in social networks.</summary>
     public SocialProfile SocialProfile { get; } = new();
 
-    // Dunvik, the game's own network, identifies players by their public ID. No other ID is stored for it.
+    // Dunvik is the game's own network. A player's ID there is their public ID, so no other ID is stored.
 
     public void SetSocialUserId(string userId, SocialType socialType)
     {
@@ -100,7 +98,7 @@ public abstract partial class IPlayerProfile
     public bool HasVehiclesDirty() => ProfileList.IsDirty(Vehicles);
     public void CleanDirtyVehicles() => ProfileList.CleanDirty(Vehicles);
 
-    /// <summary>Writes the changed vehicles, or all of them if one was added or removed or if <paramref name="ignoreDirty"/> is true.</summary>
+    /// <summary>Writes the changed vehicles, or all vehicles after one was added or removed.</summary>
     public JSONArray VehiclesToJSONString(bool ignoreDirty) =>
         new(Vehicles.FindAll(vehicle => ignoreDirty || Vehicles.IsDirty() || vehicle.IsDirty()).Select(static vehicle => vehicle.ToJSONString(true)));
 
@@ -114,9 +112,7 @@ public abstract partial class IPlayerProfile
         _vehiclesUploaded.Alive?.Invoke(this);
     }
 
-    /// <summary>
-    /// Reads the player's progress in seasonal content, which replaces the previous one. Types that this game doesn't support are skipped.
-    /// </summary>
+    /// <summary>Replaces the player's progress in seasonal content. Types that this game doesn't support are skipped.</summary>
     public virtual bool SetSeasonalContentFromJSON(JSONArray? seasonalContentsArray)
     {
         var profiles = new List<ISeasonalContentProfile>();

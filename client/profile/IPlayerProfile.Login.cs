@@ -2,8 +2,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Common.Player;
 
-// The login that this device has created. It is also the account's password, so it is stored in the system's protected storage, and kept out of logs,
-// links and mails.
+// The login that this device has created. It is also the account's password, so it must never appear in logs, links or mails.
 public abstract partial class IPlayerProfile
 {
     private const string LOGIN_PLAYER_PREF_KEY = "Login";
@@ -16,13 +15,13 @@ public abstract partial class IPlayerProfile
     public string AuthLogin { get; set; } = "";
     public string _AuthPassword { get; set; } = "";
 
-    /// <summary>The ID that identifies the player to others and in requests, because the login is a secret.</summary>
+    /// <summary>The player's ID in requests and for other players. The login can't be used there, because it is a secret.</summary>
     public virtual string PublicId => ServerUID;
 
     /// <summary>The secret with which requests are signed after the login.</summary>
     public string _AuthSecret { get; set; } = "";
 
-    /// <summary>Returns the device's login. Creates and stores one if there is none that can be used.</summary>
+    /// <summary>Returns the device's login. Creates a new one if the stored login is missing or unusable.</summary>
     public string GetAuthLoginFromFile()
     {
         if (INetworkManager.HasInstance && INetworkManager.Instance.StealIdentity) return INetworkManager.Instance.StolenIdentity;
@@ -36,7 +35,9 @@ public abstract partial class IPlayerProfile
         return login;
     }
 
-    /// <summary>Reads the device's login. Also moves a login from the ordinary preferences, where it used to be, to the protected storage.</summary>
+    /// <summary>
+    /// Reads the device's login. Older versions kept the login in the ordinary preferences. Such a login is moved to the protected storage.
+    /// </summary>
     public bool TryReadProfileFromPrefs(out string authLogin)
     {
         authLogin = KeyStore.Get(LOGIN_PLAYER_PREF_KEY) ?? "";

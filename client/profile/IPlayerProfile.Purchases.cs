@@ -32,7 +32,7 @@ public abstract partial class IPlayerProfile
 
     public bool ContainsReward(int rewardId) => Rewards.Exists(list => list.UniqueId == rewardId);
 
-    /// <param name="additive">Whether to keep the existing rewards. Those that exist only on this device are always kept.</param>
+    /// <param name="additive">Whether to keep the existing rewards. Local rewards are always kept.</param>
     public virtual bool SetRewardsFromJSON(JSONNode? rewardsJson, bool additive)
     {
         if (!additive) Rewards.RemoveAll(static list => !list.IsLocal);

@@ -55,7 +55,7 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
         return true;
     }
 
-    /// <summary>Stores a drive until the backend has confirmed it. Without a connection, it is sent after the next sign-in.</summary>
+    /// <summary>Stores a drive and sends it to the backend. Without a connection, it is sent after the next sign-in.</summary>
     internal void Add(KivoTrackRecords records, long distanceMeters)
     {
         KivoDrive drive = _unconfirmed.Add(player.ServerUID, records, distanceMeters);
@@ -86,7 +86,7 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
         void OnTrackRecordsUpdated(bool success, JSONNode? responseJSON)
         {
             _idsBeingSent.Remove(drive.Id);
-            // A drive that the backend refuses isn't sent again, because it would be refused every time.
+            // A refused drive isn't sent again, because the backend would refuse it every time.
             if (success || request is { IsRejected: true }) _unconfirmed.Confirm(drive);
             if (!success) Fail("Track records update failed !");
             else if (drive.PlayerId == player.ServerUID && !SetFromJSON(responseJSON)) Fail("Failed to set values from returned JSON");

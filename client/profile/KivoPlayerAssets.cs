@@ -6,7 +6,9 @@ using Zorvik.Kivo.Customization;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>Checks the helmets, banners and badges of drivers. A newer game may have items that this one lacks.</summary>
+/// <summary>
+/// Replaces unknown helmets, banners and badges of drivers. Players with a newer version of the game may use items that this version lacks.
+/// </summary>
 internal static class KivoPlayerAssets
 {
     private const int None = -1;

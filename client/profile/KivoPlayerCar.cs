@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>The car of a driver, and its look. Events may lend the driver another one for a while.</summary>
+/// <summary>A driver's car and its look. Events may lend the driver another car for a while.</summary>
 public sealed class KivoPlayerCar
 {
     private const int None = 0;
@@ -40,7 +40,7 @@ public sealed class KivoPlayerCar
         remove => _currentCustomizationChanged.Remove(value);
     }
 
-    /// <summary>The lent car, or the driver's own car if none is lent. Setting it always changes the driver's own car.</summary>
+    /// <summary>The lent car, or the driver's own car if none is lent. The setter always changes the driver's own car.</summary>
     public int ModelDescriptionUID
     {
         get => _overriddenModelDescriptionUID != None ? _overriddenModelDescriptionUID : _modelDescriptionUID;

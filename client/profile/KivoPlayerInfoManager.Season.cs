@@ -2,7 +2,7 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Player;
 
-// The player's season. An event that lends a car from another season changes it for a while.
+// The player's season. While an event lends a car from another season, the season of this car is used.
 public sealed partial class KivoPlayerInfoManager
 {
     private int _seasonYearOverride = None;

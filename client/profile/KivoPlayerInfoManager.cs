@@ -12,12 +12,11 @@ using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 namespace Zorvik.Kivo.Player;
 
 /// <summary>
-/// Applies changes that the backend makes to the player without a request, and notifies the menus. The main menu is notified of changes that happened
-/// elsewhere when it is next shown.
+/// Applies changes to the player that the backend sends without a request. If the main menu is closed, its events are raised at its next start.
 /// </summary>
 public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoManager>
 {
-    /// <summary>Seconds of real time between the start of the main menu and the events for changes that it has missed.</summary>
+    /// <summary>Seconds of real time from the main menu's start until its missed events are raised.</summary>
     private const float MAIN_MENU_DISPATCH_DELAY = 1f;
 
     private const int None = -1;
@@ -33,8 +32,8 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     private Listeners<Action<int, GSMessageHelper.LevelUpGainedValuesHolder, ConsumablesDictionary, List<RewardList>>> _levelChangedEvent;
 
     /// <summary>
-    /// Raised with the previous and the new league, and whether it is the player's highest so far. Also raised at each return to the main menu, even
-    /// without a change.
+    /// Raised with the previous league, the new league, and whether the new league is the player's highest so far. Also raised at each return to the
+    /// main menu.
     /// </summary>
     public event Action<int, int, bool> LeagueChangedEvent { add => _leagueChangedEvent.Add(value); remove => _leagueChangedEvent.Remove(value); }
 
@@ -97,10 +96,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         _eliteLeagueChangedEvent.Alive?.Invoke(eliteLeague, eliteLeague, false);
     }
 
-    /// <summary>
-    /// Stores a change for the next start of the main menu if the player's league differs from the last known one. This happens when the backend has
-    /// sent no message about the change. If the league is the same, a stored change is kept.
-    /// </summary>
+    /// <summary>Detects changes of league for which the backend has sent no message. The main menu receives them at its next start.</summary>
     private void OnProfileUpdated(KivoPlayerProfile player)
     {
         Follow(ref _league, player.Ranking.LeagueTier);
@@ -170,8 +166,8 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     }
 
     /// <summary>
-    /// Raises the event for a new level. The services have already paid the rewards, and the listener that shows them adds them to the player's local
-    /// data. Without a listener, this data is fetched again.
+    /// Raises the event for a new level. The listener adds the rewards to the player's local data. Without a listener, this data is fetched from the
+    /// backend.
     /// </summary>
     private void DispatchLevelChangedEvent(int level, GSMessageHelper.LevelUpGainedValuesHolder gained, ConsumablesDictionary currencies, List<RewardList> rewards)
     {
@@ -184,9 +180,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         if (gameMode is MenuMode) StartRoutine(DispatchMainMenuEvents());
     }
 
-    /// <summary>
-    /// Raises the events that the main menu has missed. The player's leagues aren't updated here, because that happened when the changes arrived.
-    /// </summary>
+    /// <summary>Raises the events that the main menu has missed. The player's leagues were already updated when the changes arrived.</summary>
     private IEnumerator DispatchMainMenuEvents()
     {
         for (float time = Clock.UnscaledFrameTime; time < MAIN_MENU_DISPATCH_DELAY; time += Clock.UnscaledFrameTime) yield return null;

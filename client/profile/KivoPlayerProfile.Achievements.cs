@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
 
-// The services send the achievements whose rewards were given, and the player's progress in all achievements.
+// The services send the player's claimed achievements, and the progress in all achievements.
 public sealed partial class KivoPlayerProfile
 {
     /// <summary>Reads the player's achievements. The list is missing if the player has claimed none.</summary>

@@ -22,9 +22,7 @@ public sealed partial class KivoPlayerProfile
         return Vehicles;
     }
 
-    /// <summary>
-    /// Adds a car that was bought in a car event. It replaces the default car of the same model that was created from the inventory.
-    /// </summary>
+    /// <summary>Adds a car that was bought in a car event. It replaces the default car of the same model.</summary>
     public void AddPurchasedCar(QuorVehicleProfile car)
     {
         GetCars();

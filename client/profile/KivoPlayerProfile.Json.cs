@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
 
-// The player in the backend's format, which arrives at each sign-in and whenever the menus request it.
+// The player's data in the backend's format. The data arrives at each sign-in, and when a menu requests it.
 public sealed partial class KivoPlayerProfile
 {
     private static readonly string[] _requiredKeys =
@@ -17,7 +17,7 @@ public sealed partial class KivoPlayerProfile
         Keys.PlayerStats.AnalyticsProperties.Value,
     ];
 
-    /// <summary>Functions that each read a part of the player's data. After one that fails, the rest stays unchanged.</summary>
+    /// <summary>Functions that each read one part of the player's data. If a function fails, the later ones aren't called.</summary>
     private readonly Func<JSONNode, bool>[] _readers;
 
     public override bool SetFromJSON(JSONNode? playerJSON)
@@ -55,8 +55,8 @@ public sealed partial class KivoPlayerProfile
     }
 
     /// <summary>
-    /// Reads the waiting rewards and the seen messages from the save game. Returns true only if it also contains all data of the player, which
-    /// normally comes from the backend.
+    /// Reads the waiting rewards and the seen messages from the save game. Usually returns false, because the rest of the player's data comes from
+    /// the backend.
     /// </summary>
     public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
     {
@@ -75,7 +75,7 @@ public sealed partial class KivoPlayerProfile
         return SetFromJSON(json);
     }
 
-    /// <summary>Reads the player's passes. Responses to purchases and claimed gifts contain nothing else of the player.</summary>
+    /// <summary>Reads the player's passes. After a purchase or a claimed gift, the backend sends only this part of the player's data.</summary>
     public bool _SetSeasonPassesFromJSON(JSONNode? playerJSON)
     {
         if (playerJSON?[Keys.Player.SeasonPassesData.Value] is not { } told) return false;
@@ -97,10 +97,7 @@ public sealed partial class KivoPlayerProfile
     public void CheckGamerTagBannerUIDIntegrity() => _gamertagBannerID = KivoPlayerAssets.CheckBanner(nameof(KivoPlayerProfile), _gamertagBannerID);
     public void CheckGamerTagBadgeUIDIntegrity() => _gamertagBadgeID = KivoPlayerAssets.CheckBadge(nameof(KivoPlayerProfile), _gamertagBadgeID);
 
-    /// <summary>
-    /// Reads the player's identity. Only the short name raises an event here. <see cref="PlayerProfileUpdatedEvent"/> is raised later, after the
-    /// whole profile was read.
-    /// </summary>
+    /// <summary>Reads the player's identity. <see cref="PlayerProfileUpdatedEvent"/> is raised later, when the whole profile has been read.</summary>
     private void ReadIdentity(JSONNode player)
     {
         ShortName = player[Keys.Player.ShortName.Value].AsText;
@@ -126,7 +123,7 @@ public sealed partial class KivoPlayerProfile
         AnalyticsDenied = analytics?[Keys.PlayerStats.AnalyticsDenied.Value].AsBool ?? false;
     }
 
-    /// <summary>Replaces items that this game lacks with defaults. Only the car is also replaced on the backend.</summary>
+    /// <summary>Replaces items that this game lacks with default items. A replacement car is also sent to the backend.</summary>
     private void CheckPlayerAssetsIntegrityAfterLoading()
     {
         _helmet = KivoPlayerAssets.CheckHelmet(nameof(KivoPlayerProfile), _helmet);

@@ -22,7 +22,7 @@ public sealed partial class KivoPlayerProfile
     }
 
     /// <summary>
-    /// Returns whether to show interstitial adverts. A subscription or a purchase with real money disables them, the latter perhaps only for a while.
+    /// Returns whether to show interstitial adverts. A subscription disables them. A purchase with real money disables them for a time or for good.
     /// </summary>
     public bool AreInterstitialAdsEnabled()
     {

@@ -80,11 +80,11 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
     public string ShownNickname => Nickname.Length > 0 ? Nickname : Defaults?.DefaultNickname ?? "";
     public string ShownShortName => ShortName.Length > 0 ? ShortName : Defaults?.DefaultShortName ?? "";
 
-    /// <summary>The flag that is shown for the player. The game may have none for the device's country, and then shows the default one.</summary>
+    /// <summary>The player's flag, or the default flag if the game has none for the player's country.</summary>
     public string ShownFlagCountryCode => DatabaseManager.TryGetInstance?.FlagDatabase?.Flags.Exists(flag => flag.CountryCode == FlagCountryCode) != false
         ? FlagCountryCode : Defaults?.DefaultFlagCountryCode ?? FlagCountryCode;
 
-    /// <summary>Sends the flag that the player sees next to their own name, so that others see the same one.</summary>
+    /// <summary>Sends the flag that the player sees beside their own name, so that other players see the same flag.</summary>
     internal void SendFlag()
     {
         if (!IsSigned() || _isFlagOnServer || GSManager.TryGetInstance is not { } services) return;

@@ -168,7 +168,7 @@ public sealed class KivoPlayerRanking
         return rewards;
     }
 
-    /// <summary>Counts the rewards that were reached and not collected. The catalog lists the rewards by ascending cups.</summary>
+    /// <summary>Counts the rewards that the player has reached but not collected. The catalog lists the rewards by ascending cups.</summary>
     public void ComputeAvailableLeagueProgressionRewardsCount()
     {
         _availableLeagueProgressionRewardsCount = 0;

@@ -15,7 +15,7 @@ public sealed record KivoTrackRecords(int TrackUID, int LapTimeMS, int TopSpeedK
         return null;
     }
 
-    /// <summary>Returns the better values of two results. If one has no lap time, the other one's is used.</summary>
+    /// <summary>Returns the best lap time and the best top speed of two results. A lap time of 0 is ignored.</summary>
     public static KivoTrackRecords MergeBest(KivoTrackRecords? one, KivoTrackRecords other)
     {
         if (one is null) return other;

@@ -8,10 +8,7 @@ internal sealed class KivoUnconfirmedDrives
 {
     private const string StoredName = "UnconfirmedDrives";
 
-    /// <summary>
-    /// Start of the keys for best laps, from the time when only the device stored them. The track's ID follows. The values have the form
-    /// "milliseconds km/h".
-    /// </summary>
+    /// <summary>Older versions stored the best laps under this prefix and the track's ID. The values have the form "milliseconds km/h".</summary>
     private const string OldRecordPrefix = "TrackRecords.";
 
     private List<KivoDrive>? _drives;

@@ -21,7 +21,8 @@ public interface IPassGiftShop
 }
 
 /// <summary>
-/// Lets the player choose a car and then a helmet, which come with the pass of a season. Skips cars or helmets if the player owns them all.
+/// Lets the player choose the car and the helmet that come with the pass of a season. A choice is skipped if the player already owns all cars or
+/// helmets.
 /// </summary>
 public static class PendingRewardHelper
 {
@@ -39,11 +40,11 @@ public static class PendingRewardHelper
 
     public static bool DoPlayerHavePendingReward(string pendingRewardUID) => KivoPlayerProfile.Current?.SeasonPassesData.ContainsKey(pendingRewardUID) == true;
 
-    /// <summary>Returns whether the player has received the car of a pass. Also true if there is none to receive.</summary>
+    /// <summary>Returns false only while the car of the player's pass is waiting to be claimed.</summary>
     public static bool HasPlayerReceivedCar(string pendingRewardUID) =>
         FindPass(pendingRewardUID) is not { CarModelDescriptionUID: SEASON_PASS_GIFT_AVAILABLE };
 
-    /// <summary>Returns whether the player has received the helmet of a pass. Also true if there is none to receive.</summary>
+    /// <summary>Returns false only while the helmet of the player's pass is waiting to be claimed.</summary>
     public static bool HasPlayerReceivedHelmet(string pendingRewardUID) => FindPass(pendingRewardUID) is not { HelmetUID: SEASON_PASS_GIFT_AVAILABLE };
 
     /// <summary>Returns whether the season's pass is still sold.</summary>
@@ -130,7 +131,7 @@ public static class PendingRewardHelper
         FinishPendingRewardSequence();
     }
 
-    /// <summary>Restores the menu after the last gift. Does so only once, because the player may have opened another page since.</summary>
+    /// <summary>Restores the menu after the last gift. Later calls do nothing, because the player may have opened another page.</summary>
     public static void FinishPendingRewardSequence()
     {
         if (_isChoosing) Shop?.ReturnToMenu();

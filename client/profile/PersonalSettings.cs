@@ -8,7 +8,7 @@ using Zorvik.Localization;
 namespace Zorvik.Kivo.Player;
 
 /// <summary>
-/// The player's name, settings and finished tutorials, which apply with every host. Everything else on the device belongs to an account.
+/// The player's name, settings and finished tutorials. They are the same with every host. All other stored data belongs to an account.
 /// </summary>
 public static class PersonalSettings
 {
@@ -21,7 +21,7 @@ public static class PersonalSettings
         .. KivoSettingsProfile.StoredKeys, .. PreferencesProfile.StoredKeys,
     ];
 
-    /// <summary>Folder in the folder of the player's own game. It contains a folder for each host that the player has joined.</summary>
+    /// <summary>Subfolder of the player's own game. It contains a folder for each host that the player has joined.</summary>
     public const string JoinedFolder = "joined";
 
     /// <summary>The name that the player used last, with any host. Empty if unknown.</summary>
@@ -35,11 +35,11 @@ public static class PersonalSettings
         StoredPrefsHelper.SetString(ShortNameKey, player.ShortName);
     }
 
-    /// <summary>Returns the folder of the player's own game. The argument is that folder or the folder of a joined host.</summary>
+    /// <summary>Returns the folder of the player's own game. The argument is either this folder itself or the folder of a joined host.</summary>
     public static string GetHomeFolder(string folder) => new DirectoryInfo(folder).Parent is { Name: JoinedFolder, Parent: { } home } ? home.FullName : folder;
 
     /// <summary>
-    /// Copies the settings to the folder of a new host: from the player's own game or, if it has none, from the host that was used last.
+    /// Copies the settings to the folder of a new host. They come from the player's own game if possible, otherwise from the host that was used last.
     /// </summary>
     public static void CopyToJoinedFolder(string folder)
     {
@@ -49,9 +49,7 @@ public static class PersonalSettings
         foreach (string known in hosts.Select(static host => host.FullName).Prepend(home)) Preferences.CopyToNewFolder(known, folder, Contains);
     }
 
-    /// <summary>
-    /// Returns whether a setting is personal. The tutorial that asks for the name isn't, because it has to run for the new account at each host.
-    /// </summary>
+    /// <summary>Returns whether a setting is personal. The name tutorial isn't, because it runs again at each new host.</summary>
     public static bool Contains(string key) => _keys.Contains(key) || key.StartsWith(ControlBindings.StoredName, StringComparison.Ordinal)
         || (key.StartsWith(TutorialManager.TUTORIAL_SAVE_PREFIX, StringComparison.Ordinal) && key != $"{TutorialManager.TUTORIAL_SAVE_PREFIX}{TutorialManager.NameTutorialId}");
 }

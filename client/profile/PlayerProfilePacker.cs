@@ -27,7 +27,7 @@ public sealed class PlayerProfilePacker : DataAsset
         CareerConnection.Find<QuorPlayerProfileService>()?.PerformUploadPlayerVehicles(player, ignoreDirty: true, OnUploadDone);
     }
 
-    /// <summary>Signs the career out. It signs in again when the map next sends a request, and continues with the services' data.</summary>
+    /// <summary>Signs the career out. The map's next request signs in again and loads the services' data.</summary>
     private static void OnUploadDone(bool success)
     {
         if (success && CareerConnection.Signed is { } career) CareerConnection.Find<QuorPlayerProfileService>()?.PerformLogout(career);

@@ -116,9 +116,7 @@ public sealed class PreferencesProfile
 
     private static IGraphicsQualityProfile? QualityProfile => GraphicsQualityManager.HasQualityProfile ? GraphicsQualityManager.QualityProfile : null;
 
-    /// <summary>
-    /// Loads the stored settings. Settings without a stored value stay unchanged, except for the speed unit, which is then miles per hour.
-    /// </summary>
+    /// <summary>Loads the stored settings. Settings without a stored value don't change, but the speed unit becomes miles per hour.</summary>
     public void Clear()
     {
         RetrieveSoundValues();

@@ -25,7 +25,7 @@ public enum ProfileUploadFlags
     Everything = int.MaxValue,
 }
 
-/// <summary>Provides data of players. Levels start at 1 here, but the game displays them starting at 0.</summary>
+/// <summary>Provides data of players. Levels start at 1 here. The game displays them one lower.</summary>
 public static class QuorPlayerHelper
 {
     private static Listeners<Action<uint>> _levelUpEvent;
@@ -39,7 +39,7 @@ public static class QuorPlayerHelper
 
     public static uint GetLevel(uint totalXP) => (uint)KivoExperienceHelpers.GetLevelFromXP((int)totalXP) + 1;
 
-    /// <summary>Returns the experience that a level requires. Levels after the last one require the same as the last one.</summary>
+    /// <summary>Returns the experience that a level requires. A level above the last one counts as the last.</summary>
     public static uint GetLevelRequiredXP(uint level) =>
         (uint)KivoExperienceHelpers.GetRequiredExperiencePoints(Math.Clamp((int)level, 1, LastLevel) - 1);
 
@@ -62,7 +62,7 @@ public static class QuorPlayerHelper
     public static float GetLevelProgression(uint totalXp) =>
         GetLevel(totalXp) >= LastLevel ? 1f : KivoExperienceHelpers.GetLevelProgression((int)totalXp);
 
-    /// <summary>Returns the fraction of the current level that these points make up; above 1 for more than a level.</summary>
+    /// <summary>Returns the points as a fraction of what the current level requires. The result can be above 1.</summary>
     public static float GetCurrentLevelProgressionGain(int xp, IPlayerProfile? forcedProfile = null)
     {
         uint level = GetCurrentLevel(forcedProfile);
@@ -91,7 +91,7 @@ public static class QuorPlayerHelper
     public static bool IsItemAlreadyPossessed(string item, bool onlyDoneContexts, QuorPlayerProfile player) =>
         player.InventoryProfile.Items.Exists(held => held.UniqueId == item) || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Item == item);
 
-    /// <summary>Returns whether the world map's player has an item from this context, or has made a purchase in it.</summary>
+    /// <summary>Returns whether the world map's player has an item from this context, or has bought one.</summary>
     /// <param name="context">What an item is bought for, for example an event.</param>
     public static bool IsContextAlreadyPossessed(string context, bool onlyDoneContexts, QuorPlayerProfile player) =>
         player.InventoryProfile.Items.Exists(held => held.Context == context) || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Context == context);
@@ -142,8 +142,8 @@ public static class QuorPlayerHelper
     }
 
     /// <summary>
-    /// Sends the part <see cref="ProfileUploadFlags.Player"/> of the world map's career, if the flags include it. Other parts aren't sent, because
-    /// the backend keeps its own record of them. If nothing is sent, the callback gets true immediately.
+    /// Sends the player's part of the career, if the flags include it. The backend keeps its own record of all other parts. If nothing is sent, the
+    /// callback gets true immediately.
     /// </summary>
     public static void UploadProfilesPooled(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null, IJobsOwnerProfile? forcedOwnerProfile = null)

@@ -11,7 +11,7 @@ public enum AimingPolicy
     AimIfOutOfNewBounds = 2,
 }
 
-// The ground at which the camera looks, and how far the camera may move over it.
+// The ground under the camera, and the bounds of the camera's movement.
 public sealed partial class CameraFreeRoam
 {
     /// <summary>Rays towards <see cref="_aimCollider"/> start behind the camera, because it may be below the ground.</summary>
@@ -24,7 +24,7 @@ public sealed partial class CameraFreeRoam
     /// <summary>The surface that fingers drag. Null if they drag the ground itself.</summary>
     [Authored(Optional = true)] internal MeshCollider? _gripCollider;
 
-    /// <summary>Shapes that limit the movement at the smallest and the largest distance, in place of the ground's own bounds.</summary>
+    /// <summary>Limits of the movement at the smallest and at the largest distance. If both are null, the ground's own bounds apply.</summary>
     [Authored(Optional = true)] internal OrbitalCamLimitsExtern? _cameraLimitsNear, _cameraLimitsFar;
 
     /// <summary>Margins that are added to the lower and the upper bound.</summary>
@@ -62,7 +62,9 @@ public sealed partial class CameraFreeRoam
 
     public bool IsPointInBounds(Vector3 point) => _xzBounds.Contains(point);
 
-    /// <summary>Returns the bounds within which the camera may aim. With touch input they have margins, because fingers cover the edges.</summary>
+    /// <summary>
+    /// Returns the bounds of the points that the camera may look at. Touch input adds margins, because fingers cover the edges of the screen.
+    /// </summary>
     public Bounds ComputeTargetBounds(float distance)
     {
         if (!InputManager.IsTouchActive) return _xzBounds;
@@ -112,7 +114,7 @@ public sealed partial class CameraFreeRoam
     }
 
     /// <summary>
-    /// Returns the point of the ground at a screen position. Outside the ground, returns a point of a flat floor, with -1 as its triangle.
+    /// Returns the point of the ground at a screen position. Outside the ground, the point lies on a flat floor and its triangle is -1.
     /// </summary>
     public RayHit GetScreenPointToGripHit(Vector2 screenPoint)
     {
@@ -124,10 +126,7 @@ public sealed partial class CameraFreeRoam
     public Vector3 GetScreenPointToTrianglePoint(Vector2 screenPoint, RayHit hit) =>
         Camera.ScreenPointToPlanePoint(screenPoint, new Plane(hit.Normal, hit.Point), out Vector3 met) ? met : hit.Point;
 
-    /// <summary>
-    /// Returns the wanted point, moved onto the ground and into the camera's bounds. Also limits the distance, and returns the camera's rotation at
-    /// this distance. The yaw doesn't change.
-    /// </summary>
+    /// <summary>Limits the wanted point and the distance to what the camera allows. Also returns the camera's rotation at this distance.</summary>
     public Vector3 ComputeTargetPosition(Vector3 wanted, ref float distance, out Quaternion rotation)
     {
         distance = Maths.Clamp(distance, _minDistance, _maxDistance);
@@ -137,8 +136,7 @@ public sealed partial class CameraFreeRoam
     }
 
     /// <summary>
-    /// Moves the camera so that the target is in the comfort zone, and sets the distance. Returns false if the target was in the zone already or the
-    /// camera can't move.
+    /// Moves the camera so that the target is in the comfort zone, and sets the distance. Returns false if the target was in the zone already.
     /// </summary>
     /// <param name="distanceAfterComfort">0 keeps the distance.</param>
     public bool PutInComfortZone(Vector3 target, CameraComfortZone zone, float travelDuration, float distanceAfterComfort)
@@ -162,10 +160,11 @@ public sealed partial class CameraFreeRoam
         return ComputeTargetPosition(target + GetCurrentlyAimedPoint() - GetScreenPointToGripHit(new Vector2(screen.X, screen.Y)).Point, ref distance, out _);
     }
 
-    /// <summary>Returns the distance from which an object fills the view. The object's size depends on the camera's current distance.</summary>
+    /// <summary>Returns the distance from which an object fills the view.</summary>
     /// <param name="sizeMin">The object's size while the camera is at its smallest distance, in metres.</param>
+    /// <param name="sizeMax">The object's size while the camera is at its largest distance, in metres.</param>
     /// <param name="ratio">Factor on the camera's field of view.</param>
-    /// <param name="usePitch">True if the size is measured on the ground, away from the camera. False if it is measured across the view.</param>
+    /// <param name="usePitch">True if the size is measured along the ground, away from the camera. False if it is measured across the view.</param>
     public float GetDistanceForTargetSize(float sizeMin, float sizeMax, float ratio, bool usePitch)
     {
         float wanted = Maths.Lerp(sizeMin, sizeMax, CurrentDistanceRatio), low = 0f, high = 1f, distance = _minDistance;

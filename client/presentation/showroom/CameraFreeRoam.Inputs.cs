@@ -3,7 +3,7 @@ using Zorvik.Inputs;
 
 namespace DeduzazovudIrad;
 
-// Input: dragging moves the ground, two fingers or the wheel zoom, and a stick moves the camera over the ground.
+// Player input: fingers, the mouse or a stick move and zoom the camera.
 public sealed partial class CameraFreeRoam
 {
     private const float ZoomToggleSeconds = 0.5f;
@@ -14,16 +14,14 @@ public sealed partial class CameraFreeRoam
     [Authored] internal bool _useAttenuation;
     [Authored] internal CameraFreeRoamIntentAttenuation _attenuation = new();
 
-    /// <summary>Change of the camera's distance, in metres, when two fingers move apart by the width of the screen.</summary>
+    /// <summary>How far the camera zooms when two fingers move apart by the width of the screen, in metres.</summary>
     [Authored] internal float _distancePerPinchRatio = 20f;
 
     /// <summary>Metres per second, at full deflection of the stick.</summary>
     [Authored] internal float _stickAppliedVelocity = 30f;
     [Authored] internal float _stickDeadZone = 0.2f, _stickNormalDampDuration = 0.1f, _stickIntentDampDuration = 0.1f;
 
-    /// <summary>
-    /// A gamepad's zoom accelerates up to a maximum speed. The curves below multiply this maximum by a factor for the current distance.
-    /// </summary>
+    /// <summary>Acceleration and maximum speed of the zoom with a gamepad, in m/s² and m/s. The curves below scale the maximum speed.</summary>
     [Authored] internal float _gamepadZoomAcceleration = 100f, _gamepadZoomMaxSpeedByDistance = 50f;
     [Authored] internal AnimationCurve _gamepadZoomMaxSpeedByDistanceToMinCurve = new(), _gamepadZoomMaxSpeedByDistanceToMaxCurve = new();
     [Authored] internal bool _allowRemoteZoom = true;
@@ -83,7 +81,7 @@ public sealed partial class CameraFreeRoam
     public void UpdateRoamingIntentVelocity(Vector2 screenPosition)
     {
         RayHit before = GetScreenPointToGripHit(_lastTouchPosition), now = GetScreenPointToGripHit(screenPosition);
-        // Beyond the edge of a triangle, the finger continues on the plane of the previous triangle.
+        // If the finger leaves a triangle of the ground, the movement continues on the triangle's plane.
         Vector3 held = before.Triangle == now.Triangle ? now.Point : GetScreenPointToTrianglePoint(screenPosition, before);
         _lastTouchPosition = screenPosition;
         // Without elapsed time there is no speed.

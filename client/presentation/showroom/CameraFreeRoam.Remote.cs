@@ -2,14 +2,14 @@ using Zorvik.Inputs;
 
 namespace DeduzazovudIrad;
 
-// Treats the touch surface of a TV remote as a stick. The stick's centre is the point that was touched first, and gradually moves to the finger.
+// Treats the touch surface of a TV remote as a stick. The stick's centre starts at the first touch and slowly follows the finger.
 public sealed partial class CameraFreeRoam
 {
     /// <summary>Sensitivity of the emulated stick, by the finger's distance from its centre.</summary>
     [Authored] internal AnimationCurve _siriRemoteSensitivityCurve = new();
     [Authored] internal float _remoteTouchAppliedVelocityFactor = 1f;
 
-    /// <summary>Distance from the centre at which the emulated stick is fully deflected, as a fraction of the screen's width.</summary>
+    /// <summary>How far the finger must be from the stick's centre for full deflection, as a fraction of the screen's width.</summary>
     [Authored] internal float _remoteWidthRatioForMaxMotion = 0.2f;
 
     /// <summary>Seconds in which the stick's centre moves to the finger.</summary>
@@ -22,7 +22,7 @@ public sealed partial class CameraFreeRoam
     private Vector3 _remoteTouchMotionCenter, _remoteTouchMotionArrow, _remoteTouchMotionCenterVelocity;
     private bool _remoteTouchAsBegan;
 
-    /// <summary>Whether the remote moves the camera directly. False if it moves a cursor, which takes the camera along.</summary>
+    /// <summary>Whether the remote moves the camera directly. If false, the remote moves a cursor, and the camera follows the cursor.</summary>
     public bool AllowRemoteMoveControl { get => _allowRemoteMoveControl; set => _allowRemoteMoveControl = value; }
 
     public void OnRemoteTouch(Vector2 position, Vector2 motion, TouchPhase phase)

@@ -4,8 +4,8 @@ using Zorvik.Inputs;
 namespace DeduzazovudIrad;
 
 /// <summary>
-/// A camera that hovers over the ground and looks at a point on it. The player drags the ground, or moves the camera with a stick. Pitch and field of
-/// view depend on the distance. Angles are in degrees, distances in metres.
+/// A camera that hovers over the ground and looks down at it. Its pitch and field of view depend on the distance. Angles are in degrees, distances in
+/// metres.
 /// </summary>
 public sealed partial class CameraFreeRoam : Engine.Component, IPausable
 {

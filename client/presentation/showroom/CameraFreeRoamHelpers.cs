@@ -6,9 +6,7 @@ public static class CameraFreeRoamHelpers
     /// <summary>Returns the camera of the map or of the dealer, whichever is open.</summary>
     public static CameraFreeRoam? GetCurrentGameModeCameraFreeRoam() => Map.Map.Current?.CameraFreeRoam ?? VehicleDealer.Current?.CameraFreeRoam;
 
-    /// <summary>
-    /// Finds the nearest view in which two spheres are completely visible, by moving the camera temporarily. Returns false if there is none.
-    /// </summary>
+    /// <summary>Finds the smallest distance at which two spheres are completely visible. Returns false if there is none.</summary>
     public static bool GetIdealPositionForTwoSpheresInFrustum(CameraFreeRoam camera, Vector3 sphere1, Vector3 sphere2, float radius1, float radius2,
         float minimumDistance, out Vector3 target, out float distance, int iterationCount)
     {

@@ -16,9 +16,7 @@ public sealed class CameraFreeRoamIntentAttenuation
     [Authored] internal float _attenuationStartingDistance = 10f;
     [Authored] internal AttenuationFormula _attenuationFormula;
 
-    /// <summary>
-    /// Exponent or factor, depending on the formula, that is applied to the distance beyond <see cref="_attenuationStartingDistance"/>.
-    /// </summary>
+    /// <summary>The formula's exponent or factor for the distance beyond <see cref="_attenuationStartingDistance"/>.</summary>
     [Authored] internal float _formulaParameter = 0.4f;
 
     public float AttenuationStartingDistance { get => _attenuationStartingDistance; set => _attenuationStartingDistance = MathF.Max(value, MinStartDistance); }

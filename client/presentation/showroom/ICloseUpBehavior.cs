@@ -1,6 +1,6 @@
 namespace DeduzazovudIrad;
 
-/// <summary>Behaviour of a car that is only active while the car is seen at close range.</summary>
+/// <summary>Base class for behaviour of a car that is only active in the close-up view.</summary>
 public abstract class ICloseUpBehavior : Component
 {
     private CameraCloseUp? _cameraCloseUp;

@@ -1,8 +1,6 @@
 using Zorvik.TrackNetwork;
 
-/// <summary>
-/// A closed outline around the camera's target, seen from above, that limits the camera's distance in each direction. Its corners run clockwise.
-/// </summary>
+/// <summary>A closed outline around the camera's target that limits the camera's distance. Seen from above, its corners run clockwise.</summary>
 public abstract class OrbitalCamLimits : Engine.Component
 {
     public enum LimitMode
@@ -15,15 +13,15 @@ public abstract class OrbitalCamLimits : Engine.Component
     protected const int MinCorners = 3;
     private const int SearchSteps = 20, DrawnSegments = 10;
 
-    /// <summary>Scales the tangents at the ends of a side, relative to the length of the side.</summary>
+    /// <summary>Scale of the tangents at a corner, relative to the length of the side.</summary>
     private const float TangentRatio = 0.25f;
 
     [Authored] internal List<OrbitalCamLimitsVertex> _vertexList = [];
 
-    /// <summary>Whether the tangents of all corners are calculated. If false, tangents other than zero are kept.</summary>
+    /// <summary>Whether all tangents are calculated. If false, only tangents of zero are replaced.</summary>
     [Authored] internal bool _autoBezierTangents = true;
 
-    /// <summary>The name of the child object in whose space the corners are defined. If empty, this object is used.</summary>
+    /// <summary>Name of the child object that the corners are relative to. If empty, they are relative to this object.</summary>
     [Authored] internal string _relativeTransformName = "";
 
     /// <summary>The curves of the sides, from each corner to the next.</summary>
@@ -40,7 +38,7 @@ public abstract class OrbitalCamLimits : Engine.Component
     public Vector3 Center { get => _center; set => _center = value; }
     public abstract LimitMode UsedLimitMode { get; }
 
-    /// <summary>Finds the object in whose space the corners are defined. Must be called before the shape is used.</summary>
+    /// <summary>Finds the object that the corners are relative to. Must be called before the shape is used.</summary>
     public void Init() => UpdateRelativeTransform();
 
     public void UpdateRelativeTransform()
@@ -50,7 +48,7 @@ public abstract class OrbitalCamLimits : Engine.Component
             Log.Warning($"OrbitalcamLimit : can't find RelativeTransformName :{_relativeTransformName}");
     }
 
-    /// <summary>Returns the centre of a box that contains the corners and the origin of their local space.</summary>
+    /// <summary>Returns the centre of a box around the corners and the local origin.</summary>
     public Vector3 ComputeCenter()
     {
         var box = new Bounds(Vector3.Zero, Vector3.Zero);
@@ -137,7 +135,7 @@ public abstract class OrbitalCamLimits : Engine.Component
         Gizmos.DrawLine(GetRelativeTransform().TransformPoint(from), GetRelativeTransform().TransformPoint(to));
 
     /// <summary>
-    /// Returns the distance from the target to the shape, measured along the line to the end point. Returns null if that line doesn't meet the shape.
+    /// Returns the distance from the target to the shape, in the direction of the end point. Returns null if the shape isn't between them.
     /// </summary>
     protected float? FindDistance(Vector3 target, Vector3 end)
     {

@@ -8,7 +8,7 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     private const float BearingLength = 6.25f;
 
     /// <summary>
-    /// In radians. A limit is ignored if it is farther away than the first angle, or if the camera is already past it by more than the second angle.
+    /// In radians. A yaw limit only applies within the first angle. A camera that is past the limit by more than the second angle isn't pulled back.
     /// </summary>
     private const float IgnoredAngle = 1.5f, ReachedAngle = 0.05f;
 
@@ -22,9 +22,7 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     public float YawLimitMin { get => _yawLimitMin; set => _yawLimitMin = value; }
     public float YawLimitMax { get => _yawLimitMax; set => _yawLimitMax = value; }
 
-    /// <summary>
-    /// Returns the wanted position, or the point at the maximum distance from the centre if it is farther away. The height doesn't change.
-    /// </summary>
+    /// <summary>Limits a position to the maximum horizontal distance from the centre.</summary>
     public static Vector3 GetLimitedPosition(Vector3 wanted, float maxDistance, Vector3 center)
     {
         Vector3 way = (wanted - center) with { Y = 0f };
@@ -32,10 +30,7 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
         return distance == 0f || distance < maxDistance ? wanted : (center + way * (maxDistance / distance)) with { Y = wanted.Y };
     }
 
-    /// <summary>
-    /// Returns the maximum distance from the target towards a point, or 0 if the line to the point doesn't meet the shape. A shape without sides
-    /// limits nothing.
-    /// </summary>
+    /// <summary>Returns the maximum distance from the target, in the direction of the end point. Returns 0 if the shape isn't between them.</summary>
     public float GetLimitedMaxDistance(Vector3 target, Vector3 end) => _vertexList.Count < 2 ? float.MaxValue : FindDistance(target, end) ?? 0f;
 
     /// <summary>Returns the maximum distance from the shape's own position towards a point.</summary>
@@ -45,10 +40,7 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
         return GetLimitedMaxDistance(from, from + ((wanted with { Y = 0f }) - from).Normalized * FarAway);
     }
 
-    /// <summary>
-    /// Returns the new position, or the position at a yaw limit if the camera would cross this limit. Returns the old position if it would cross both
-    /// limits.
-    /// </summary>
+    /// <summary>Returns the new position, kept within the yaw limits. If both limits are crossed, the camera stays at the old position.</summary>
     public Vector3 ClampYaw(Vector3 target, Vector3 oldPosition, Vector3 newPosition)
     {
         Vector3 fromMin = ClampYawForAngle(target, newPosition, oldPosition, _yawLimitMin, out _, isMin: true),

@@ -1,8 +1,7 @@
 using Zorvik.TrackNetwork;
 
 /// <summary>
-/// Limits how near the camera may come. A horizontal view stays outside the outline. A view from straight above stays at least
-/// <see cref="_nearMinHeight"/> away from the target.
+/// Limits how near the camera may come. From the side, the outline is the limit. From straight above, the limit is <see cref="_nearMinHeight"/>.
 /// </summary>
 public sealed class OrbitalCamLimitsIntern : OrbitalCamLimits
 {

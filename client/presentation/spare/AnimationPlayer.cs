@@ -1,4 +1,4 @@
-/// <summary>Plays single clips on the <see cref="ClipPlayer"/> of its object, and adds those that are missing there.</summary>
+/// <summary>Plays a clip on the <see cref="ClipPlayer"/> of the same object. A missing clip is added first.</summary>
 public sealed class AnimationPlayer : Component
 {
     private ClipPlayer? _anim;

@@ -2,8 +2,7 @@ using System.Collections;
 using Zorvik.Common;
 
 /// <summary>
-/// Renders an icon of a helmet in each of its paints. Artists use it in a scene of their own; players never see it. Paths are relative to the folder
-/// of the game's content.
+/// A tool for artists that renders the icon of a helmet in each of its paints. Paths are relative to the folder of the game's content.
 /// </summary>
 public sealed class CameraSnapShooter : Component
 {

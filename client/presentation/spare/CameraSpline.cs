@@ -25,7 +25,7 @@ public sealed class CameraSpline : Engine.Component, IPausable
     private Vector3? _userRequestedPosition;
     private float _linearTime, _timeStatic;
 
-    // The speed that the camera keeps after the release, in metres per second, and the rate at which it changes.
+    // The camera's speed along the spline in m/s, and the rate of its change.
     private float _currentVelocity, _currentInertiaVelocity;
 
     public Spline? Spline { get => _spline; set => _spline = value; }

@@ -15,7 +15,7 @@ public enum FollowPathWrapMode
 }
 
 /// <summary>
-/// Moves an object along a spline at constant speed, facing ahead. The object's initial pose or its animation is added to the pose on the spline.
+/// Moves an object along a spline at constant speed, facing ahead. The object's initial pose and its animation are relative to the spline.
 /// </summary>
 public sealed class FollowPath : Engine.Component
 {

@@ -3,7 +3,7 @@ public sealed partial class OrbitalCamera
 {
     private const float AutomaticPhi = -0.35f;
 
-    /// <summary>Zoom when two fingers move apart, and movement of the target when both move in the same direction. In metres per pixel.</summary>
+    /// <summary>Zoom when two fingers move apart, and pan when they move in the same direction, in metres per pixel.</summary>
     [Authored] internal float _mobileZoomDamping = 0.003f, _mobileTranslateDamping = 0.003f;
 
     /// <summary>Rotation when one finger moves, in degrees per pixel.</summary>

@@ -1,8 +1,8 @@
 using Zorvik.Defines;
 
 /// <summary>
-/// Orbits a target. With a mouse, Alt and the left button rotate, the middle button pans and the wheel zooms. On a phone, one finger rotates, and two
-/// zoom or pan.
+/// Orbits a target. Mouse: Alt and the left button rotate, the middle button pans, the wheel zooms. Phone: one finger rotates, two fingers zoom or
+/// pan.
 /// </summary>
 public sealed partial class OrbitalCamera : Component
 {

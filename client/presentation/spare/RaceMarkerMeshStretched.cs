@@ -17,7 +17,7 @@ public sealed class RaceMarkerMeshStretched : IRaceMarkerMesh
         if (road.RoadSidesAsRoad) Transform.Position = center;
     }
 
-    /// <summary>Stretches the banner and repeats its texture. Doesn't change the material, because banners over other roads may share it.</summary>
+    /// <summary>Stretches the banner and repeats its texture. The material stays the same, because other banners may use it.</summary>
     internal void Stretch(float ratio)
     {
         Transform.LocalScale = new Vector3(ratio, 1f, 1f);

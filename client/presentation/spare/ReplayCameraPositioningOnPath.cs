@@ -8,8 +8,7 @@ public sealed class ReplayCameraPositioningOnPath : IReplayCameraPositioning
     [Authored] internal bool _isProjectedOnSpline = true;
 
     /// <summary>
-    /// Offset of the anchor from a point on the racing line, in metres along the world's axes. Z also determines this point, as its distance from the
-    /// car along the line.
+    /// Offset of the anchor from a point on the racing line, in metres along the world's axes. Z also says how far ahead of the car this point is.
     /// </summary>
     [Authored] internal Vector3 _offset;
 
@@ -24,7 +23,7 @@ public sealed class ReplayCameraPositioningOnPath : IReplayCameraPositioning
     public override void ComputePosition()
     {
         if (_pathTransform == null) _pathTransform = new SceneObject("pathTransform").Transform;
-        // Attach the camera only once. Otherwise its offset would be added to the anchor's position each time.
+        // Attach the camera only once. Attaching it again would also add its offset again.
         if (!ReferenceEquals(_cameraTransform.Parent, _pathTransform))
         {
             _pathTransform.SetParent(_cameraTransform.Parent);

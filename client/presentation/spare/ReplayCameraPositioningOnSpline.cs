@@ -22,8 +22,7 @@ public sealed class ReplayCameraPositioningOnSpline : IReplayCameraPositioning
     [Authored] internal Vector3 _offset;
 
     /// <summary>
-    /// Whether the camera follows a point of the racing line instead of the car. The offset's Z is then the distance from the car to this point,
-    /// along the line.
+    /// Whether the camera follows a point on the racing line instead of the car. The offset's Z says how far ahead of the car this point is.
     /// </summary>
     [Authored] internal bool _isProjectedOnSpline;
 

@@ -10,8 +10,7 @@ public sealed class ReplayCameraTargetingOnSpline : IReplayCameraTargeting
     [Authored] internal bool _transformStatic;
 
     /// <summary>
-    /// Offset of the target point from the car or the racing line, along the car's axes. If <see cref="_isWorldTarget"/> is true, the point's
-    /// position in the world.
+    /// Offset of the target point from the car or the racing line, along the car's axes. With <see cref="_isWorldTarget"/>, a position in the world.
     /// </summary>
     [Authored] internal Vector3 _offset;
     [Authored] internal bool _isProjectedOnSpline;

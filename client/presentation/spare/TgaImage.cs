@@ -19,7 +19,7 @@ public static class TgaImage
         var pixels = new Color32[width * height];
         for (int i = 0; i < pixels.Length;)
         {
-            // A packet begins with its length. If the highest bit is set, it repeats a single colour.
+            // The first byte of a packet holds its length. If the highest bit is set, the packet repeats one colour.
             int packet = kind == CompressedTrueColor ? Take(ref content, 1)[0] : -1;
             int count = Math.Min(packet < 0 ? pixels.Length : (packet & 127) + 1, pixels.Length - i);
             bool isRun = packet > 127;

@@ -38,7 +38,7 @@ public abstract class KivoAdData(KivoAdType adType, Server.Parameter key)
     public abstract bool IsAvailable();
 
     /// <summary>
-    /// Returns how long the player has to wait for the next advert, in seconds or duels, depending on <see cref="GetCurrentCooldownType"/>.
+    /// Returns how long the player has to wait for the next advert. The unit is seconds or duels, see <see cref="GetCurrentCooldownType"/>.
     /// </summary>
     public abstract int GetCooldownValue();
     public virtual KivoAdCooldownType GetCurrentCooldownType() => KivoAdCooldownType.Time;

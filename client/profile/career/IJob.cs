@@ -92,10 +92,10 @@ public interface IMultiWorkerJob
     List<QuorJobParticipantProfile> GetCurrentParticipants();
 }
 
-/// <summary>Provides the price of a unit of time, for jobs that don't use the general price for ending a job early.</summary>
+/// <summary>Provides the price of a unit of time, for jobs that don't use the general price.</summary>
 public interface ITimeUnitDescriptionProvider
 {
-    /// <summary>Returns the price of a unit of time, or null if these jobs cost the same as others.</summary>
+    /// <summary>Returns the price of a unit of time, or null to use the general price.</summary>
     TimeUnitDescription? GetTimeUnitDescription(TimeUnitDescription.TimeUnitType timeUnitType);
 }
 
@@ -139,7 +139,7 @@ public interface IJob
     /// <summary>Returns what must be paid for the job.</summary>
     QuorPurchaseContext[]? GetRequiredPurchaseContexts();
 
-    /// <summary>Returns the part of the payment that becomes final only when the job is completed; null if the job is free.</summary>
+    /// <summary>Returns the purchases that become final only when the job is completed. Null if the job is free.</summary>
     QuorPurchaseContext[]? GetTerminatablePurchaseContexts();
 
     /// <summary>Returns whether the player gets something when the job ends.</summary>
@@ -151,7 +151,7 @@ public interface IJob
     /// <summary>Returns whether the job was completed or cancelled.</summary>
     bool IsFinished();
 
-    /// <summary>Ends the job now. If this has a price and the player doesn't pay it, the job continues.</summary>
+    /// <summary>Ends the job now. If the player doesn't pay the price, the job continues.</summary>
     /// <param name="callback">Gets true if the player has paid or if there was no price.</param>
     void FastTrack(Action<bool>? callback = null);
 
@@ -159,6 +159,6 @@ public interface IJob
     void PromotionalFastTrack();
     void Cancel();
 
-    /// <summary>Removes the job, after the player has seen that it has ended, and settles its payment with the services.</summary>
+    /// <summary>Removes the job and settles its payment. Called after the player has seen that the job has ended.</summary>
     void AcknowledgeCompletion(Action<JobFinishAction>? terminationCallback = null, Action<bool, List<RewardList>?>? rewardsCallback = null);
 }

@@ -45,10 +45,10 @@ public class InventoryProfile : IProfile, ISavable
     public void SetLastRealTransactionFromJSON(JSONNode? json) =>
         LastRealTransactionDate = Utils.TryParseDate(json.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
 
-    /// <param name="ignoreDirty">Whether to write all items, grouped by source, type and ID, instead of a list of the changed ones.</param>
+    /// <param name="ignoreDirty">If true, writes all items, grouped by source, type and ID. If false, writes a list of the changed items.</param>
     public override JSONNode? ToJSONString(bool ignoreDirty) => ignoreDirty ? AllItemsToJSONString() : DirtyItemsToJSONString();
 
-    /// <summary>Removes all items, and returns whether the data contains an inventory. The items in it are never read.</summary>
+    /// <summary>Removes all items. The items in the data are never read.</summary>
     public override bool SetFromJSON(JSONNode? profileJSON)
     {
         Items.Clear();

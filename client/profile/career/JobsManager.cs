@@ -26,7 +26,7 @@ public sealed class JobsManager : Singleton<JobsManager>
     /// <summary>The record type in which each type of job is stored.</summary>
     public static readonly Dictionary<JobType, Type> ProfileTypes = [];
 
-    // The last moments of a job can be skipped for free: a fraction of the whole duration, within these limits in seconds.
+    // The last part of a job can be skipped for free. Its length is a fraction of the job's duration, limited to a range in seconds.
     [Authored] internal float _freeAccelerateTimeRatio = 0.05f, _minFreeAccelerateTime = 30f, _maxFreeAccelerateTime = 900f;
 
     /// <summary>Paid units of time per second.</summary>
@@ -64,9 +64,7 @@ public sealed class JobsManager : Singleton<JobsManager>
 
     public static QuorJobProfile InstantiateProfile(JobType type) => (QuorJobProfile)Activator.CreateInstance(ProfileTypes[type])!;
 
-    /// <param name="newProfile">
-    /// The record for the job's type. Receives a plain record if the type is missing or not supported; the method then returns false.
-    /// </param>
+    /// <param name="newProfile">The record for the job's type, or a plain record if the type isn't supported.</param>
     public static bool InstantiateProfile(JSONNode? json, out QuorJobProfile newProfile)
     {
         newProfile = new QuorJobProfile();
@@ -100,7 +98,7 @@ public sealed class JobsManager : Singleton<JobsManager>
 
     public bool KnowsOwner(IJobsOwnerProfile owner) => _owners.ContainsKey(owner);
 
-    /// <summary>Creates the jobs of an owner from the records, in place of earlier ones. A record without a matching component is kept.</summary>
+    /// <summary>Replaces the owner's jobs with new ones from the stored records. Records of unsupported jobs are kept.</summary>
     public void PopulateFromProfile(IJobsOwnerProfile owner)
     {
         ClearJobs(owner);
@@ -198,7 +196,7 @@ public sealed class JobsManager : Singleton<JobsManager>
     public float ComputeBuildingRedeploymentDuration(float baseDuration) =>
         MathF.Min(baseDuration, _buildingsRedeploymentLinearCoef * baseDuration + _buildingsRedeploymentLinearOrigin);
 
-    /// <summary>Called after the payment for a new job. Adds the job's record to its owner, or removes the job if the payment has failed.</summary>
+    /// <summary>Called after the payment for a new job. If the payment has failed, the job is removed.</summary>
     public void _FinalizeJobCreation(bool success, IJob job)
     {
         if (!success)
@@ -240,9 +238,7 @@ public sealed class JobsManager : Singleton<JobsManager>
         _defaultTimePurchasable = _repairTimePurchasable = null;
     }
 
-    /// <summary>
-    /// Returns the name of the object that contains an owner's jobs. Uses the player's public ID, because the login is as secret as a password.
-    /// </summary>
+    /// <summary>Returns the name of the object that contains an owner's jobs. Uses the public ID, because the login must stay secret.</summary>
     private static string NameContainer(IJobsOwnerProfile owner)
     {
         string player = owner.RootPlayerProfile?.PublicId ?? "";

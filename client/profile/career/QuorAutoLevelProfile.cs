@@ -8,8 +8,8 @@ public sealed class QuorAutoLevelProfile : IProfile
     private float[]? _timeRatios, _derbyTimeRatios;
     private Dictionary<int, int>? _dailyEventsRetryCount;
 
-    // One ratio for each of the last races, the latest first: the player's time relative to the time to beat, adjusted for the player's position.
-    // Null or empty before the first race.
+    // The player's results in the last races, the latest first. Each result is the player's time divided by the time to beat, adjusted for the
+    // player's position. Null or empty before the first race.
     public float[]? TimeRatios { get => _timeRatios; set => Change(ref _timeRatios, value); }
     public float[]? DerbyTimeRatios { get => _derbyTimeRatios; set => Change(ref _derbyTimeRatios, value); }
 

@@ -8,8 +8,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace QuorProfile;
 
 /// <summary>
-/// The player's progress in a car event, with the cars that the event lends and those that the player has bought there. Balances and inventory are
-/// the player's own.
+/// The player's progress in a car event, with the cars that the event lends or sells. Balances and inventory stay in the player's own profile.
 /// </summary>
 public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsOwnerProfile, ISavable
 {
@@ -129,7 +128,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
         return isRead;
     }
 
-    /// <summary>Reads the event's cars. Skips unreadable ones. If none can be read, the existing ones are kept.</summary>
+    /// <summary>Reads the event's cars and skips unreadable ones. If no car can be read, the existing cars are kept.</summary>
     public bool SetVehiclesFromJSON(JSONNode? node) =>
         node is not null && (node.Count == 0 || QuorVehicleProfile.TryReplace(Vehicles, node, out bool areRead) && areRead);
 
@@ -154,7 +153,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
 
     public JSONArray AlreadyPurchasedVehiclesToJSONString(bool ignoreDirty) => new(AlreadyPurchasedVehicles.ConvertAll(JSONNode.Text));
 
-    /// <summary>Writes all cars if any of them has changed or if unchanged values are requested. Otherwise the array is empty.</summary>
+    /// <summary>Writes all cars, even if only one of them has changed.</summary>
     public JSONArray VehiclesToJSONString(bool ignoreDirty) =>
         ignoreDirty || HasVehiclesDirty() ? new(Vehicles.ConvertAll(static car => car.ToJSONString(ignoreDirty: true))) : [];
 
@@ -178,7 +177,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json, param?._obj as IPlayerProfile);
 }
 
-/// <summary>The car that the player has bought in a car event, listed among the lent ones.</summary>
+/// <summary>A car that the player has bought in a car event. It is listed among the lent cars.</summary>
 public sealed class QuorPlayerCarEventGoalVehicle(CarEventAgent carEventAgent, QuorVehicleProfile vehicleProfile)
     : PlayerExtraVehicle(vehicleProfile, carEventAgent.CarEventProfile)
 {

@@ -22,7 +22,7 @@ public sealed class QuorESportsEventProfile : QuorSeasonalContentProfile
         /// <summary>Times by race ID.</summary>
         public Dictionary<int, float> RacesTimes { get; set; } = racesTimes;
 
-        /// <summary>Reads the player's times. Stops at the first entry that has no time, or belongs neither to the event nor to a race.</summary>
+        /// <summary>Reads the player's times. Stops at the first invalid entry.</summary>
         public bool SetFromJSON(JSONArray? times, IPlayerProfile? ownerProfile)
         {
             (EventId, EventTime) = (0, 0f);
@@ -42,7 +42,7 @@ public sealed class QuorESportsEventProfile : QuorSeasonalContentProfile
     /// <summary>The player's times; null until the services have sent some.</summary>
     public PlayerTimes? CurrentPlayerTimes { get; private set; }
 
-    // In seconds; -1 before any times were received. After that, a missing event time is 0 and a missing race time -1.
+    // In seconds. A missing race time is -1. A missing event time is 0, or -1 before any times were received.
     public float GetEventTime() => CurrentPlayerTimes?.EventTime ?? NoTime;
     public float GetRaceTime(int raceId) => CurrentPlayerTimes?.RacesTimes.TryGetValue(raceId, out float time) == true ? time : NoTime;
 

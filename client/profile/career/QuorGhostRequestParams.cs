@@ -18,7 +18,7 @@ public class QuorGhostRequestParams(GhostRace race, GhostsRequestMode requestMod
     public IJSONExportable? CustomInfo => race.CustomInfo;
     public GhostsRequestMode RequestMode => requestMode;
 
-    /// <summary>The ID under which the services have cached the event's leaderboard. Empty until the game has loaded the leaderboard.</summary>
+    /// <summary>The ID of the event's leaderboard in the services' cache. Empty until the game has loaded the leaderboard.</summary>
     public string CacheID { get; } = LeaderBoardManager.TryGetInstance?.GetCacheId(race.EventId) ?? "";
 
     public virtual JSONClass ToJSONString()

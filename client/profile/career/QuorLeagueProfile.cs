@@ -77,9 +77,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
         if (!ContainsEvent(eventProfile)) Events.Add(eventProfile);
     }
 
-    /// <summary>
-    /// Reads the player's standing. Changes nothing if the data is incomplete or the league unknown. Unreadable events are skipped.
-    /// </summary>
+    /// <summary>Reads the player's standing. If the data is incomplete or the league is unknown, nothing changes.</summary>
     public override bool SetFromJSON(JSONNode? json)
     {
         if (json is null || !Array.TrueForAll(_requiredKeys, json.HasKey) || !TryReadLevel(json[Keys.League.Value], out LeagueLevel level)) return false;

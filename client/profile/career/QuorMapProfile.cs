@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <summary>The parts of the world map that are open to the player, and the events there.</summary>
 public sealed class QuorMapProfile : IProfile
 {
-    /// <summary>The ID of a district that holds events for which the player is registered, until the services send the real districts.</summary>
+    /// <summary>The ID of a placeholder district. It contains the player's events until the services send the real districts.</summary>
     private const int UnknownDistrict = int.MaxValue;
 
     private static readonly DateTime _distantPast = new(1970, 1, 1), _distantFuture = new(2050, 1, 1);
@@ -83,7 +83,7 @@ public sealed class QuorMapProfile : IProfile
         return found is not null;
     }
 
-    /// <summary>Returns the number of stars that the player had when the event opened, on which its rewards depend; 0 for an unknown event.</summary>
+    /// <summary>Returns the number of stars that the player had when the event opened. The event's rewards depend on this number.</summary>
     public int GetParentStarFromEvent(int eventId) => GetEvent(eventId)?.ParentStar ?? 0;
 
     /// <summary>Registers the player for an event, before the services have confirmed it.</summary>
@@ -119,7 +119,7 @@ public sealed class QuorMapProfile : IProfile
 
     public override bool SetFromJSON(JSONNode? json) => SetPVEFromJSON(json) && SetPVPFromJSON(json) && SetLeagueFromJSON(json);
 
-    /// <summary>Reads the open zones. Keeps those that the player has opened, even if the services don't have them.</summary>
+    /// <summary>Reads the open zones. Zones that the services don't know stay open.</summary>
     public bool SetPVEFromJSON(JSONNode? json)
     {
         if (json?[Keys.PvE.Value] is not { } told) return false;

@@ -2,7 +2,7 @@ using QuorProfile;
 using SeasonalContent;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-// Players enter car events on the world map, so their progress in them is stored here.
+// The player's progress in car events. Players enter these events on the world map.
 public partial class QuorPlayerProfile
 {
     public List<QuorCarEventProfile> CarEvents { get; } = [];
@@ -19,9 +19,7 @@ public partial class QuorPlayerProfile
         return made;
     }
 
-    /// <summary>
-    /// Reads the player's seasonal content. Car events are merged with those on this device: the later race and all bought cars are kept.
-    /// </summary>
+    /// <summary>Reads the player's seasonal content. Car events are merged with the progress on this device, so that nothing is lost.</summary>
     public override bool SetSeasonalContentFromJSON(JSONArray? seasonalContentsArray)
     {
         List<JSONNode?> contents = [.. seasonalContentsArray ?? []];

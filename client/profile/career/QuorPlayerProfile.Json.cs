@@ -58,9 +58,7 @@ public partial class QuorPlayerProfile
         return player;
     }
 
-    /// <summary>
-    /// Reads the values that the save game contains. Earlier versions of the game stored fewer. Returns false if a required value is missing.
-    /// </summary>
+    /// <summary>Reads the player from the save game. Older save games lack some values. Returns false if a required value is missing.</summary>
     public override bool LoadFromJSON(JSONNode? json, Savegame.Param? param)
     {
         foreach (JSONNode? entry in json?[Keys.PendingRewardsList.Value].AsArray ?? [])
@@ -95,9 +93,7 @@ public partial class QuorPlayerProfile
         bool IsWritten(QuorProfileFieldsFlag flag) => ignoreDirty || _IsDirtyField(flag);
     }
 
-    /// <summary>
-    /// Reads the values that the data contains. Missing ones stay unchanged, except the ID for the next car, which is then computed from the cars.
-    /// </summary>
+    /// <summary>Reads the values that the data contains.</summary>
     /// <param name="isTold">Whether the data comes from the services, which always send the settings.</param>
     private bool Read(JSONNode player, bool isTold)
     {
@@ -134,9 +130,7 @@ public partial class QuorPlayerProfile
         static DateTime ReadDate(JSONNode date) => Utils.TryParseDate(date.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>
-    /// Reads the people who have invited the player. Replaces the previous entries, because file and services contain the same ones.
-    /// </summary>
+    /// <summary>Replaces the list of people who have invited the player.</summary>
     private bool ReadGodFathers(JSONArray sponsors)
     {
         bool areRead = true;

@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 // Stars, and the zones of the map in which they were won.
 public partial class QuorPlayerProfile
 {
-    /// <summary>Whether the zones or the challenges were replaced, or a challenge was added, since the changes were last saved.</summary>
+    /// <summary>Whether there are new zones or challenges that aren't saved yet.</summary>
     private bool _haveListsChanged;
 
     /// <summary>The player's progress in the championships, by zone of the world map.</summary>
@@ -23,7 +23,6 @@ public partial class QuorPlayerProfile
         return stars;
     }
 
-    /// <summary>Returns the number of stars that are left to win in a race. This is the maximum for a race that wasn't started.</summary>
     public int GetRemainingStars(int raceUniqueId) => GetRaceProgression(raceUniqueId)?.GetRemainingStars() ?? QuorRaceProgressionProfile.MaxStars;
 
     public QuorEventProgressionProfile? GetProgressionFromEvent(int eventUniqueId) =>
@@ -55,9 +54,7 @@ public partial class QuorPlayerProfile
         return areRead;
     }
 
-    /// <summary>
-    /// Merges the services' progress with what was won here: the higher number of stars counts for each race, and discoveries are kept.
-    /// </summary>
+    /// <summary>Merges the services' progress with the progress on this device. For each race, the higher number of stars counts.</summary>
     public bool MergeProgressionFromJSON(JSONArray? progressionJson)
     {
         if (progressionJson is null) return true;
@@ -83,7 +80,7 @@ public partial class QuorPlayerProfile
     public void _ProgressSent() => HasUnsentProgress = false;
 
     /// <summary>
-    /// Merges the player's stars in a championship into the zone that the services have sent. Returns whether the player had more stars in any race.
+    /// Merges this device's stars in a championship into the services' zone. Returns whether this device had more stars in any race.
     /// </summary>
     private static bool Merge(QuorEventProgressionProfile own, QuorZoneProgressionProfile zone)
     {

@@ -9,7 +9,7 @@ public partial class QuorPlayerProfile
 
     public override List<PlayerExtraVehicle>? ExtraVehicles => _extraVehicles;
 
-    /// <summary>Reads the player's cars. Skips unreadable ones. If none can be read, the existing ones are kept.</summary>
+    /// <summary>Reads the player's cars and skips unreadable ones. If no car can be read, the existing cars are kept.</summary>
     public bool SetVehiclesFromJSON(JSONNode? vehiclesJson)
     {
         if (vehiclesJson is null) return false;
@@ -22,7 +22,7 @@ public partial class QuorPlayerProfile
         return areRead;
     }
 
-    /// <summary>Reads the jobs. Keeps the records of jobs that this game doesn't support. Unreadable ones are skipped.</summary>
+    /// <summary>Reads the jobs, including unsupported ones. Unreadable jobs are skipped.</summary>
     public bool SetJobProfilesFromJSON(JSONNode? jobsJson) => JobsManager.ReadProfiles(jobsJson, JobProfiles);
 
     public int ComputeNextVehicleUIDFromVehicles() => Vehicles.Count == 0 ? 0 : Vehicles.ConvertAll(static car => car.UniqueID).Max() + 1;
@@ -33,7 +33,6 @@ public partial class QuorPlayerProfile
         return _nextVehicleUID++;
     }
 
-    /// <summary>Adds a car to the player's cars, and assigns an ID to it if it has none.</summary>
     public void AddVehicleProfile(QuorVehicleProfile vehicle)
     {
         if (vehicle.UniqueID == QuorVehicleProfile.NoUniqueID) vehicle.UniqueID = AllocateNextVehicleUID();

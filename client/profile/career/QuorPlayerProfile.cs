@@ -2,8 +2,8 @@ using QuorProfile;
 using Zorvik.Common.Player;
 
 /// <summary>
-/// A player's progress on the world map: stars, open zones, challenges and league. The game takes the current player's name, balances and cars from
-/// the <see cref="Zorvik.Kivo.Player.KivoPlayerProfile"/>.
+/// A player's progress on the world map: stars, open zones, challenges and league. The current player's name, balances and cars come from the <see
+/// cref="Zorvik.Kivo.Player.KivoPlayerProfile"/>.
 /// </summary>
 public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
 {
@@ -135,7 +135,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
     /// <summary>When the profile was last read, in real seconds since the start of the game.</summary>
     public float LoginTimeInSeconds { get; private set; }
 
-    // What the map shows when it next opens: the race with new stars, and their number. The ID of the completed event is never set.
+    // Shown when the map next opens: the race with new stars, and the number of these stars. The event's ID is never set.
     public int AnimStarRaceID { get; set; }
     public int AnimStarRaceStars { get; set; }
     public int AnimCompleteRewardsEventID { get; set; }
@@ -199,7 +199,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         _SetDirtyField(QuorProfileFieldsFlag.GameFlags);
     }
 
-    /// <summary>Adds a reward. One that the player has already received is only added if the list doesn't contain it.</summary>
+    /// <summary>Adds a reward. A reward that the player has already received isn't listed twice.</summary>
     public override void AddReward(RewardList reward)
     {
         if (reward.AlreadyConsumed && ContainsReward(reward.UniqueId)) return;
@@ -233,7 +233,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         _dirtyFieldsFlags.Clear();
     }
 
-    /// <summary>Marks the changes as sent. Toggles the captured flags: those that are still set are cleared, the others are set again.</summary>
+    /// <summary>Marks the changes as sent. The captured flags are toggled, which clears them if they are still set.</summary>
     /// <param name="captured">The flags at the time of sending.</param>
     public void _ResetDirtyFlags(BitArray captured)
     {

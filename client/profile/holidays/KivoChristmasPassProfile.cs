@@ -38,7 +38,7 @@ public sealed class KivoChristmasPassProfile
     /// <summary>Whether the calendar was received and read.</summary>
     public bool Available { get; private set; }
 
-    /// <summary>Days of this year's holidays. They are read again if the device's clock was in another year when the backend sent them.</summary>
+    /// <summary>Days of this year's holidays. If the year of the device's clock has changed, they are read again.</summary>
     public List<KivoChristmasPassDayState> Days
     {
         get
@@ -119,7 +119,7 @@ public sealed class KivoChristmasPassProfile
         }
     }
 
-    /// <summary>Returns the amount that a day gives, or -1 for an item, which is always a single one.</summary>
+    /// <summary>Returns the amount that a day gives. -1 stands for a single item.</summary>
     public int GetDayQuantity(int dayIndex)
     {
         SpecializedPackDescription? pack = GetDayPackDescription(dayIndex);
@@ -159,8 +159,7 @@ public sealed class KivoChristmasPassProfile
         {
             string key = pass.GetDayDateAsUID(day);
             JSONNode? state = told[key];
-            // Only log days that are missing from this year's data, for example because newer game data has added them. Data from another year
-            // contains none of the days.
+            // Data from another year contains none of the days, which isn't an error.
             if (state is null && isOfThisYear)
                 Logger.LogError(nameof(KivoChristmasPassProfile), $"An error happened while parsing christmas pass data : no {key} key found.");
             return new KivoChristmasPassDayState(pass.GetDecemberStartDate().AddDays(day), (DayState)state.AsInt, pass.Days[day]);

@@ -40,7 +40,7 @@ public abstract class IInventoryProfile
     protected static Dictionary<string, int> SafeCreateDictionaryEntry<T>(T category, Dictionary<T, Dictionary<string, int>> dictionary) where T : notnull =>
         dictionary.TryGetValue(category, out Dictionary<string, int>? items) ? items : dictionary[category] = [];
 
-    /// <summary>Reads an item: an object with one member, which consists of the item's ID and its quantity.</summary>
+    /// <summary>Reads an item in the form {"ID": quantity}.</summary>
     protected static bool TryRead(JSONNode? item, out string uniqueId, out int count)
     {
         (uniqueId, count) = ("", 0);

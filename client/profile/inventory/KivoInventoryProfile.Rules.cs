@@ -2,8 +2,8 @@ using Purchase;
 
 namespace Zorvik.Kivo.Player;
 
-// Adds items that a player owns because of other items. Packs are added before the contents of bundles, so an item that only came in a bundle doesn't
-// make the player own a pack.
+// Adds items that a player owns because of other items. Packs must be added before the contents of bundles. Otherwise, an item from a bundle would
+// also give the player the packs that contain this item.
 public sealed partial class KivoInventoryProfile
 {
     private void CompareOffers()

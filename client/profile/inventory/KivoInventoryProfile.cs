@@ -7,8 +7,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Kivo.Player;
 
 /// <summary>
-/// A player's items and their quantities: the items that the backend lists, and those that the player owns because of the store's offers. A category
-/// is a type of purchase, or any other name.
+/// A player's items and their quantities, from the backend's list and the store's offers. A category is a type of purchase, or any other name.
 /// </summary>
 public sealed partial class KivoInventoryProfile : IInventoryProfile
 {
@@ -66,9 +65,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         return [.. GetOwnedItemUids(PurchaseType.Store).Where(offer => IsItemOwned(offer, PurchaseType.Store)).Select(offer => store?.GetStoreItem(offer)).OfType<IQuorStoreItem>()];
     }
 
-    /// <summary>
-    /// Returns how much the player has paid with real money, in US dollars. Offers that the player only owns because of other items cost nothing.
-    /// </summary>
+    /// <summary>Returns how much the player has paid with real money, in US dollars. Offers that came with other items aren't counted.</summary>
     public float GetTotalRealCurrencySpent()
     {
         if (Offers is not { } offers)

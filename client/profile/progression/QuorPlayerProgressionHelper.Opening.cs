@@ -17,17 +17,13 @@ public static partial class QuorPlayerProgressionHelper
             ? GetUnlockedRaceIdForChampionship(championshipUniqueID, map.FindMapElementEvent(championshipUniqueID)!.AsChampionshipSolo(), totalStars) : [];
 
     /// <summary>
-    /// Returns the unlocked races of a championship. If the player has too few stars for the championship, no race is unlocked, not even one in which
-    /// the player has won stars.
+    /// Returns the unlocked races of a championship. If the player has too few stars for the championship, all its races are locked.
     /// </summary>
     public static HashSet<int> GetUnlockedRaceIdForChampionship(int championshipUniqueID, ChampionshipSolo? meChamp, int totalStars) =>
         meChamp is null || totalStars < meChamp.StarCountToUnlock ? []
             : [.. meChamp.ConstructVisibleRacesList().Where(race => IsRaceUnlocked(race, meChamp)).Select(static race => race.UniqueID)];
 
-    /// <summary>
-    /// Returns whether a race is unlocked. Races without preceding races always are. Others require a star in any of the preceding races or in the
-    /// race itself.
-    /// </summary>
+    /// <summary>Returns whether a race is unlocked. If other races precede the race, the player needs a star in one of them.</summary>
     public static bool IsRaceUnlocked(MapRace meRace, ChampionshipSolo meChamp)
     {
         if (GetRaceStars(meChamp.UniqueID, meRace.UniqueID) > 0) return true;
@@ -49,7 +45,7 @@ public static partial class QuorPlayerProgressionHelper
 
     public static bool IsESportsRaceUnlocked(int eventId, int raceUniqueID) => false;
 
-    /// <summary>Gets the dates of an event in UTC. If it has none, they are the minimum and the maximum date.</summary>
+    /// <summary>Gets the start and the end of an event in UTC. An event without dates is always open.</summary>
     public static void GetEventDates(int championshipUniqueID, out DateTime startDate, out DateTime endDate)
     {
         (startDate, endDate) = (DateTime.MinValue, DateTime.MaxValue);

@@ -46,7 +46,7 @@ public static partial class QuorPlayerProgressionHelper
             .Where(static id => Map!.IsChampionshipSolo(id))]
         : null;
 
-    /// <summary>Returns the championships in the order of the stars that they require. Each one follows the championships that it requires.</summary>
+    /// <summary>Returns the championships by ascending required stars. A championship always follows the championships that it requires.</summary>
     /// <param name="allowedChamps">Null for all.</param>
     public static List<(ChampionshipSolo Championship, int NeededStars)> GetChampionshipSoloUnlockOrderAndNeededStars(HashSet<int>? allowedChamps)
     {
@@ -72,10 +72,10 @@ public static partial class QuorPlayerProgressionHelper
     }
 
     /// <summary>
-    /// Returns the ID of the next unfinished championship, or -1 if there is none. The search stops at the first championship that requires more
-    /// stars than the player has.
+    /// Returns the ID of the next unfinished championship, or -1 if there is none. The search ends at the first championship that requires more stars
+    /// than the player has.
     /// </summary>
-    /// <param name="currentChampionship">Championships up to this one are skipped; 0 for none.</param>
+    /// <param name="currentChampionship">The search starts after this championship. 0 starts at the beginning.</param>
     /// <param name="mustHaveCar">Whether the player must have a car that may enter.</param>
     /// <param name="reverse">Whether to start with the hardest.</param>
     public static int GetNextUnfinishedChampionshipSoloId(int currentChampionship, bool zoneDiscovered, bool mustHaveCar, bool reverse)
@@ -144,7 +144,7 @@ public static partial class QuorPlayerProgressionHelper
             Aux_GetSortedRaces(next, totalRaceList, resultList);
     }
 
-    /// <summary>Returns the next unlocked race with missing stars: one after the current race if possible, otherwise one before it.</summary>
+    /// <summary>Returns the next unlocked race with missing stars. After the last race, the search continues with the first.</summary>
     public static MapRace? GetIdealUnfinishedNextRace(int championshipId, IUnique? currentRace)
     {
         if (currentRace is null)
@@ -168,10 +168,7 @@ public static partial class QuorPlayerProgressionHelper
     public static int GetRaceOrderNumberInChampionship(MapRace wantedRace) =>
         wantedRace.GetVisibleNeededRacesToUnlock() is { Count: > 0 } needed ? 1 + needed.Min(GetRaceOrderNumberInChampionship) : 0;
 
-    /// <summary>
-    /// Returns the position of a race in the whole career: the minimum number of races that the player has to drive before it. -1 for a race outside
-    /// the championships.
-    /// </summary>
+    /// <summary>Returns the minimum number of races that the player has to drive before this race. -1 for a race outside the championships.</summary>
     public static int GetRaceOrderNumberInProgression(int raceId)
     {
         if (Map?.FindEventFromRace(raceId, excludeDailyEvent: true)?.AsChampionshipSolo() is not { } championship || Map.FindZoneFromEvent(championship.UniqueID) is not { } zone

@@ -149,10 +149,7 @@ public static partial class QuorPlayerProgressionHelper
         && GetQuorChampionshipIfExist(championshipUniqueID) is { } record
         && championship.ConstructVisibleRacesList().TrueForAll(race => GetRaceStars(record, race.UniqueID) > 0);
 
-    /// <summary>
-    /// Returns whether the player has won all stars in the championship's races. Races without a record are ignored, so the result is true for a
-    /// championship that was never started.
-    /// </summary>
+    /// <summary>Returns whether the player has won all stars in the championship's races. Also true if the championship was never started.</summary>
     public static bool AreChampionshipRacesFullStarred(int championshipUniqueID) =>
         GetQuorChampionshipIfExist(championshipUniqueID) is not { } record || ListVisible(record).All(static race => race.Stars >= MAX_STARS_PER_RACE);
 

@@ -35,7 +35,7 @@ public sealed class AssistancesProfile : StoredRecord
     public int SteeringAssistance => _steeringAssistance;
     public int AntiSkiddingAssistance => _antiSkiddingAssistance;
 
-    /// <summary>Sets the player's driving aids by the selected mode: now, or as soon as both player and modes are available.</summary>
+    /// <summary>Sets the player's driving aids to the levels of the selected mode. Waits until the player and the modes are available.</summary>
     public static void TryApplyAssistancesProfileToPlayerSettings()
     {
         RaceSettingsCatalog? catalog = DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>();
@@ -49,7 +49,7 @@ public sealed class AssistancesProfile : StoredRecord
             ApplyAssistancesProfileToPlayerSettings(player.SettingsProfile, settings.AssistanceSettingsDescription);
     }
 
-    /// <summary>Sets the player's driving aids by the selected mode. A mode that this game lacks is replaced by the mode for beginners.</summary>
+    /// <summary>Sets the player's driving aids to the levels of the selected mode. An unknown mode is replaced by the mode for beginners.</summary>
     public static void ApplyAssistancesProfileToPlayerSettings(ISettingsProfile settings, AssistanceSettingsDescription assistanceSettings)
     {
         if (settings.AssistancesMode == Mode.Custom)

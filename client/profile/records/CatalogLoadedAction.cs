@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Player;
 
-/// <summary>Runs an action that needs the catalogs: immediately if they are loaded, otherwise as soon as they are.</summary>
+/// <summary>Runs an action as soon as the catalogs are loaded.</summary>
 /// <param name="owner">Tag for the log.</param>
 internal sealed class CatalogLoadedAction(string owner, Action check)
 {

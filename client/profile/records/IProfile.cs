@@ -1,4 +1,4 @@
-/// <summary>A part of the player's profile that a server stores as well. It tracks whether it has changed since it was last sent or saved.</summary>
+/// <summary>A part of the player's profile that a server stores as well. Dirty parts have changes that weren't sent or saved yet.</summary>
 public abstract class IProfile
 {
     private bool _isDirty;

@@ -31,7 +31,7 @@ public abstract partial class ISettingsProfile
     public static int AssistanceToInt(float assistance) => (int)(assistance * StepsPerLevel);
     public static float AssistanceFromInt(int level) => level / StepsPerLevel;
 
-    /// <summary>Writes a value into the word. Skips a value that doesn't fit, because it would change others.</summary>
+    /// <summary>Writes a value into the word. A value that doesn't fit is skipped, because it would change the other values.</summary>
     public static void Encode(ref int container, Mask mask, int value)
     {
         if (value >= 0 && value <= MaxEncodedValue) container |= value << GetBitOffset(mask);

@@ -27,10 +27,7 @@ internal static class ProfileList
         return areRead;
     }
 
-    /// <summary>
-    /// Reads the entries of an array, and returns whether all could be read. An invalid entry doesn't affect the others. Partly readable ones are
-    /// kept.
-    /// </summary>
+    /// <summary>Reads the usable entries of an array. Returns false if any entry had errors.</summary>
     /// <param name="isKnown">Whether an entry can be used.</param>
     public static bool ReadEach<T>(JSONArray array, Predicate<T> isKnown, out List<T> entries) where T : IProfile, new()
     {

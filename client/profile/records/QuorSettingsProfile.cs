@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>The player's settings in the world map's career. Unlike those in `KivoSettingsProfile`, they are sent to the services.</summary>
+/// <summary>The player's settings in the world map's career. They are sent to the services, unlike the settings in `KivoSettingsProfile`.</summary>
 public sealed class QuorSettingsProfile : ISettingsProfile
 {
     private float _brakingAssistance, _steeringAssistance, _antiSkiddingAssistance, _accelerometerSensitivity;

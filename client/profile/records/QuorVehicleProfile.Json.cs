@@ -64,7 +64,7 @@ public sealed partial class QuorVehicleProfile
     public bool SetTypedPartsProfilesFromJSON(JSONNode? node) => ProfileList.Read(_typedPartProfiles, node, static part => part.TypeUniqueID != int.MaxValue);
     public bool SetModuleProfilesFromJSON(JSONNode? node) => ProfileList.Read(_moduleProfiles, node, static module => module.ModuleTypeUniqueID != int.MaxValue);
 
-    /// <summary>Sets the car's model to the first one of its type. Cars stored by early versions of the game have none.</summary>
+    /// <summary>Sets the car's model to the first model of its type. Early versions of the game stored cars without a model.</summary>
     public void TMPAffectDefaultModelDescUID()
     {
         const string tag = nameof(QuorVehicleProfile);
