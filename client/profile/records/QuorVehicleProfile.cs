@@ -44,7 +44,7 @@ public sealed partial class QuorVehicleProfile : IProfile, ISavable
         _SetDirty();
     }
 
-    /// <summary>The ID among the owner's cars. The owner assigns it, so it doesn't count as a change.</summary>
+    /// <summary>The ID among the owner's cars. Changing the ID doesn't mark the profile as changed.</summary>
     public int UniqueID { get => _uniqueID; set => _uniqueID = value; }
     public int DescUniqueID { get => _descUniqueID; set => Change(ref _descUniqueID, value); }
     public int ModelDescUniqueID { get => _modelDescUniqueID; set => Change(ref _modelDescUniqueID, value); }
@@ -58,7 +58,7 @@ public sealed partial class QuorVehicleProfile : IProfile, ISavable
     public DirtyList<QuorVehicleTypedPartProfile> TypedPartProfiles => _typedPartProfiles;
     public DirtyList<QuorCraftingModuleProfile> ModuleProfiles => _moduleProfiles;
 
-    /// <summary>The car's condition. Always that of a new car, because cars of this game don't wear out. The stored value is still sent.</summary>
+    /// <summary>The car's condition. Always the value of a new car, because cars don't wear out.</summary>
     public int Wear
     {
         get => WearHelper.MAX_WEAR;

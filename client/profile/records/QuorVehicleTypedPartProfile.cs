@@ -4,9 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>
-/// The part of one type that is fitted to a car, or to a slot of another part. The ID <see cref="int.MaxValue"/> stands for no part.
-/// </summary>
+/// <summary>A part that is fitted to a car or to another part. The ID <see cref="int.MaxValue"/> means that there is no part.</summary>
 public sealed class QuorVehicleTypedPartProfile : IProfile
 {
     [DtdSerializeField] private int _typeUniqueID = int.MaxValue;

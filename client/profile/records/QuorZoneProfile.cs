@@ -53,7 +53,7 @@ public sealed class QuorZoneProfile : IProfile
     /// <summary>Writes nothing, because the servers have this data.</summary>
     public override JSONNode? ToJSONString(bool ignoreDirty) => new JSONClass();
 
-    /// <summary>Reads the zone's IDs, and removes its events. The IDs stay unchanged if one is missing.</summary>
+    /// <summary>Reads the zone's IDs and removes its events.</summary>
     public override bool SetFromJSON(JSONNode? zoneJson)
     {
         Clear();

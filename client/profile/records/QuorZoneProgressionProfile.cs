@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>A zone of the world map: whether the player has discovered it, and the championships that were started there.</summary>
+/// <summary>The player's progress in one zone of the world map.</summary>
 public sealed class QuorZoneProgressionProfile : IProfile, ISavable
 {
     private readonly DirtyList<QuorEventProgressionProfile> _events = new();

@@ -40,7 +40,7 @@ public sealed class SocialProfile : IProfile
         else if (socialType == SocialType.GetSocial) _getSocialUserId = userId;
     }
 
-    /// <summary>Gets the first network to which the player is connected, or the game's own if there is none.</summary>
+    /// <summary>Gets the player's first social network, or <see cref="SocialType.Dunvik"/> if they aren't connected to any.</summary>
     public void GetSocialInfos(out string socialID, out SocialType socialType)
     {
         socialType = Array.Find(_networks, network => GetUserId(network).Length > 0);

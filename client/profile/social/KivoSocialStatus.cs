@@ -23,7 +23,7 @@ public sealed class KivoSocialStatus : QuorSocialStatus
     public int LeagueTier => _playerProfile.Ranking.LeagueTier;
     public int CupsPoints => _playerProfile.Ranking.CupsPoints;
 
-    /// <summary>Returns this player's data in the form that is shown to players who have to choose between this account and their own.</summary>
+    /// <summary>Returns this account's data for players who have to choose between this account and their own.</summary>
     public QuorSocialStatusUserIdTaken GetUserIdTaken()
     {
         var taken = new QuorSocialStatusUserIdTaken { Type = QuorSocialStatusType.UserIdTaken, OtherQuorLogin = AuthLogin, OtherQuorNickname = Nickname };

@@ -50,7 +50,7 @@ public sealed class QuorSocialStatusPreviousUserIdDifferent : QuorSocialStatus;
 
 public sealed class QuorSocialStatusUserBanned : QuorSocialStatus
 {
-    /// <summary>The login of the player who has the social account. It is also that player's password, so it isn't logged.</summary>
+    /// <summary>The login of the player who owns the social account. It is also their password: it must not be logged.</summary>
     public string OtherQuorLogin { get; set; } = "";
 
     public override bool SetFromJSON(JSONNode? data)

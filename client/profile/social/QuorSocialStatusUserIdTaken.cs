@@ -24,10 +24,10 @@ public enum SocialStatusKeys
     XPPoints_int = 15,
 }
 
-/// <summary>The social account belongs to another player. Their progress helps to choose between the two accounts.</summary>
+/// <summary>The response if the social account belongs to another player. Contains that player's progress.</summary>
 public sealed class QuorSocialStatusUserIdTaken : QuorSocialStatus
 {
-    /// <summary>Paths of the values that can be read from an account's data. A colon separates the members.</summary>
+    /// <summary>The path of each value in an account's data. Colons separate the members.</summary>
     private static readonly Dictionary<string, string> JSONKeys = new()
     {
         ["Nickname"] = "displayName", ["Shortname"] = "displayName", ["LeagueNumber"] = "externalIds:FB", ["KivoCreditsCount"] = "externalIds:FB",
@@ -35,7 +35,7 @@ public sealed class QuorSocialStatusUserIdTaken : QuorSocialStatus
 
     private readonly Dictionary<SocialStatusKeys, object> _otherInfos = [];
 
-    /// <summary>The login of the player who has the social account. It is also that player's password, so it isn't logged.</summary>
+    /// <summary>The login of the player who owns the social account. It is also their password: it must not be logged.</summary>
     public string OtherQuorLogin { get => GetString(SocialStatusKeys.Login_string); set => SetString(SocialStatusKeys.Login_string, value); }
 
     public string OtherQuorNickname

@@ -2,7 +2,7 @@ using Zorvik.Catalogs;
 using Zorvik.Serialization;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>A table of player levels. Level 1 requires and gives nothing; each <see cref="LevelStep"/> adds one level.</summary>
+/// <summary>The player levels. The first <see cref="LevelStep"/> leads to level 2, because level 1 requires and gives nothing.</summary>
 public sealed class ExperienceDescription : StoredRecord, IUnique
 {
     /// <summary>The total experience that a level above the first requires, and its rewards.</summary>
@@ -39,7 +39,7 @@ public sealed class ExperienceDescription : StoredRecord, IUnique
         })),
     };
 
-    /// <summary>Returns the step to a level, or null for the first level. Levels that don't exist are replaced by the nearest one.</summary>
+    /// <summary>Returns the step that leads to a level, or null for level 1.</summary>
     private LevelStep? FindStep(uint level)
     {
         if (level < MinLevel || level > MaxLevel)

@@ -81,7 +81,9 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
 
     public virtual bool CanBeFastTracked() => true;
 
-    /// <summary>Returns whether the job can be cancelled. It can't if all of its purchases are instant, because those aren't refunded.</summary>
+    /// <summary>
+    /// Returns whether the job can be cancelled. Instant purchases aren't refunded, so a job that has only these can't be cancelled.
+    /// </summary>
     public virtual bool CanBeCanceled() =>
         GetRequiredPurchaseContexts() is not { Length: > 0 } contexts || Array.Exists(contexts, static context => !context.InstantPurchase);
 

@@ -27,8 +27,7 @@ public static class Constants
 }
 
 /// <summary>
-/// Pays for something from the player's balance, usually while the services are still handling the request. Operations that wait for the services'
-/// response deduct nothing here, because the services do.
+/// Buys something with the player's balance. The price is deducted here, or by the services if <see cref="WaitNetworkAnswer"/> returns true.
 /// </summary>
 public abstract class QuorPlayerPurchaseOperation : IAsyncOperation
 {

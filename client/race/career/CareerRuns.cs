@@ -8,17 +8,13 @@ using Zorvik.Kivo.Rewards;
 
 namespace Zorvik.Race;
 
-/// <summary>
-/// Handles the results of races on the world map: awards stars, and sends runs to the services for the leaderboard and the rewards.
-/// </summary>
+/// <summary>Awards stars for races on the world map and sends their results to the services.</summary>
 public sealed class CareerRuns : Singleton<CareerRuns>
 {
     private IRaceMode? _race;
     private Listeners<Action<List<RewardListRace>>> _rewardsReceived;
 
-    /// <summary>
-    /// The daily event that the current race is an attempt at. Null once the attempt has ended, so that repeats of the race don't count.
-    /// </summary>
+    /// <summary>The daily event that the player is attempting, or null. Repeats of the race don't count as attempts.</summary>
     private DailyEventSolo? _dailyEvent;
 
     /// <summary>Raised when the services have accepted a run from the map. The list of rewards may be empty.</summary>
@@ -52,7 +48,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         cars.TrySavePlayerGhost(hasRandomFileName: false, includeGhostFile: true, isBest);
     }
 
-    /// <summary>Returns whether the services accept a run: only races of the map, and only from players who have opened it.</summary>
+    /// <summary>Returns whether the services accept runs of this race. They only accept races of the world map.</summary>
     internal static bool IsSent(int eventId, int raceId) =>
         QuorPlayerProgressionHelper.FindProfile() is not null && eventId > 0 && MapElementCatalog.Current is { } map && map.ContainsEvent(eventId) && map.ContainsRace(raceId);
 
@@ -68,10 +64,8 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         base.OnDestroy();
     }
 
-    /// <summary>
-    /// Sends the time of a challenge turn, which the services need before the turn ends. It isn't listed on leaderboards and earns only the stakes.
-    /// </summary>
-    /// <param name="seconds">The better time, if the player has driven before.</param>
+    /// <summary>Sends the time of a challenge turn. This must happen before the turn ends.</summary>
+    /// <param name="seconds">The player's best time so far.</param>
     internal static void SendChallengeTurn(IRaceMode race, float seconds)
     {
         if (QuorPlayerProgressionHelper.FindProfile() is not null && race.MainRacer?.Actor is { } car) Send(Describe(race, car, seconds, isPaid: false), null);
@@ -98,8 +92,8 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         }
     }
 
-    /// <summary>Reports an unsent win of the daily event before the player tries again, because another attempt would replace it.</summary>
-    /// <param name="tryAgain">Called if there is no such win, or if it doesn't count.</param>
+    /// <summary>Sends a win of the daily event that the services haven't received yet. Another attempt would replace it.</summary>
+    /// <param name="tryAgain">Called if there is no such win, or if the services don't accept it.</param>
     internal static void ReportWin(DailyEvent today, Action tryAgain)
     {
         if (today is not DailyEventSolo { Complete: false } won || !HasPendingWin(won)) tryAgain();
@@ -119,7 +113,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     private void OnGameModeStarted(IGameMode mode)
     {
         Follow(mode as IRaceMode);
-        // The attempt isn't reported to the services here, because the map does that before it starts the race.
+        // The map has already reported the attempt to the services.
         _dailyEvent = _race?.RaceModeData is { Modifier: RaceData.RaceModeModifier.DailyEvent } data ? data.Event as DailyEventSolo : null;
     }
 
@@ -153,9 +147,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         Map.Map.Current?.ShowWaitingRewards();
     }));
 
-    /// <summary>
-    /// Counts and sends the finished race, except split-screen races, which are for fun, and time attacks, which are sent with their recordings.
-    /// </summary>
+    /// <summary>Awards stars and sends the result. Split-screen races don't count, and time attacks are sent with their recordings.</summary>
     private void OnRaceFinished(FinishState state)
     {
         EndDailyEvent(state == FinishState.RaceComplete && _race?.Ranking?.PlayerRank == 1);
@@ -175,9 +167,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         Send(Describe(race, car, seconds, isPaid: MapElementCatalog.Current!.FindMapElementEvent(race.EventId) is not DailyEvent), Show);
     }
 
-    /// <summary>
-    /// Adds rewards that the services have already credited, so that the displayed balance is right until they send the wallet again.
-    /// </summary>
+    /// <summary>Adds the rewards to the player's local balance. The services have already credited them.</summary>
     private static void Show(QuorGhostUploadResult result, List<RewardListRace>? rewards)
     {
         if (Player is not { } player) return;

@@ -68,7 +68,7 @@ public sealed class ClimateFilterSettings : StoredRecord
         (filter.EnableSunElevation, filter.SunElevation) = (_enableSunElevation, _sunElevation);
     }
 
-    /// <summary>Copies the track's own filter if this one is empty, as a starting point for race editors.</summary>
+    /// <summary>Copies the track's own filter if these settings are still empty.</summary>
     public void CloneFromClimateFilter()
     {
         if (IsEmpty() && CurrentTrack.SceneObject is { } track && FindFilter(track) is { } filter) CloneFromClimateFilter(filter);

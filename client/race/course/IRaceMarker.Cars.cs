@@ -174,7 +174,7 @@ public abstract partial class IRaceMarker
         car._lastFrameDistance = distance;
     }
 
-    /// <summary>Sets the car's side of the line from its position, so that the next crossing is detected after a rewind.</summary>
+    /// <summary>Updates the car's side of the line during a rewind, so that the next crossing is detected.</summary>
     private void ResetCarSide(Car car)
     {
         car.ReadNose(out car._lastPositionA, out car._lastPositionB);

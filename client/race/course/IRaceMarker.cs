@@ -1,8 +1,8 @@
 using Zorvik.TrackCommon;
 
 /// <summary>
-/// A line across the track that belongs to a race. It positions itself on the track, raises an event when a car's nose crosses it, and is hidden
-/// together with its part of the track. Laps and sectors are timed by the cars' simulation, not by markers.
+/// A line across the track, for example the start or a checkpoint. Raises an event when a car's nose crosses the line. Lap times come from the cars'
+/// simulation, not from markers.
 /// </summary>
 public abstract partial class IRaceMarker : Component
 {

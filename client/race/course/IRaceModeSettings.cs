@@ -15,7 +15,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
     /// <summary>The look of markers by type of road. Without it they are invisible.</summary>
     [Authored(Optional = true)] internal RaceMarkerGraphicsCollection? _markerGraphicsCollection;
 
-    /// <summary>Whether the race uses the markers that its course already has, instead of creating new ones.</summary>
+    /// <summary>Whether the race uses the existing markers of its course instead of creating new ones.</summary>
     [Authored(Optional = true)] internal bool _keepRaceMarkers;
 
     private RaceChrono? _chrono;
@@ -58,7 +58,7 @@ public abstract class IRaceModeSettings : IGameModeSettings
         if (KeepRaceMarkers) return;
         chrono.CreateStart(0f);
         chrono.SetCheckpointCount(race.CheckpointCount);
-        // MarkerTimes contains the positions of the start and of each checkpoint, and for an open course also the position of the end.
+        // MarkerTimes contains the positions of the start and the checkpoints. On an open course, it also contains the end.
         if (race.MarkerTimes.Count - race.CheckpointCount == 2) chrono.CreateEnd(0f);
         IRaceMarker[] markers = chrono.Markers;
         if (markers.Length != race.MarkerTimes.Count)

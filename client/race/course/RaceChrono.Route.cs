@@ -24,9 +24,7 @@ public sealed partial class RaceChrono
         _checkpointSequence = [.. Ahead(0, turn), .. Back(turn - 1, 0), .. Ahead(turn + 1, last), .. Back(last - 1, turn + 1)];
     }
 
-    /// <summary>
-    /// Returns the index of the marker at the first turn, for a course with a turn at both ends. It depends on where the start lies between the ends.
-    /// </summary>
+    /// <summary>Returns the index of the marker at the first turning point. Only for courses with a turning point at both ends.</summary>
     public int ComputePivotCheckpointIndex() => (int)Maths.Lerp(1f, _markers.Count - 1, Maths.Clamp01(_markers[0].SplineTime));
 
     /// <summary>Returns whether crossing the start line again finishes a lap.</summary>

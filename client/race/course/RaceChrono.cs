@@ -6,7 +6,7 @@ public sealed partial class RaceChrono : Component
     private IRaceMode? _raceMode;
     private RaceMarkerGraphics? _graphics;
 
-    /// <summary>A copy of the list of markers. The start comes first, and the end of an open course last.</summary>
+    /// <summary>A copy of the list of markers. The first marker is the start. On an open course, the last marker is the end.</summary>
     public IRaceMarker[] Markers => [.. _markers];
     public int MarkerCount => _markers.Count;
     public RaceStart? Start => _markers[0] as RaceStart;
@@ -51,7 +51,7 @@ public sealed partial class RaceChrono : Component
     /// <summary>Creates a checkpoint without adding it to the course.</summary>
     public RaceCheckpoint CreateCheckpoint() => Create<RaceCheckpoint>($"Checkpoint#{ComputeCurrentCheckpointCount() + 1}");
 
-    /// <summary>Inserts the checkpoint according to its position on the track, but always before a turning point and before the end.</summary>
+    /// <summary>Inserts the checkpoint at its position on the track. Turning points and the end always come after the checkpoint.</summary>
     public void AddCheckpoint(RaceCheckpoint checkpoint)
     {
         AddGraphics(checkpoint);

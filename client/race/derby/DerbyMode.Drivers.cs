@@ -24,10 +24,7 @@ public sealed partial class DerbyMode
         return operation;
     }
 
-    /// <summary>
-    /// Returns a driver who has no car yet: the one with that name if possible, otherwise preferably one of the car's team. Returns null if there is
-    /// none.
-    /// </summary>
+    /// <summary>Returns a driver who has no car yet, or null. Prefers the driver with this name, then drivers of the car's team.</summary>
     private KivoRacerPilot? FindDriver(int model, string? name, int index)
     {
         int year = KivoPlayerInfoManager.GetSeasonYear();
@@ -56,9 +53,7 @@ public sealed partial class DerbyMode
     private static int DefaultHelmet =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.KivoPlayerProfileSettings.DefaultHelmetUID ?? 0;
 
-    /// <summary>
-    /// Creates the player's driver from the player's profile. On a split screen each player gets their own driver with a different helmet.
-    /// </summary>
+    /// <summary>Creates the player's driver. On a split screen, each player gets a different helmet.</summary>
     private KivoRacerPilot MakePlayer(Racer racer, Actor car)
     {
         int model = car.Profile?.ModelDescUniqueID ?? 0;

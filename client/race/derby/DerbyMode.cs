@@ -30,7 +30,7 @@ public sealed partial class DerbyMode : IRaceMode
     public override bool AllowEndAsStart() => true;
     public override bool IsRewindAllowed() => false;
 
-    /// <summary>Returns what the player may do. In a single-player race they may always pause; the game and the event decide the rest.</summary>
+    /// <summary>Returns what the player may do. Pausing is always allowed.</summary>
     public override IRacePermissions? GetPermissions()
     {
         if (IsLocalMultiplayer) return RacePermissions.AllFree();
@@ -82,7 +82,7 @@ public sealed partial class DerbyMode : IRaceMode
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         CreateAiManager();
-        // On a split screen no parts break off, because the other players would have to wait for a car that has lost a wheel.
+        // On a split screen, the other players would have to wait for a car that has lost a wheel. Therefore no parts break off.
         if (IsLocalMultiplayer) RaceModeData?.SetParameterState(RaceModeDataParameters.NoBreakPart, true);
         DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
         ChooseDailyEventRivals();
@@ -111,9 +111,7 @@ public sealed partial class DerbyMode : IRaceMode
         AiManager.Initialize();
     }
 
-    /// <summary>
-    /// Returns the main racer. Before that, places the players behind their rivals on the grid, so that there are cars to overtake.
-    /// </summary>
+    /// <summary>Places the players behind their rivals on the grid before the main racer is selected.</summary>
     protected override Racer? SelectMainRacer()
     {
         IReadOnlyList<Actor> rivals = VehicleManager.Instance.AIVehicleActors;
@@ -151,8 +149,7 @@ public sealed partial class DerbyMode : IRaceMode
     }
 
     /// <summary>
-    /// Gives all players' cars the same performance, so that skill decides. It is the performance that the current profile has reached by research.
-    /// The rivals' cars are equally strong or slightly weaker, within the race's limits.
+    /// Gives all players' cars the same performance, so that skill decides. The rivals' cars are equally strong or slightly weaker.
     /// </summary>
     private void SetStrengths()
     {

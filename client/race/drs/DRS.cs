@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Reduces a car's drag for a while (DRS), activated by the player or by an AI driver.</summary>
+/// <summary>A car's drag reduction system (DRS). The player or an AI driver activates it.</summary>
 public sealed class DRS
 {
     private UIKivoSpecialCommand? _specialCommand;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Marks where the gap to the car in front decides whether a player may use DRS in the linked zones.</summary>
+/// <summary>Marks where the gap to the car in front is measured. The gap decides whether a player may use DRS in the linked zones.</summary>
 public sealed class TrackDRSDetectionMarker : IRaceMarker
 {
     [Authored(Optional = true)] internal TrackDRSZone[]? _linkedTrackDRSZones;

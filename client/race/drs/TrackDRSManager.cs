@@ -122,10 +122,7 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
         }
     }
 
-    /// <summary>
-    /// Counts the marker's zones whose end is still ahead of the player, and sets <paramref name="nextZone"/> to the one that ends first. Positions
-    /// before the marker count as part of the next lap.
-    /// </summary>
+    /// <summary>Counts the marker's zones that end ahead of the player. Sets <paramref name="nextZone"/> to the zone that ends first.</summary>
     private int CountDrsZoneAheadPlayer(TrackDRSDetectionMarker marker, float splineTimePlayer, ref TrackDRSZone? nextZone)
     {
         if (marker.LinkedTrackDRSZones is not { } zones) return 0;

@@ -5,8 +5,7 @@ using Zorvik.Vehicle;
 namespace Zorvik.Kivo.Race;
 
 /// <summary>
-/// Speeds the player's car up while the rival is far ahead. The boost is off while DRS is active, because both set the car's drag, downforce and
-/// torque.
+/// Speeds up the player's car while the rival is far ahead. DRS changes the same values of the car, so the boost is off while DRS is active.
 /// </summary>
 public sealed class CatchUpBoost
 {
@@ -43,7 +42,7 @@ public sealed class CatchUpBoost
         else Logger.LogError(nameof(CatchUpBoost), "Can't find HUD to initialize Catch up boost");
     }
 
-    /// <summary>Switches the boost on or off according to the gap to the rival. Called in each frame of the race, and when DRS ends.</summary>
+    /// <summary>Switches the boost on or off, depending on the gap to the rival.</summary>
     public void UpdateCatchUpBoost()
     {
         if (_raceMode is null)

@@ -1,8 +1,7 @@
 namespace Zorvik.Kivo.Race;
 
 /// <summary>
-/// Settings of the catch-up boost in duels. Gaps are in seconds; the other values are fractions that are added to the car's own drag, downforce and
-/// torque.
+/// Settings of the catch-up boost in duels. Gaps are in seconds. The other values change the car's drag, downforce and torque: 0.1 adds 10 %.
 /// </summary>
 public sealed class CatchUpBoostSettings : SingletonDataAsset<CatchUpBoostSettings>
 {

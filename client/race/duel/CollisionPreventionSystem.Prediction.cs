@@ -9,7 +9,7 @@ public sealed partial class CollisionPreventionSystem
     private const float _extrapolationTime = 0.2f;
 
     /// <summary>
-    /// Reduces the allowed speed difference between cars that already pass through each other, so that they don't collide again too early.
+    /// Factor for the allowed speed difference while two cars pass through each other. It keeps them from colliding again too early.
     /// </summary>
     private const float GhostScale = 0.8f;
 

@@ -3,10 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>
-/// Disables collisions between duelling cars where contact would spoil the race, for example if they would collide at very different speeds, or have
-/// been rubbing against each other for some time.
-/// </summary>
+/// <summary>Disables collisions between duelling cars where contact would spoil the race, for example at very different speeds.</summary>
 public sealed partial class CollisionPreventionSystem : IDisposable
 {
     /// <summary>Factors for the allowed speed difference between two cars, in a curve with a certain radius.</summary>
@@ -55,7 +52,7 @@ public sealed partial class CollisionPreventionSystem : IDisposable
         manager.DurationToReactivateGhostCollision = durationToReactivateCollision;
     }
 
-    /// <summary>Raised with true when two cars start to ignore collisions with each other, with false when they collide again.</summary>
+    /// <summary>Raised when collisions between two cars are switched off (true) or on again (false).</summary>
     public event Action<bool, BaseCollider, BaseCollider> OnIgnoreCollisionsStateChangedHandler
     {
         add => _onCollisionsStateChanged.Add(value);

@@ -5,9 +5,7 @@ namespace Zorvik.Kivo.Race;
 /// <summary>Detects a car that keeps rubbing against the side of another one.</summary>
 public sealed class ContinuousCollisionDetection : IDisposable
 {
-    /// <summary>
-    /// Maximum number of opponents whose contacts are checked at the same time. Contacts with any additional opponents are ignored.
-    /// </summary>
+    /// <summary>The maximum number of opponents whose contacts are checked at the same time.</summary>
     public const int NB_MAX_COLLISION_TO_CHECK = 5;
 
     private sealed class CollisionFrequency

@@ -9,7 +9,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-// Creates the drivers and the grid. The games of both players draw the same random numbers in the same order, so their grids match.
+// Creates the drivers and the grid. Both players' games must draw the same random numbers in the same order, so that their grids match.
 public sealed partial class DuelRaceMode
 {
     protected override void GenerateRacerPilots()
@@ -125,22 +125,20 @@ public sealed partial class DuelRaceMode
             factor * settings.MaxDistanceBetweenCars));
     }
 
-    /// <summary>
-    /// Creates the profile of a driver's car. Uses the default model if this game doesn't have the rival's, because a duel needs a rival.
-    /// </summary>
+    /// <summary>Creates the profile of a driver's car. Uses the default model if this game doesn't have the driver's model.</summary>
     private static QuorVehicleProfile CreateProfile(KivoRacerPilot pilot) =>
         (VehicleHelpers.FindModelDescription(pilot.ModelDescriptionUID)
             ?? VehicleHelpers.FindModelDescription(SeriesSettings?.KivoPlayerProfileSettings.DefaultCarModelDescUID ?? 0))
         ?.CreateDefaultProfile(randomPaint: false) ?? new QuorVehicleProfile();
 
-    /// <summary>Takes the driver's colour from the car that was created, because this game may lack the model that the other player uses.</summary>
+    /// <summary>Sets the driver's colour to the team colour of the created car, which may be the default model.</summary>
     private void ApplyTeamColor(Racer? racer)
     {
         if (racer is { Pilot: { } pilot, Actor.Profile: { } profile }
             && DataCatalog?.GetTeamByModelDescUID(profile.ModelDescUniqueID, KivoPlayerInfoManager.GetSeasonYear()) is { } team) pilot.TeamColor = team.MainColor;
     }
 
-    /// <summary>Connects the cars with the other game: local ones send their state, remote ones receive it.</summary>
+    /// <summary>Connects the cars with the other player's game. Local cars send their state, and remote cars receive it.</summary>
     private void CreateNetworkClientPlayers()
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<GameSettings.GameSettingsCatalog>()?.Description is not { } settings)

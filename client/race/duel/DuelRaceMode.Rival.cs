@@ -36,7 +36,7 @@ public sealed partial class DuelRaceMode
             : leagueCatalog.Description?.GetLeague(league, clampLeagueIndex: true);
     }
 
-    // Offset of the rival's performance index: from the league if it has one, otherwise from the game's defaults.
+    // Offsets of the rival's performance index. A league's own offset replaces the game's default.
 
     public static float GetAiRivalSegmentPiOffset(
         int pi, SegmentType segment, ILeagueElement league, KivoRaceDifficultyModifiersDescription defaultModifiers) =>
@@ -81,7 +81,7 @@ public sealed partial class DuelRaceMode
     private ILeagueElement? FindReferenceLeague() =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is { } leagues ? GetAiReferenceLeague(leagues, !IsRivalHuman) : null;
 
-    /// <summary>Makes up the times of an AI rival that is still driving when the player's race ends, and sends them when they fall due.</summary>
+    /// <summary>Makes up the remaining times of an AI rival who is still driving when the player's race ends.</summary>
     private void FakeRivalsFinish(bool playerFinishedRace)
     {
         if (IsRivalHuman || RivalRacer is null || HasFinished(RivalRacer) || _aiFinishRace is not null) return;
@@ -102,9 +102,7 @@ public sealed partial class DuelRaceMode
         (_terminateAIFinishRaceRoutine, _aiFinishRaceRoutine) = (false, null);
     }
 
-    /// <summary>
-    /// Makes up the rival's times from the player's: the player's time plus the current gap on the track, split into sectors like the player's time.
-    /// </summary>
+    /// <summary>Makes up the rival's times from the player's time and the current gap on the track.</summary>
     private IEnumerator FakeFinishFromPlayer()
     {
         RacerProgression own = MainRacer!.Progression!;
@@ -132,7 +130,7 @@ public sealed partial class DuelRaceMode
         return SendRivalTimes(sectors, MathF.Max(driven, sectors.Sum() * (RaceModeSettings?.LapCount ?? 1)), driven);
     }
 
-    /// <summary>Sends each of the rival's remaining times when it falls due in real time, even while the game is paused.</summary>
+    /// <summary>Sends each remaining time when the rival would reach it. Time also passes while the game is paused.</summary>
     private IEnumerator SendRivalTimes(float[] sectors, float time, float timer)
     {
         Logger.Log(nameof(DuelRaceMode), FormattableString.Invariant($"Will send race finish for AI in {time - timer:0.00} seconds ({time:0.00} seconds)"));
@@ -143,8 +141,7 @@ public sealed partial class DuelRaceMode
             {
                 Logger.Log(nameof(DuelRaceMode), FormattableString.Invariant($"Sector {i} already finished by AI in : {driven.BestTime:0.00} seconds"));
                 passed += driven.BestTime;
-                // The last sector's time comes from an earlier lap. It hasn't been sent yet, because it is only sent when a car finishes the race.
-                // The times of all other sectors were sent when the rival finished them.
+                // The last sector's time is only sent when a car finishes the race. The other sectors' times have already been sent.
                 if (i == KivoConstants.DUEL_SECTORS_COUNT - 1) _kivoSyncMultiplayerWrapper?.OpponentPassedSector(i, ToTicks(driven.BestTime));
                 continue;
             }

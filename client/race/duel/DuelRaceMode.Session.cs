@@ -109,8 +109,7 @@ public sealed partial class DuelRaceMode
         _isRated = true;
         if (state is FinishState.RageQuit or FinishState.PlayerGaveUp)
         {
-            // An unfinished race would lower the rating even without penalties. A player without penalties keeps the old rating if leaving harms no
-            // other player, for example against an AI rival.
+            // An unfinished race would lower the rating even without penalties. Leaving an AI rival shouldn't have this effect.
             bool harmsRival = IsRivalHuman && !CannotLose;
             if (!harmsRival && safety.TotalRacePenalty == 0f) return safety.SafetyRatingValue;
             if (harmsRival) safety.ApplyRageQuitPenalty();
@@ -173,8 +172,7 @@ public sealed partial class DuelRaceMode
     }
 
     /// <summary>
-    /// Called when the AI takes over the car of a rival who has left. Before the race, the car gets the strength of an AI rival, so that the player
-    /// doesn't win cups too easily. During the race it keeps its strength.
+    /// Called when the AI takes over the car of a rival who has left. If this happens before the race, the car gets the strength of an AI rival.
     /// </summary>
     private void ReplaceRival(int oldId, int newId)
     {

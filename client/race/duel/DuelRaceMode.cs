@@ -14,18 +14,15 @@ using Zorvik.Vehicle;
 namespace Zorvik.Kivo.Race;
 
 /// <summary>
-/// The player races one rival: another player, or an AI driver supplied by the duel server. If the race has more than one opponent, AI drivers take
-/// the other places. Both games start at the same moment and report their progress to the server, which decides the rewards.
+/// The player races one rival: another player, or an AI driver supplied by the duel server. The server receives the progress of both and decides the
+/// rewards.
 /// </summary>
 public sealed partial class DuelRaceMode : IKivoRaceMode
 {
     /// <summary>Seconds between placing the cars on the grid and reporting the player as ready.</summary>
     private const float TIME_TO_WAIT_BEFORE_RACE_START = 5f;
 
-    /// <summary>
-    /// Seconds after the start time until which the server may report that the rival left the grid. The lights go out six seconds after the start
-    /// time.
-    /// </summary>
+    /// <summary>Up to this many seconds after the start time, a rival who leaves counts as having left before the race.</summary>
     private const double MAX_GRID_MESSAGE_DELAY = 12;
 
     private KivoSyncMultiplayerWrapper? _kivoSyncMultiplayerWrapper;
@@ -44,7 +41,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// <summary>Raised with true when the start time is known, with false when it has come.</summary>
     public override event Action<bool> WaitingForSyncEvent { add => _waitingForSyncEvent.Add(value); remove => _waitingForSyncEvent.Remove(value); }
 
-    /// <summary>Raised with true when the two cars start to ignore collisions with each other, with false when they collide again.</summary>
+    /// <summary>Raised when collisions between the two cars are switched off (true) or on again (false).</summary>
     public event Action<bool> CollisionRemoved { add => _collisionRemoved.Add(value); remove => _collisionRemoved.Remove(value); }
 
     public event Action DuelResultsUpdated { add => _duelResultsUpdated.Add(value); remove => _duelResultsUpdated.Remove(value); }
@@ -54,7 +51,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     public override MultiplayerType MultiplayerType => MultiplayerType.Online;
     public bool IsRivalHuman => _kivoSyncMultiplayerWrapper is { IsOpponentHuman: true };
 
-    /// <summary>Whether the race stops during a pause. Only tutorial duels stop; in all other duels the rival keeps driving.</summary>
+    /// <summary>Whether a pause stops the race. Only tutorial duels can be stopped.</summary>
     public override bool SuspendInputsOnPause => _isOnboardingRace;
     public override bool UseResumeLogic => _isOnboardingRace;
 
@@ -72,18 +69,18 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// <summary>Whether the intro is over, but the race can't start yet.</summary>
     internal bool IsWaitingOnGrid => _isOnGrid && (IsWaitingForStartTime || IsWaitingForSync());
 
-    /// <summary>Whether the rival has left or broken down, and therefore has no race time. The car itself may keep driving.</summary>
+    /// <summary>Whether the rival has left or broken down. Their car may keep driving.</summary>
     internal bool IsRivalOut => DuelRewards is { OpponentChronoTicks: < 0 };
 
-    /// <summary>Whether a human rival left or was out first, so that the player can't lose. An AI rival that breaks down doesn't count.</summary>
+    /// <summary>Whether a human rival was out first, so the player can't lose.</summary>
     internal bool CannotLose => _hasOutlastedRival || _kivoSyncMultiplayerWrapper is { CannotLose: true };
 
-    /// <summary>Whether the race hasn't begun yet. A player who leaves now doesn't lose, and the duel has no result.</summary>
+    /// <summary>Whether the race hasn't begun yet. Until then, the player can leave without losing.</summary>
     internal bool IsBeforeLights => !IsRaceStarted && !_isOver;
 
     internal override bool IsOver => _isOver || base.IsOver;
 
-    /// <summary>Whether the connection to a human rival is lost. Both players keep racing, and in this game the AI drives the rival's car.</summary>
+    /// <summary>Whether the connection to a human rival is lost. The AI then drives the rival's car in this game.</summary>
     internal bool IsRivalDisconnected => _hasLostRival && IsRivalHuman && !IsRivalOut;
 
     internal override Racer? ActiveRival => IsRivalOut || IsRivalDisconnected ? null : RivalRacer;
@@ -93,10 +90,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
 
     private bool IsQualifying => RaceModeData?.SegmentType == SegmentType.Qualifying;
 
-    /// <summary>
-    /// Whether a tutorial player races an AI rival. Two tutorial players race under the normal rules: neither may pause the other, and both games
-    /// need the same grid.
-    /// </summary>
+    /// <summary>Whether a player in the tutorial races an AI rival. Two players in the tutorial race under the normal rules.</summary>
     private bool IsForTutorialPlayers => !IsRivalHuman && TutorialManager.HasInstance && TutorialManager.IsPlayerInTutorialLeague();
 
     public override bool AllowEndAsStart() => true;
@@ -163,9 +157,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         WaitForSync();
     }
 
-    /// <summary>
-    /// Ends the race; later calls do nothing. A player whose car breaks down is out immediately, although the finish sequence comes later.
-    /// </summary>
+    /// <summary>Ends the race. After a breakdown, the finish sequence calls this method a second time, which has no effect.</summary>
     public override void FinishRace(FinishState state)
     {
         if (_isOver) return;
@@ -174,7 +166,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         if (state != FinishState.RaceComplete) UpdateSafetyRating(state);
     }
 
-    /// <summary>Blocks the inputs for the camera, because the menu needs them. Except in tutorial duels, the car can still be driven.</summary>
+    /// <summary>Blocks the inputs for the camera, because the pause menu uses them.</summary>
     public override void OnGamePaused()
     {
         base.OnGamePaused();
@@ -273,7 +265,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         return player;
     }
 
-    /// <summary>Shows the rival. Called in qualifying, after each ghost has been drawn once to preload it.</summary>
+    /// <summary>Shows the rival. In qualifying, this happens after the ghosts have been preloaded.</summary>
     protected override void ShowOpponent()
     {
         base.ShowOpponent();

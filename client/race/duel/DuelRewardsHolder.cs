@@ -17,7 +17,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
 
     public event Action ElementUpdated { add => _elementUpdated.Add(value); remove => _elementUpdated.Remove(value); }
 
-    // Times of the player and the opponent, per sector and for the race, in ticks of 100 ns; 0 until known, negative if there will be none.
+    // Times in ticks of 100 ns. 0 means that the time isn't known yet. A negative value means that there will be none.
     public long[] PlayerSectorTicks { get; private set; } = new long[KivoConstants.DUEL_SECTORS_COUNT];
     public long[] OpponentSectorTicks { get; private set; } = new long[KivoConstants.DUEL_SECTORS_COUNT];
     public long PlayerChronoTicks { get; private set; }
@@ -26,7 +26,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     /// <summary>Whether the player has crashed, and therefore can't win.</summary>
     public bool HasPlayerCrashed { private get; set; }
 
-    /// <summary>Whether the rival left or was out first, so that the player can't lose. The rival's car may still have finished.</summary>
+    /// <summary>Whether the rival was out first, so the player can't lose.</summary>
     public bool CannotLose { private get; set; }
 
     /// <summary>Cups won, or lost if negative.</summary>
@@ -53,9 +53,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     public bool IsOpponentWinner =>
         OpponentChronoTicks > 0 && (PlayerChronoTicks < 1 || HasPlayerCrashed || OpponentChronoTicks < PlayerChronoTicks);
 
-    /// <summary>
-    /// Whether there is no winner and the player's cups don't change: the rival was out first, both times are equal, or neither player finished.
-    /// </summary>
+    /// <summary>Whether the duel has no winner. The player's cups don't change in this case.</summary>
     public bool IsUndecided => DeltaCupsPoints == 0 && !IsPlayerWinner && (CannotLose || (OpponentChronoTicks != 0 && !IsOpponentWinner));
 
     public int SectorsWonCount()
@@ -66,7 +64,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
         return count;
     }
 
-    // These methods return false if there is no time. The seconds are then 0 if the time isn't known yet, or -1 if there will be none.
+    // These methods return false if there is no time. The seconds are then 0 if a time may still arrive, otherwise -1.
     public bool GetPlayerSectorChrono(int sectorIndex, out float seconds) => TryRead(PlayerSectorTicks[sectorIndex], out seconds);
     public bool GetOpponentSectorChrono(int sectorIndex, out float seconds) => TryRead(OpponentSectorTicks[sectorIndex], out seconds);
     public bool GetPlayerRaceTime(out float seconds) => TryRead(PlayerChronoTicks, out seconds);

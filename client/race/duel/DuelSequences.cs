@@ -32,7 +32,7 @@ public sealed class DuelIntroSequence : KivoIntroSequence<DuelRaceMode, RaceMode
 
 public sealed class DuelRunSequence : ILapRunSequence<DuelRaceMode, RaceModeSettings>
 {
-    /// <summary>Handles a lap, but not after the end of the race: a car that has lost a wheel may still slide across the line.</summary>
+    /// <summary>Counts laps only during the race. A car that has lost a wheel may still slide across the line afterwards.</summary>
     public override void LapEvent(RacerProgression.LapData data)
     {
         if (RaceMode!.IsRaceStarted) base.LapEvent(data);

@@ -4,7 +4,7 @@ using static GameManager;
 
 namespace Zorvik.Network;
 
-// Matchmaking. The search counts as running as soon as it is requested, because the match may arrive before the response.
+// Matchmaking. A match may arrive before the response, so the search counts as running as soon as it is requested.
 public sealed partial class GSRTManager
 {
     private const string DefaultGroup = "defaultGroup";
@@ -19,7 +19,7 @@ public sealed partial class GSRTManager
     public string GetMatchGroupValue() => DefaultGroup;
 
     /// <param name="matchmakingStartedCallback">
-    /// Receives whether the search has started, and the times at which it widens, in seconds from its start.
+    /// First value: whether the search has started. Second value: when the search widens, in seconds after its start.
     /// </param>
     /// <param name="loadMatchCallback">Receives whether a rival was found, the rival's profile and the race.</param>
     /// <param name="isolationCode">Only players with the same code are matched.</param>
@@ -35,7 +35,7 @@ public sealed partial class GSRTManager
             GraphicsQualityManager.QualityMode.ToString(), OnMatchmakingStarted));
     }
 
-    /// <summary>Ends the search. A match that arrives later is ignored, even if it was found before.</summary>
+    /// <summary>Ends the search. A match that arrives later is ignored.</summary>
     /// <param name="matchmakingStoppedCallback">Receives whether the backend has stopped searching.</param>
     public void StopMatchmaking(Action<bool>? matchmakingStoppedCallback)
     {

@@ -21,7 +21,7 @@ public sealed partial class GSRTManager
 
     private const int MaxPlayers = 2;
 
-    /// <summary>The highest valid peer id of a player. The drivers who fill the grid get the ids above the players' ids.</summary>
+    /// <summary>The highest valid peer id of a player. The drivers who fill the grid need higher ids.</summary>
     private const int MaxPeerId = 1_000_000;
 
     private Routine? _sendSynchronizationPacketsRoutine;
@@ -129,7 +129,7 @@ public sealed partial class GSRTManager
         else ReadOpponent(data.GetString(DataKeys.PlayersPublicProfiles), opponent, session);
         int raceUID = data.GetInt(DataKeys.SelectedRaceUID);
         session.RandomSeed = data.GetInt(DataKeys.RandomSeed);
-        // Negative ids from older hosts read as 0 if the host's system uses another minus sign. Only AI rivals have negative ids.
+        // Some older hosts send the negative id of an AI rival in a form that reads as 0.
         int[] sorted = Array.ConvertAll(GSRTExtensions.GetIntArray(data, DataKeys.SortedPeerIDs), id => id == 0 ? -session.PeerId : id);
         if (sorted.Length > MaxPlayers) throw new InvalidDataException("Too many players for a duel");
         foreach (int peerId in sorted) ValidatePeerId(peerId);

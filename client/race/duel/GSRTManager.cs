@@ -70,8 +70,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     public bool DebugSynchronization => _debugSynchronization;
 
     /// <summary>
-    /// Real seconds until the server decides a duel from which this game was disconnected. The server first waits for the player to return, and the
-    /// player's cups don't change until the decision.
+    /// After a lost connection: real seconds until the server decides the duel. The player's cups don't change before the decision.
     /// </summary>
     public float SecondsToDecision { get; private set; }
 
@@ -146,7 +145,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     protected override void OnAppQuit()
     {
         Logger.Log(nameof(GSRTManager), "Application quit event fired.");
-        // Players who quit before the lights go out don't lose the duel. They disconnect without this message.
+        // Players who quit before the lights go out don't lose the duel, so nothing is sent to the server.
         if (_backendRTComponent is null || _realTimeSessionInfo is null || GameManager.TryGetInstance?.CurrentGameMode is DuelRaceMode { IsBeforeLights: true }) return;
         Logger.LogWarning(nameof(GSRTManager), "Player quit during the race : sending race quit to server.");
         SendRaceQuitToServer(_realTimeSessionInfo.PeerId);
@@ -174,9 +173,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     private static void RaiseError(NetworkError.NetworkErrorType error) =>
         GameManager.TryGetInstance?.GetGameContext<IErrorGameContext>()?.RaiseError(error, replaceIfAny: false);
 
-    /// <summary>
-    /// Refreshes the menu once the server has decided. A player who finished first may be back in the menu before the rival finishes.
-    /// </summary>
+    /// <summary>Refreshes the menu when the server has decided the duel. The player may be back in the menu before that.</summary>
     private static IEnumerator ShowResult()
     {
         yield return new WaitSeconds(RivalFinishTimeout, real: true);
@@ -221,9 +218,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         Disconnect(nameof(GSRTManager) + " - OnBackendDisconnected()", triggerError: true);
     }
 
-    /// <summary>
-    /// Handles the app going to the background. Minimising the window raises the events for focus and pause, and only the first is handled.
-    /// </summary>
+    /// <summary>Handles the app going to the background. Minimising the window raises two events, and only the first is handled.</summary>
     private void OnBackground(bool isInBackground, string happened, string what)
     {
         if (_isInBackground == isInBackground) return;

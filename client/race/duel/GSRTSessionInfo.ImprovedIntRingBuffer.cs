@@ -2,7 +2,7 @@ namespace Zorvik.Network;
 
 public sealed partial class GSRTSessionInfo
 {
-    /// <summary>Mean of the last values, and minimum, maximum and mean of all values. In milliseconds; values below 1 are ignored.</summary>
+    /// <summary>Statistics of values in milliseconds. <see cref="InstantMean"/> covers only the last values.</summary>
     public sealed class ImprovedIntRingBuffer(int size)
     {
         private readonly IntRingBuffer _buffer = new(Math.Max(1, size));

@@ -52,10 +52,7 @@ public sealed class KivoSafetyRatingMessage : ClientPlayerMessage
         SafetyRatingValue = Read(reader);
     }
 
-    /// <summary>
-    /// Reads a finite number. Larger values than with <see cref="DescriptionReading.ReadFinite"/> are allowed, as the total penalty of a wrecked car
-    /// needs them.
-    /// </summary>
+    /// <summary>Reads a finite number. The total penalty of a wrecked car is too large for <see cref="DescriptionReading.ReadFinite"/>.</summary>
     private static float Read(SerializationReader reader) =>
         reader.ReadSingle() is var value && float.IsFinite(value) ? value : throw new InvalidDataException($"Invalid penalty: {value}");
 }

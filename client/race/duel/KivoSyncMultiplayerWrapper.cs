@@ -68,7 +68,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
     /// <summary>Whether this game has taken over the car of a human rival who left.</summary>
     public bool SwitchedFromHumanToAI => Session?.SwitchedFromHumanToAI == true;
 
-    /// <summary>Whether the rival has left, so that this player can't lose, even if the rival's car finishes first.</summary>
+    /// <summary>Whether the rival has left, so the player can't lose.</summary>
     public bool CannotLose => Session?.CannotLose == true;
 
     private GSRTSessionInfo? Session => _manager?.RTSessionInfo;
@@ -135,8 +135,8 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
     }
 
     /// <summary>
-    /// Places the players in the middle of the grid and the other drivers around them. The order of the other drivers follows from the duel's seed,
-    /// so that both games create the same grid.
+    /// Places the players in the middle of the grid and the other drivers around them. Both games create the same grid, because they use the duel's
+    /// seed.
     /// </summary>
     private RacerData[] MakeGrid(int opponentCount)
     {

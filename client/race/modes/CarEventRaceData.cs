@@ -37,7 +37,7 @@ public sealed class CarEventRaceData(
         if (EventProfile is not null) EventProfile.CurrentRaceIndex++;
     }
 
-    /// <summary>Whether this is the player's current race in the event, so that repeats of earlier races don't count.</summary>
+    /// <summary>Whether this is the player's next race in the event. Repeats of earlier races don't count.</summary>
     public bool IsNextRace => EventRaceDescription is { } driven && EventProfile is { } progress
         && ReferenceEquals(EventDescription?.FindRaceFromGlobalIndex(progress.CurrentRaceIndex), driven);
 

@@ -1,7 +1,4 @@
-/// <summary>
-/// A mode of the game, such as a race, the main menu or a shop. Each mode is a component in a scene of its own. The game manager finds it and runs it
-/// from pre-start to post-stop.
-/// </summary>
+/// <summary>A mode of the game, such as a race, the main menu or a shop. Each mode is a component in its own scene.</summary>
 public abstract class IGameMode : Component, IPausable
 {
     public enum State
@@ -56,7 +53,7 @@ public abstract class IGameMode : Component, IPausable
     public float CurrentElapsedTimeSinceStart =>
         ZorvikTime.HasInstance ? ZorvikTime.RealtimeSinceStartupMinusPause - _gameModeStartTime : Clock.RealTime;
 
-    /// <summary>Collects the work that must be done before the mode can start. The caller runs it.</summary>
+    /// <summary>Collects the work that must be done before the mode can start. The caller has to run this work.</summary>
     public IAsyncOperationGroup PreStartGameMode(GameModeRuntimeData modeRuntimeData, ref QueuedAsyncOperations gameModeRequiredOperations)
     {
         SetRuntimeData(modeRuntimeData);
@@ -95,7 +92,7 @@ public abstract class IGameMode : Component, IPausable
         SceneObject.SetActive(false);
     }
 
-    /// <summary>Discards a mode that was prepared but is no longer needed. It has never run, so no event is raised.</summary>
+    /// <summary>Discards a mode that was prepared but never started.</summary>
     public void AbandonGameMode()
     {
         _currentState = State.None;

@@ -46,7 +46,7 @@ public abstract partial class IKivoRaceMode
         }
     }
 
-    /// <summary>Picks drivers with another car than the player's. There may be fewer than the race has room for.</summary>
+    /// <summary>Picks drivers whose cars differ from the player's car. There may be too few drivers to fill the grid.</summary>
     private int[] PickDrivers(int year, int playerCar)
     {
         int wanted = Math.Min(OpponentCount, DataCatalog?.GetKivoSeasonData(year)?.Pilots.Count ?? 0);
@@ -173,7 +173,8 @@ public abstract partial class IKivoRaceMode
     }
 
     /// <summary>
-    /// Shows the rival, or otherwise the last car of the grid. The rival's car stays inactive until the cinematic before the race has ended.
+    /// Shows the rival, or the last car of the grid if there is no rival. The rival's car stays inactive until the cinematic before the race has
+    /// ended.
     /// </summary>
     protected virtual void ShowOpponent()
     {

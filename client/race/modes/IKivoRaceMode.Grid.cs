@@ -49,7 +49,7 @@ public abstract partial class IKivoRaceMode
             factor * settings.MinDistanceBetweenCars, factor * settings.MaxDistanceBetweenCars));
     }
 
-    /// <summary>Returns the racer directly ahead of the player on the grid, or directly behind a player who starts first.</summary>
+    /// <summary>Returns the racer directly ahead of the player on the grid. If the player starts first, returns the racer behind them.</summary>
     protected virtual Racer? GetClosestOpponent(List<Racer> racers)
     {
         if (racers.Count < 2) return racers.FirstOrDefault();

@@ -16,7 +16,7 @@ public abstract partial class IKivoRaceMode
     private bool _trackRecordsSent, _hasRetry;
     private FinishState _reportedFinish;
 
-    /// <summary>Whether the player has just driven a best lap on this track, or a first one. The records already contain it.</summary>
+    /// <summary>Whether this race contains the player's best lap on this track.</summary>
     public bool HasNewBestLap { get; private set; }
 
     /// <summary>Saves the player's records on the track, once for each run.</summary>

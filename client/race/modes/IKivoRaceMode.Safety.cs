@@ -18,16 +18,15 @@ public abstract partial class IKivoRaceMode
             _safetyRatingMessage.Set(message);
             rating.Set(_safetyRatingMessage);
         }
-        // A leaderboard message contains the final results of a race. They aren't applied, because another player mustn't be able to end this race.
+        // Results from another player's game are ignored, because that player mustn't be able to end this race.
         else if (message.ClientPlayerMessageType == (byte)KivoClientPlayerMessageType.LeaderBoard)
             Logger.LogWarning(GetType().Name, "Another player sent a leader board during the race.");
     }
 
     /// <summary>
-    /// Called when another game hasn't sent a car's motion for too long. If a player drives that car, disconnects from the other players, and the
-    /// race continues without them.
+    /// Called when another game hasn't sent a car's motion for too long. If a player drives that car, the race continues without the other players.
     /// </summary>
-    /// <param name="dataInMilliseconds">The measured value, which isn't used here.</param>
+    /// <param name="dataInMilliseconds">Not used here.</param>
     public void NetworkError(int clientId, int causeId, int dataInMilliseconds)
     {
         if (IsPlayedBy(MainRacer, clientId) || IsPlayedBy(RivalRacer, clientId)) SyncMultiplayerManager.Instance.TryDisconnect();

@@ -20,9 +20,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>
-/// The base of duels, grand prix races and single races. They have named drivers, usually a rival, and a segment that determines the start.
-/// </summary>
+/// <summary>The base of duels, grand prix races and single races. The race's segment determines how the cars start.</summary>
 public abstract partial class IKivoRaceMode : IRaceMode
 {
     /// <summary>How the cars are placed at the start.</summary>
@@ -53,7 +51,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     public KivoTrack? Track { get; internal set; }
     public KivoDataCatalog? DataCatalog { get; private set; }
 
-    /// <summary>Lets the player choose a deck of parts while the race is loading; null once it has loaded.</summary>
+    /// <summary>Lets the player choose a deck of parts while the race is loading. Null after loading.</summary>
     public DeckSelectionAsyncOperation? DeckSelectionOperation { get; protected internal set; }
 
     /// <summary>The racer against whom the player drives.</summary>
@@ -78,7 +76,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     public virtual bool RivalEnabled => RivalRacer is not null;
     public override OpponentsMode Opponents => OpponentsMode.AI;
 
-    /// <summary>Whether the player's car has lost a wheel, so that the race is about to end.</summary>
+    /// <summary>Whether the player's car has lost a wheel. The race ends a few seconds later.</summary>
     protected bool IsGivingUp => _delayedGiveUpAfterBreak is not null;
 
     protected StartingPlacement Placement { get => _startingPlacement; set => _startingPlacement = value; }
@@ -121,7 +119,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler += HandleDynamicsEvent;
     }
 
-    /// <summary>Ends the race. If the player has completed it, the AI drives on while the player reads the results.</summary>
+    /// <summary>Ends the race. If the player has finished, the AI drives their car while they read the results.</summary>
     public override void FinishRace(FinishState state)
     {
         // Report first, because a listener may leave the race immediately.
@@ -217,7 +215,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         ReturnLentCar();
     }
 
-    /// <summary>Initialises the graphics. In qualifying, where the player drives against the clock, the other cars are drawn as ghosts.</summary>
+    /// <summary>Initialises the graphics. In qualifying, the other cars are drawn as ghosts.</summary>
     protected override Transform? InitializeGraphics()
     {
         Transform? player = base.InitializeGraphics();

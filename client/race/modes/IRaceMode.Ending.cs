@@ -36,9 +36,7 @@ public abstract partial class IRaceMode
         StoredPrefsHelper.Save();
     }
 
-    /// <summary>
-    /// Saves the player's records on this circuit, which menus show. Does so once for each run, and not in races on a shared screen.
-    /// </summary>
+    /// <summary>Saves the player's records on this circuit, once for each run. Races on a shared screen don't count.</summary>
     protected void SaveRecords()
     {
         if (_areRecordsSaved || IsLocalMultiplayer || GetRace() is not { } race || !GameManager.HasInstance
@@ -102,7 +100,7 @@ public abstract partial class IRaceMode
     public virtual void OnLocalMultiplayerContinue() => ReturnToMainMenu(IsLocalChampionship && SharedScreenData!.IsChampionshipOver
         ? MainMenuData.DefaultPanel.ChampionshipPodium : MainMenuData.DefaultPanel.RaceSelection);
 
-    /// <summary>Called when the download of another race has finished. Unless it was cancelled, the new race replaces this one.</summary>
+    /// <summary>Called when the download of another race has ended. The downloaded race replaces this race.</summary>
     public virtual void OnDownloadRaceElementsFinished(bool cancelDownload, IRace race, string sceneName, IGameModeData gameModeData)
     {
         if (!cancelDownload) GameManager.Instance.ReplaceGameMode(sceneName, race.GetGameMode(RaceModeModifier.None), gameModeData);
@@ -202,7 +200,7 @@ public abstract partial class IRaceMode
         ClearListeners();
     }
 
-    /// <summary>Releases the data for rewinds. Only call it after the cars have stopped, because they record on worker threads until then.</summary>
+    /// <summary>Releases the data for rewinds. The cars write this data on worker threads, so they must have stopped before.</summary>
     private void DropRewindData()
     {
         CameraRewindUserData?.DestroyRewindData();

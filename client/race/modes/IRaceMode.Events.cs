@@ -36,8 +36,7 @@ public abstract partial class IRaceMode
     public event Action VehiclePlacedEvent { add => _vehiclePlacedEvent.Add(value); remove => _vehiclePlacedEvent.Remove(value); }
 
     /// <summary>
-    /// Raised with true when the race starts to wait for the start time that all games share, with false when the time has come. Only network races
-    /// raise it.
+    /// Raised in network races: with true when the race starts to wait for the common start time, with false when this time has come.
     /// </summary>
     public virtual event Action<bool> WaitingForSyncEvent
     {

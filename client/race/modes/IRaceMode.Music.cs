@@ -10,10 +10,7 @@ public abstract partial class IRaceMode
 
     internal void PlayLeaderboardMusic() => PlayOtherMusic(_leaderboardMusics, _leaderboardMusicMixerGroup);
 
-    /// <summary>
-    /// Ends the music of the intro cinematic or of the results, so that the race's own music plays again. Does nothing if neither is playing, for
-    /// example after a retry in the middle of a race.
-    /// </summary>
+    /// <summary>Ends the music of the intro cinematic or of the results. The race's own music then plays again.</summary>
     internal void PlayOwnMusic()
     {
         if (_hasOtherMusic) MusicManager.TryGetInstance?.PopMusic();

@@ -65,17 +65,14 @@ public abstract partial class IRaceMode
         }
         bool isFound = TryFindProfiles(race, ref profiles, GenerateVehicleDatabaseFilter());
         if (SharedScreenData is not { } data) return isFound;
-        // Each rival's car looks as its model did in the menu where the players chose their cars.
+        // The rivals' cars look as in the menu where the players chose their cars.
         randomizeCosmetics = false;
         foreach (QuorVehicleProfile profile in profiles)
             if (Array.Find(data.AvailableVehicles ?? [], car => car.ModelDescUniqueID == profile.ModelDescUniqueID) is { } offered) profile.CopyCosmeticsFrom(offered);
         return isFound;
     }
 
-    /// <summary>
-    /// Takes the rivals' cars from the database and logs a warning. Called when a debug setting asks for the player's own cars as rivals, which isn't
-    /// supported.
-    /// </summary>
+    /// <summary>Takes the rivals' cars from the database. A debug setting asks for the player's own cars, but this isn't supported.</summary>
     protected void PrepareForRaceAgainstOwnVehicles(ref List<QuorVehicleProfile> profiles, VehicleProfileDatabase.Filter filter)
     {
         Logger.LogWarning(Name, "You asked for a derby with vehicles from your profile, but there you have not enough cars ! Completing with database profiles.");
@@ -98,14 +95,13 @@ public abstract partial class IRaceMode
     protected virtual VehicleProfileDatabase.Filter GenerateVehicleDatabaseFilter()
     {
         (float least, float most) = FindOwnRange(GetRace()!) ?? (GetRace()!.OpponentsMinIP, GetRace()!.OpponentsMaxIP);
-        // The event's limits also apply to the rivals' cars, except in a daily event, which only defines the player's car.
+        // The event's limits also apply to the rivals' cars. A daily event only limits the player's car.
         if (GetEvent() is { } raceEvent and not DailyEvent) return new VehicleProfileDatabase.Filter(least, most, raceEvent);
         return IsLocalMultiplayer ? GenerateSharedScreenFilter() : new VehicleProfileDatabase.Filter(least, most);
     }
 
     /// <summary>
-    /// Returns the range of the rivals' strength for three races of the world map's career, if the player drives one of two early cars. Returns null
-    /// in all other cases.
+    /// Returns the range of the rivals' strength for three career races if the player drives one of two early cars, otherwise null.
     /// </summary>
     private (float Least, float Most)? FindOwnRange(IRace race) =>
         RaceModeData?.PlayerVehicles.FirstOrDefault()?.VehicleProfile?.DescUniqueID is not (12130 or (int)CatalogVehiclesUID.Car3629) ? null
@@ -117,9 +113,8 @@ public abstract partial class IRaceMode
             };
 
     /// <summary>
-    /// Returns the filter for the rivals' cars on a shared screen. It accepts the cars from which the players could choose. If there is no list of
-    /// these, it accepts all cars of the same classes as the players' cars. Their strength isn't limited, because there are few cars, and often none
-    /// whose strength lies between those of the players' cars.
+    /// Returns the filter for the rivals' cars on a shared screen. The rivals drive cars from which the players could choose. Their strength isn't
+    /// limited, because there are few such cars.
     /// </summary>
     private VehicleProfileDatabase.Filter GenerateSharedScreenFilter()
     {

@@ -32,10 +32,10 @@ public abstract partial class IRaceMode
         else if (HasEvents) Logger.LogError(GetType().Name, "No event has been set in the RaceModeData");
     }
 
-    /// <summary>Whether all races of this mode belong to an event, so that a missing event is an error.</summary>
+    /// <summary>Whether all races of this mode belong to an event.</summary>
     protected virtual bool HasEvents => true;
 
-    /// <summary>Creates the race data for a level that was started directly, using the catalog's first race on this level.</summary>
+    /// <summary>Creates the race data if a level was started without a race. Uses the catalog's first race on this level.</summary>
     private bool TryMakeDataFromLevel()
     {
         string level = RuntimeData?.GameModeRawSceneName ?? "";
@@ -70,10 +70,7 @@ public abstract partial class IRaceMode
             _ => RacerViewType.FullScreen,
         };
 
-    /// <summary>
-    /// Returns the main racer: a player rather than a rival, and a rival rather than a ghost. Of several players it's the one with the first part of
-    /// the screen.
-    /// </summary>
+    /// <summary>Returns the main racer. Players come before rivals, and rivals before ghosts.</summary>
     protected virtual Racer? SelectMainRacer()
     {
         Racer? best = null;

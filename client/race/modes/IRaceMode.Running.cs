@@ -15,10 +15,7 @@ public abstract partial class IRaceMode
     private int _simulationPauseCounter;
     private bool _isSimulationPaused;
 
-    /// <summary>
-    /// Whether the race was already paused because another window has the focus. If the player continues nevertheless, the race isn't interrupted
-    /// again.
-    /// </summary>
+    /// <summary>Whether the race was already paused because another window has the focus. A player who continues isn't interrupted again.</summary>
     private bool _hasWaited;
 
     /// <summary>The state of the race. Cameras, display and input follow it.</summary>
@@ -102,9 +99,7 @@ public abstract partial class IRaceMode
         AiManager?.RaiseEvent((int)Zorvik.Ai.IAiManager.EventType.RaceBegin, null);
     }
 
-    /// <summary>
-    /// Pauses the simulation for severe network errors and in the tutorial. Each call needs a matching <see cref="ResumeSimulation"/>.
-    /// </summary>
+    /// <summary>Pauses the simulation. Each call needs a matching <see cref="ResumeSimulation"/>.</summary>
     public void PauseSimulation()
     {
         _simulationPauseCounter++;
@@ -199,7 +194,7 @@ public abstract partial class IRaceMode
     {
         if (CurrentState != State.Active) return;
         UpdateMissingDeviceDialog();
-        // The countdown may begin while the window is hidden or another one has the focus, because loading and the intro take long.
+        // Loading and the intro take long. When the countdown begins, the window may be hidden or without the focus.
         if (GameLoop.IsPaused) OnAppPause(true);
         if (GameLoop.IsFocused) _hasWaited = false;
         else if (!_hasWaited && !IsGamePaused)

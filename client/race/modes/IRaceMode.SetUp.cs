@@ -80,7 +80,7 @@ public abstract partial class IRaceMode
         base.OnGameModeStart();
         SyncMultiplayerManager.Instance.EventHandler += OnNetworkMessage;
         int devices = (int)(Data?.GetMultiPlayerMode() ?? MultiPlayerMode.SinglePlayer) + 1;
-        // Only the players of this race need a device, not those who have left the menu.
+        // Players who have left the menu don't need a device.
         if (IsLocalMultiplayer && RaceModeData is { } data) InputManager.ChoosePlayersDevices([.. data.PlayerVehicles.Select(static player => player.DeviceRelated)]);
         InputManager.SetMinMaxActiveDevices(devices, devices, forceShowSystemDevicesSelection: false);
         Sequencer = GetComponent<Sequencer>();
@@ -136,15 +136,12 @@ public abstract partial class IRaceMode
         return operation;
     }
 
-    /// <summary>Creates a player's racer. A single player gets the device that is in use now, not the one that started the race.</summary>
+    /// <summary>Creates a player's racer. A single player gets the device that is currently in use.</summary>
     protected virtual void AddPlayer(Actor car, PlayerVehicleData? player, int index) => _racers.Add(new Racer(this, car,
         ComputeViewType(car.ActorType, index), index, (IsLocalMultiplayer && player is not null ? player.DeviceRelated : InputManager.MainDevice).JoystickId,
         FindControls(player), player?.PlayerControls, -1));
 
-    /// <summary>
-    /// Returns the player's controls. On a split screen each player has their own. For a single player, the settings decide on vibration and can turn
-    /// on manual shifting.
-    /// </summary>
+    /// <summary>Returns the player's controls. In single-player races, the settings decide on vibration and can turn on manual shifting.</summary>
     private TouchController.Config FindControls(PlayerVehicleData? player)
     {
         TouchController.Config own = player?.PlayerControls.Config ?? TouchController.Config.None;
@@ -164,7 +161,7 @@ public abstract partial class IRaceMode
 
     protected virtual void PlaceVehiclesOnGrid(int seed) => RoutineManager.Start(StartingPlacer!.SpawnRacersInStaggeredRowsRoutine());
 
-    /// <summary>Raises <see cref="VehiclePlacedEvent"/> when the routine has placed the cars, or immediately if there is no routine.</summary>
+    /// <summary>Raises <see cref="VehiclePlacedEvent"/> when the cars have been placed.</summary>
     protected virtual void StartVehiclePlacement(RoutineEx? routine)
     {
         if (routine is null) _vehiclePlacedEvent.Alive?.Invoke();
@@ -216,10 +213,7 @@ public abstract partial class IRaceMode
         }
     }
 
-    /// <summary>
-    /// Sets the number of laps in <see cref="IRaceModeSettings"/> to the player's choice, if there is one and the course has laps. Then copies the
-    /// number from there to the race.
-    /// </summary>
+    /// <summary>Applies the number of laps that the player has chosen, if the course has laps.</summary>
     private void ApplyChosenLaps()
     {
         if (RaceModeSettings is not { } settings) return;

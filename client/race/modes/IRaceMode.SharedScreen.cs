@@ -16,7 +16,7 @@ public abstract partial class IRaceMode
 
     public bool IsLocalChampionship => RaceModeData is { Modifier: RaceModeModifier.LocalMultiplayerChampionship } && SharedScreenData is not null;
 
-    /// <summary>Returns the rivals from the earlier races of this championship. Returns null in its first race and outside championships.</summary>
+    /// <summary>Returns the rivals from the earlier races of this championship, or null if there are none.</summary>
     private List<QuorVehicleProfile>? FindPreviousRivals() => !IsLocalChampionship || SharedScreenData!.ChampionshipRankings is not { } lines ? null
         : [.. lines.Where(static line => line is { _activePlayerRanking: false }).Select(static line => line!._vehicleProfile).OfType<QuorVehicleProfile>()];
 
@@ -34,10 +34,7 @@ public abstract partial class IRaceMode
             .Select(static racer => new MainMenuData.ChampionshipRanking(racer.Actor!.Profile, racer.Actor.Nickname, racer.Type == ActorType.RacePlayer))];
     }
 
-    /// <summary>
-    /// Updates the players' names in the ranking. Names are numbered without gaps: if player 2 leaves, player 3 is called "Player 2" from then on,
-    /// and the ranking's line for the player who left is called "Player 3".
-    /// </summary>
+    /// <summary>Updates the players' names in the ranking. If player 2 leaves, player 3 is called "Player 2" from then on.</summary>
     private void UpdateRankingNames(MainMenuData.ChampionshipRanking?[] lines)
     {
         foreach (Racer racer in RetrieveRacers(ActorType.RacePlayer))
@@ -48,7 +45,7 @@ public abstract partial class IRaceMode
         }
     }
 
-    /// <summary>Adds the race to the championship. A race that was left doesn't count, because it will be repeated.</summary>
+    /// <summary>Adds the race's result to the championship. Only completed races count.</summary>
     private void CountForChampionship(FinishState state)
     {
         if (!IsLocalChampionship || state != FinishState.RaceComplete) return;
@@ -58,13 +55,13 @@ public abstract partial class IRaceMode
         data.ChampionshipRacesDone++;
     }
 
-    /// <summary>Returns a short name of an initial and a number, as short names have at most three characters.</summary>
+    /// <summary>Returns a short name such as "P2". Short names have at most three characters.</summary>
     private static string ShortenSeatName(string name, int index) => name.Length == 0 ? "" : $"{char.ToUpperInvariant(name[0])}{index + 1}";
 
     /// <summary>Returns to the players' menu with all their choices.</summary>
     private protected void ReturnToMainMenu(MainMenuData.DefaultPanel panel)
     {
-        // Without data, the menu opens as it was left, so a single-player race doesn't change the players' championship.
+        // Without data, the menu keeps its state. After a single-player race, a championship on the split screen can continue.
         MainMenuData? data = SharedScreenData is not { } chosen ? null : new MainMenuData(chosen.PlayerInformations, chosen.CategoriesChosen,
             chosen.ControlsChosen, chosen.ConfigurationChosen, chosen.SettingsChosen, chosen.ChampionshipRankings, chosen.AvailableVehicles, panel)
         {
@@ -84,10 +81,7 @@ public abstract partial class IRaceMode
         else Zorvik.UI.MissingDeviceDialog.Show("MENUMULTIPLAYER_MISSINGDEVICE", LeaveWithoutLostPlayer, warning: "GIVE_UP_SHARED");
     }
 
-    /// <summary>
-    /// Whether at least one of several players has finished. If the race then ends early, it counts as completed, so that the finisher keeps the
-    /// position.
-    /// </summary>
+    /// <summary>Whether at least one of several players has finished. Even if the race then ends early, it counts as completed.</summary>
     internal bool HasFinishedPlayer => IsLocalMultiplayer && _racers.Exists(static racer => racer is { Type: ActorType.RacePlayer, Actor.IsRaceFinished: true });
 
     private void LeaveWithoutLostPlayer()
@@ -96,10 +90,7 @@ public abstract partial class IRaceMode
         else OnGoToMainMenu();
     }
 
-    /// <summary>
-    /// Returns whether a player's device is needed. Players who have finished need no device while others are driving, but all players need one to
-    /// continue from the results.
-    /// </summary>
+    /// <summary>Returns whether a player's device is needed. Players who have finished don't need a device until the race is over.</summary>
     internal bool NeedsDevice(int number)
     {
         foreach (Racer racer in _racers)

@@ -7,9 +7,7 @@ using Zorvik.Graphics;
 using Zorvik.Race.UI;
 using Zorvik.Races;
 
-/// <summary>
-/// A mode in which cars are raced. It owns the racers, the sequences from the intro cinematic to the finish, and the running order.
-/// </summary>
+/// <summary>The base of all race modes. Contains the racers, their ranking, and the sequences from the intro cinematic to the finish.</summary>
 public abstract partial class IRaceMode : IGameMode
 {
     public const int DefaultOpponentCount = 7;
@@ -75,10 +73,7 @@ public abstract partial class IRaceMode : IGameMode
     /// <summary>Whether the race has ended and the results are shown.</summary>
     public bool IsFinished { get; set; }
 
-    /// <summary>
-    /// Whether the player's result is final. A duel doesn't wait for <see cref="IsFinished"/>: its result is final as soon as the player has finished
-    /// or is out.
-    /// </summary>
+    /// <summary>Whether the player's result is final. In a duel, this may be the case before the race has ended.</summary>
     internal virtual bool IsOver => IsFinished;
 
     /// <summary>Whether the race is running, from the end of the countdown to the finish.</summary>

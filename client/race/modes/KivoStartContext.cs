@@ -3,10 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>
-/// The start of the player's car. The engine waits at high revs while the player holds the clutch. The moment at which the clutch is released decides
-/// how well the car starts.
-/// </summary>
+/// <summary>The start of the player's car. The moment at which the player releases the clutch decides how well the car starts.</summary>
 public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynamics)
 {
     private const float Failed = -1f, Perfect = 1f;

@@ -1,7 +1,7 @@
 using RaceData;
 using Zorvik.Serialization;
 
-/// <summary>Checks the kind of the current race, or its modifier. Outside of races the condition is false, or true if it is inverted.</summary>
+/// <summary>Checks the type or the modifier of the current race. Outside of races, nothing matches.</summary>
 public sealed class RaceCondition : Condition
 {
     [DtdSerializeField] internal ValidationType _validationType;

@@ -49,7 +49,7 @@ public class RaceModeData : IGameModeData
     /// <summary>The challenge that this race counts for; null if there is none, or once the player's turn is over.</summary>
     public QuorChallengeProfile? Challenge { get; set; }
 
-    /// <summary>The race as a copy with the same id, so that changes during the race never reach the catalog.</summary>
+    /// <summary>A copy of the race from the catalog. Changes during the race therefore don't affect the catalog.</summary>
     public IRace? Race
     {
         get => _race;

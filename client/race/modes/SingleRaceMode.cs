@@ -19,7 +19,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     [Authored] internal PlayerPosition _startingPosition = PlayerPosition.Last;
     [Authored] internal int _manualStartingPosition = Unset;
 
-    /// <summary>Whether the event's id seeds the random choices that are made when the rivals' cars are created.</summary>
+    /// <summary>Whether the event's id is the random seed for the rivals' cars.</summary>
     [Authored] internal bool _useEventIdAsSeed;
 
     private static int _maxPi = NoCap;
@@ -54,7 +54,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     public override void OnDeckSelected(int deckIndex) => _deckIndex = deckIndex;
     public override AiSetup? SelectAiSetup() => _aiDifficultyComputer.SelectAiSetup(Track, RaceModeData) ?? base.SelectAiSetup();
 
-    /// <summary>Starts the race, and sets the strength of the rivals, which depends on the player's car and on the grid.</summary>
+    /// <summary>Starts the race and sets the strength of the rivals.</summary>
     public override void StartRace()
     {
         base.StartRace();
@@ -159,8 +159,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     }
 
     /// <summary>
-    /// Sorts the racers into grid order. The player gets the position that the race defines. The rival is directly ahead, or behind a player who
-    /// starts first.
+    /// Sorts the racers into grid order. The rival starts directly ahead of the player. If the player starts first, the rival starts second.
     /// </summary>
     protected override void SortRacers()
     {
@@ -185,8 +184,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     }
 
     /// <summary>
-    /// Returns how many opponents start ahead of the rival, who starts directly ahead of the player. Returns -1 if the player starts first and the
-    /// rival second.
+    /// Returns how many opponents start ahead of the rival and the player. -1 means that the player starts first and the rival second.
     /// </summary>
     /// <param name="others">The number of opponents without the rival.</param>
     internal int CountAhead(int others)

@@ -30,7 +30,8 @@ public sealed class SingleRaceModeAiDifficultyComputer
         return new AiSetup(range.X, range.Y, 1f, 1f, 1f, DefaultBehaviour, DefaultExhaustion);
     }
 
-    /// <summary>Returns the performance indices of the weakest and the strongest rival, for the performance index of the player's car.</summary>
+    /// <summary>Returns the performance indices of the weakest and the strongest rival.</summary>
+    /// <param name="playerPi">The performance index of the player's car.</param>
     public Vector2 GetPiRange(KivoTrack? track, RaceModeData raceData, int playerPi)
     {
         Vector2 range = track is null || GetTrackDifficultySettings(track.UniqueID) is not { } settings ? Vector2.Zero : raceData.SegmentType switch
@@ -45,7 +46,7 @@ public sealed class SingleRaceModeAiDifficultyComputer
         return range * (1f + modifiers.GetTrackPiCoefficient(track.UniqueID));
     }
 
-    /// <summary>Sets the rivals' performance indices, in equal steps from the lowest at the back of the grid to the highest at its front.</summary>
+    /// <summary>Sets the rivals' performance indices. The strongest rival is at the front of the grid, the weakest at the back.</summary>
     public static void SetAiPi(List<Racer> racers, Vector2 range)
     {
         (float lowest, float highest) = (MathF.Max(0f, range.X), MathF.Max(0f, range.Y));
@@ -64,8 +65,8 @@ public sealed class SingleRaceModeAiDifficultyComputer
     public int GetStartPosition(int trackUID, int lapCount, SegmentType segment) => Settings?.GetStartPosition(trackUID, lapCount, segment) ?? -1;
 
     /// <summary>
-    /// Returns where the player's best lap lies between the fastest lap time of the rivals (0) and their slowest one (1). Faster laps give values
-    /// below 0, slower ones values above 1. Returns 0.5 if the player has no records on this track, or if the track has no settings.
+    /// Returns 0 if the player's best lap is as fast as the rivals' fastest lap, and 1 if it is as slow as their slowest lap. Faster or slower laps
+    /// give values outside this range.
     /// </summary>
     public float GetQualifyingRivalPiCoef(KivoTrack? track, GameDifficulty difficulty)
     {
@@ -75,10 +76,7 @@ public sealed class SingleRaceModeAiDifficultyComputer
         return (KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS / 1000f - range.X) / (range.Y - range.X);
     }
 
-    /// <summary>
-    /// Returns the strength of the rival that matches the player: the middle of the range, or the strength of the player's car if the middle is
-    /// negative.
-    /// </summary>
+    /// <summary>Returns the strength of the rival who should match the player. This is the middle of the range.</summary>
     public static RuntimePerformanceStats? GetQualifyingClosestStats(Vector2 range)
     {
         float middle = (range.X + range.Y) / 2f;
@@ -91,7 +89,7 @@ public sealed class SingleRaceModeAiDifficultyComputer
         if (GetEvolvingRacer(racers)?.Actor is { } car) car.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(stats);
     }
 
-    /// <summary>Returns the second rival from the back, whose strength is matched to the player's; null if there are fewer.</summary>
+    /// <summary>Returns the rival whose strength is matched to the player's, or null. This is the second rival from the back.</summary>
     public static Racer? GetEvolvingRacer(List<Racer> racers) =>
         Enumerable.Reverse(racers).Where(static racer => racer is { Type: ActorType.RaceAI, Actor.Controller: not null }).ElementAtOrDefault(1);
 }

@@ -2,10 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>
-/// Settings for the moment of releasing the clutch at the start, and the effects of a good or a bad start. The times of the zones are in seconds
-/// after the start.
-/// </summary>
+/// <summary>Settings for releasing the clutch at the start of a race. The times of the zones are in seconds after the start.</summary>
 public sealed class StartContextSettings : SingletonDataAsset<StartContextSettings>
 {
     [Authored] internal float _minZoneEngineRedLineCoefficient = 0.8f, _maxZoneEngineRedLineCoefficient = 1.2f;

@@ -59,10 +59,7 @@ public sealed partial class GrandPrixRaceMode
         SetAIPIs();
     }
 
-    /// <summary>
-    /// Returns the start position, limited to the grid. A player whose position isn't known starts first in the first session, and last in later
-    /// ones.
-    /// </summary>
+    /// <summary>Returns the player's start position, from 1. If the result of the previous session is missing, the player starts last.</summary>
     private int FindBeginPosition(int count)
     {
         int position = ComputeBeginRacerPosition();
@@ -89,8 +86,8 @@ public sealed partial class GrandPrixRaceMode
     }
 
     /// <summary>
-    /// Chooses the rival: the car that starts one position behind the player's target, for example the sixth car if the player has to finish fifth.
-    /// If that is the player's own car, the rival is the car ahead of it. Qualifying has no rival, because the player drives alone.
+    /// Chooses the rival: the car that starts one position behind the player's target. If the player has to finish fifth, this is the sixth car.
+    /// Qualifying has no rival.
     /// </summary>
     private void ChooseRival()
     {

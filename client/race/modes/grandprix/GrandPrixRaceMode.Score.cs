@@ -14,9 +14,7 @@ public sealed partial class GrandPrixRaceMode
     private float _playerScore, _playerSubScore;
     private bool _isScoreSent;
 
-    /// <summary>
-    /// The best attempt so far. It is stored at the finish line, because the connection or the game may end before the player leaves.
-    /// </summary>
+    /// <summary>The best attempt so far. It is stored at the finish line, so that it isn't lost if the game ends unexpectedly.</summary>
     private GrandPrixScore? _savedScore;
     private GrandPrixAttempt? _savedAttempt;
 
@@ -29,7 +27,7 @@ public sealed partial class GrandPrixRaceMode
     /// <summary>Whether the player has completed all laps.</summary>
     public bool HasCrossedEndLine { get; internal set; }
 
-    /// <summary>Whether this attempt or an earlier one has a result, so that the player can leave with it.</summary>
+    /// <summary>Whether the player has a result from this attempt or an earlier attempt.</summary>
     public bool HasResult => HasCrossedEndLine || _savedScore is not null;
 
     /// <summary>Leaves the race: immediately if the player has no result, otherwise after sending the score.</summary>

@@ -6,10 +6,7 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>
-/// One session of a grand prix: qualifying alone against a time, or one part of the race, such as its start, against the season's drivers. The result
-/// is sent to the services when the player leaves.
-/// </summary>
+/// <summary>One session of a grand prix: qualifying alone against a time, or one part of the race against the season's drivers.</summary>
 public sealed partial class GrandPrixRaceMode : IKivoRaceMode
 {
     private const int Unset = -1;
@@ -100,7 +97,7 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
         base.OnGameModePreStart(gameModeRequiredOperations);
         SetRewardsHolder(new GrandPrixRewardsHolder());
         SetObjective();
-        // Only changes the mode's own copy of the race. The course is created from it later.
+        // Race is a copy, so the catalog doesn't change.
         if (Race is not null && GetGPEventSession() is { } session) Race.LapCount = session.LapCount;
     }
 
