@@ -13,16 +13,13 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Asks for confirmation before a grand prix is restarted.</summary>
 public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
 {
-    /// <summary>
-    /// Shows how long the grand prix is open. May contain "%%time%%" for the total number of hours and "%%left%%" for the remaining time. Hidden if
-    /// the grand prix has no end.
-    /// </summary>
+    /// <summary>Shows how long the grand prix is open. May contain "%%time%%" for the total hours and "%%left%%" for the remaining time.</summary>
     [Authored] internal LocalizedRichText _durationText = null!;
     [Authored] internal LocationWidget _locationWidget = null!;
     [Authored] internal TrackPreview _trackPreview = null!;
     [Authored] internal Button _closeButton = null!, _acceptButton = null!;
 
-    /// <summary>Contains "%%pass%%" for the season pass icon, which is only shown to players who own the pass.</summary>
+    /// <summary>Contains "%%pass%%". Players who own the season pass see its icon there.</summary>
     [Authored] internal LocalizedRichText _localizedAcceptText = null!;
 
     /// <summary>Shown to players who can still buy the season pass.</summary>
@@ -77,7 +74,7 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
 
     protected override void OnClosed() => _trackPreview.Clear();
 
-    /// <summary>Returns false if the player doesn't have enough money, and opens the shop in place of the popup.</summary>
+    /// <summary>Returns false and opens the shop if the player doesn't have enough money.</summary>
     private bool CheckWalletBeforeBuy()
     {
         if (GameManager.TryGetInstance?.PlayerProfile?.WalletProfile is not { } wallet || PurchaseHelper.HasEnoughInWallet(wallet, Price)) return true;

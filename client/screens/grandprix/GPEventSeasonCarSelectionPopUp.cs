@@ -18,7 +18,7 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     [Authored] internal HorizontalLayout _carTileRoot = null!;
     [Authored] internal GPEventSeasonCarSelectionTile _carSelectionTileTemplate = null!;
 
-    /// <summary>Opens the shop. Shown in unrestricted seasons, after the player's cars, if the player doesn't own the cars of all teams.</summary>
+    /// <summary>Opens the shop. Shown in unrestricted seasons until the player owns the cars of all teams.</summary>
     [Authored(Optional = true)] internal SceneObject? _allTeamTile;
     [Authored] internal Button _joinButton = null!;
 

@@ -3,9 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>
-/// A session of a grand prix: the player's result and the button to start it. The last session of a series also has the button for its reward.
-/// </summary>
+/// <summary>A session of a grand prix, with the player's result and a start button. The last session of a series also has a reward button.</summary>
 public sealed class GPEventSerieItemPanel : Component
 {
     private const string Time = "%%time%%", Ranking = "%%currentRanking%%", NoTime = "\n--:--.--", NoRank = "\n--";
@@ -50,9 +48,7 @@ public sealed class GPEventSerieItemPanel : Component
 
     // Bound to the buttons.
 
-    /// <summary>
-    /// Starts the session, or joins the grand prix if the player hasn't joined yet. Further presses are ignored while the session is loading.
-    /// </summary>
+    /// <summary>Starts the session, or joins the grand prix if the player hasn't joined yet.</summary>
     public void OnPlaySerieButtonClicked()
     {
         if (_hasClickedToLaunch || _subPanelParent is not { } parent || _serie is not { } serie) return;

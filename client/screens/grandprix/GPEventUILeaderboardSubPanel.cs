@@ -11,14 +11,14 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>The leaderboards of a grand prix: the players ranked around the local player, or the best of each reward tier.</summary>
 public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
 {
-    /// <summary>The lists for the tiers and for the players around the local player. All of them are filled from one response.</summary>
+    /// <summary>The lists for the tiers and for the players around the local player.</summary>
     [Authored] internal List<KivoUIGPEventLeaderboard> _leaderboards = [];
     [Authored] internal Label _titleText = null!;
 
     /// <summary>Contains "%%leagueTier%%". Only shown if the leagues have separate leaderboards.</summary>
     [Authored] internal LocalizedRichText _leagueLeaderboardLocalizedText = null!;
 
-    /// <summary>Text for normal leagues, with the league's number, and text for the elite league, with the player's tier.</summary>
+    /// <summary>Texts for normal leagues and for the elite league. "%%leagueTier%%" is the league's number or the player's elite tier.</summary>
     [Authored] internal LocalizedString _leagueText = new(), _eliteLeagueText = new();
     [Authored] internal GPEventLeaderboardSelect _leaderboardMyRank = null!, _leaderboardTopRanks = null!;
     [Authored] internal Image _headerSeasonBackgroundImage = null!;
@@ -50,10 +50,7 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
         _leaderboardRequest = null;
     }
 
-    /// <summary>
-    /// Returns the list for a tier or, if the tier has none, the list for the players ranked around the local player. There should be only one list
-    /// for those players.
-    /// </summary>
+    /// <summary>Returns the list for a tier. If the tier has no list, returns the list for the players ranked around the local player.</summary>
     public KivoUIGPEventLeaderboard? FindLeaderboardUI(int tier)
     {
         if (_leaderboards.Find(list => list.Tier == tier) is { } found) return found;

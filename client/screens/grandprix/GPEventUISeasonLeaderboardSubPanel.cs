@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>The leaderboards of a season: the players ranked around the local player with the neighbouring tiers, or the best of one tier.</summary>
+/// <summary>The leaderboards of a season. Shows either the players ranked around the local player or the best players of a tier.</summary>
 public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
 {
     private const int None = -1;

@@ -100,7 +100,7 @@ public sealed class GPEventUISeasonOverviewSubPanel : IGPEventUISubPanel
         }
         Arrange();
         if (!SceneObject.ActiveInHierarchy || GPEventMainMenuPanel?.ParentMenu is not { } menu) return;
-        // Select a season if there was nothing to select before, unless the player has selected a button of the navigation bar.
+        // If the page had no buttons before, select one now. A selected button of the navigation bar stays selected.
         if (hadButtons || EventSystem.Current?.Selected?.GetComponent<MainMenuNavigatorButton>() is not null) menu.KeepSelection();
         else menu.RefreshSelection();
     }

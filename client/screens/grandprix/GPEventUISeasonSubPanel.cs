@@ -101,7 +101,7 @@ public sealed class GPEventUISeasonSubPanel : IGPEventUISubPanel
     public void ShowHeader() => SwitchHeader(isOwn: true);
     public void HideHeader() => SwitchHeader(isOwn: false);
 
-    /// <summary>Hides the season's own header on the calendar, which uses the menu's header to show the player's money.</summary>
+    /// <summary>Hides the season's own header on the calendar tab. The menu's header shows the player's money there.</summary>
     public void RefreshHeader(SeasonalSubCategory category)
     {
         if (category == SeasonalSubCategory.CalendarTab) HideHeader();

@@ -44,7 +44,6 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     /// <summary>Entry cost in tickets for players who haven't joined yet.</summary>
     public int EntryCost => Season is { } season ? GPEventHelper.GetEntryCost(season) : 0;
 
-    /// <summary>The first available button: for the next session, for a reward to collect, for a restart, or for the list of rewards.</summary>
     public override SceneObject? FirstSelectable => Rows.FirstOrDefault(static row => row.IsNext) is { } next ? next._playButton.SceneObject
         : Rows.FirstOrDefault(static row => row.IsRewardWaiting) is { } waiting ? waiting._rewardButton.SceneObject
         : (_resetGPButton.SceneObject.ActiveSelf ? _resetGPButton : _rewardsButton).SceneObject;
@@ -91,9 +90,7 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
         events.StartSession(grandPrix, serie.Id, sessionIndex, notStarted);
     }
 
-    /// <summary>
-    /// Joins the grand prix, after a confirmation if this costs tickets. Used if the player hasn't already joined from the season's calendar.
-    /// </summary>
+    /// <summary>Joins the grand prix. Asks for confirmation first if this costs tickets.</summary>
     public void Join()
     {
         if (_grandPrix is not { } grandPrix || Season is not { } season || GPEventMainMenuPanel is not { } page) return;

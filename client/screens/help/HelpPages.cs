@@ -60,7 +60,7 @@ public sealed class HelpPages : BaseUIHandler
         MenuContext.MenuContextManager.PushContext(new HelpPagesContext(this));
     }
 
-    /// <summary>Turns the page. If the player pages back, the button for the previous page stays selected until the first page is reached.</summary>
+    /// <summary>Turns the page. After paging back, the button for the previous page stays selected.</summary>
     private void Turn(int pages)
     {
         _page = Math.Clamp(_page + pages, 0, _subject!._pages.Count - 1);

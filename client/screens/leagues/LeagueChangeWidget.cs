@@ -8,10 +8,10 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Shows that the player has moved to another league. It stays open until the player confirms it.</summary>
+/// <summary>Shows that the player has moved to another league. The popup stays open until the player confirms.</summary>
 public sealed class LeagueChangeWidget : PopupWidget
 {
-    /// <summary>Key under which this device stores the best league to which the player has been promoted.</summary>
+    /// <summary>Key under which this device stores the player's best league.</summary>
     public const string MAXIMUM_LEAGUE_REACHED_KEY = "MaximumLeagueReached";
 
     [Authored] internal SceneObject _leagueUpPanel = null!, _leagueDownPanel = null!;
@@ -20,7 +20,7 @@ public sealed class LeagueChangeWidget : PopupWidget
     [Authored] internal LocalizedRichText _title = null!, _leagueUpText = null!, _leagueDownText = null!;
     [Authored] internal Label _iconNumberUp = null!, _iconNumberDown = null!;
 
-    // The title, and the text for players who have moved up. The elite league has its own texts, because it has no number.
+    // The title, and the text for promoted players. The elite league has no number and therefore its own texts.
     [Authored] internal LocalizedString _leagueTitleString = new(), _leagueUpString = new(), _eliteTitleString = new(), _eliteUpString = new();
     [Authored] internal SceneObject _slotsUnlockedObject = null!;
 

@@ -30,9 +30,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
 
     ModalWindowOrder IModalWindow.Order => ModalWindowOrder.League;
 
-    /// <summary>
-    /// Whether the home page is open without the settings. Popups needn't be checked, because the queue waits until they are closed.
-    /// </summary>
+    /// <summary>Whether the home page is open without the settings.</summary>
     private static bool IsAtHome => Menu is { CurrentPanel: { SceneObject.ActiveInHierarchy: true } panel } menu && ReferenceEquals(panel, menu.InitialPanel)
         && menu.MenuOptionPanel?.SettingsMenuPanel is not { SceneObject.ActiveInHierarchy: true };
 
@@ -123,7 +121,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
         OpenWithProgress(ranking);
     }
 
-    /// <summary>Opens the panel as soon as the home page is shown. The bar starts at the cups that the player had before the last duel.</summary>
+    /// <summary>Opens the panel once the home page is shown. The bar starts at the cups that the player had before the last duel.</summary>
     private void OpenWithProgress(KivoPlayerRanking ranking)
     {
         if (ranking.LatestDuelDeltaCupsPoints > 0) _leaguePath.SetCupValueInstant(Math.Max(ranking.CupsPoints - ranking.LatestDuelDeltaCupsPoints, 0));

@@ -35,7 +35,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     private static KivoPlayerRanking? Ranking => KivoPlayerProfile.Current?.Ranking;
     private static UIMainMenu? Menu => MenuMode.Current?.UIMainMenu;
 
-    /// <summary>Whether the player is still in the tutorial league or the first league after it, and has never seen this panel.</summary>
+    /// <summary>Whether the player is still in one of the first two leagues and has never seen this panel.</summary>
     private static bool IsNewToLeagues => Ranking is { LeagueTier: >= KivoConstants.TUTORIAL_LEAGUE - 1 } && TutorialManager.TryGetInstance?.ShouldExplainLeague() == true;
     private static KivoLeagueCatalog? Leagues => DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
 
@@ -194,9 +194,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
         _rewards.Clear();
     }
 
-    /// <summary>
-    /// Builds the rest of the path that hasn't been prepared yet. The path has hundreds of parts and is rebuilt with the menu after each race.
-    /// </summary>
+    /// <summary>Builds the parts of the path that haven't been prepared yet.</summary>
     private void BuildLeaguePath()
     {
         _buildRoutine ??= BuildRoutine();
@@ -219,10 +217,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     private void FocusEliteLeague() =>
         _leaguePath.SetFocusCupPresentation(Ranking?.CupsPoints ?? 0, Leagues?.Description?.GetEliteLeague(1, clampEliteLeagueIndex: true)?.MinCupsPoints ?? 0);
 
-    /// <summary>
-    /// Shows the player's current cups on the league path. Does nothing while the panel is hidden, because the path's markers are only coloured while
-    /// visible. The cups are updated when the panel opens.
-    /// </summary>
+    /// <summary>Shows the player's current cups on the league path. The path can only colour its markers while the panel is open.</summary>
     private void RefreshCups()
     {
         if (!IsShown || !_leaguePath.Initialized || Ranking is not { } ranking) return;

@@ -29,9 +29,7 @@ public sealed class LeagueProgressionDisplay : Component
 
     private static KivoPlayerRanking? Ranking => KivoPlayerProfile.Current?.Ranking;
 
-    /// <summary>
-    /// Shows the player's cups, but at least 0. After a defeat the local count can be negative until the services have corrected it.
-    /// </summary>
+    /// <summary>Shows the player's cups, but at least 0. After a defeat, the local number may be negative for a moment.</summary>
     public void SetCupValue(int cupsPoints) => _currentCupsPointsText.Set(Math.Max(cupsPoints, 0), reset: false);
 
     public void UpdateProgression(int cupValue)
@@ -47,7 +45,7 @@ public sealed class LeagueProgressionDisplay : Component
             _availableLeagueProgressionRewardsIndicator.SetActive(Ranking is { AvailableLeagueProgressionRewardsCount: > 0 });
     }
 
-    /// <summary>Updates the league and the bar. Called for each number of the animated counter, so that the league changes with it.</summary>
+    /// <summary>Updates the league and the bar. Called for each number that the animated counter shows.</summary>
     public void UpdateCupsPointDisplay(int cupsPoints)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { Configuration: { } rules } leagues

@@ -5,10 +5,7 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// Shows a message about a new level that was computed locally, as soon as no other window is open. Levels that the services report are shown in a
-/// different window.
-/// </summary>
+/// <summary>Shows a message when the game itself computes a new level. New levels from the services are shown in a different window.</summary>
 public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
 {
     public const string MenuPath = "GUI/Prefabs/Common/LevelUp/LevelUpMenuBundle";
@@ -96,7 +93,7 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
         base.OnDestroy();
     }
 
-    /// <summary>Queues the message. Several new levels at once cause one message, which shows the last level.</summary>
+    /// <summary>Queues the message. If several levels are reached at once, only the last level is shown.</summary>
     private void OnLevelUp(uint level)
     {
         if (_isWaiting) return;

@@ -69,7 +69,7 @@ public sealed partial class LevelUpMessage
     }
 
     /// <param name="state">
-    /// The step whose buttons are shown. For <see cref="LevelUpUIState.Close"/>, the next animation of the background starts and no event is raised.
+    /// The step whose buttons are shown. <see cref="LevelUpUIState.Close"/> starts the next animation of the background instead.
     /// </param>
     public void OnButtonsShown(int state)
     {

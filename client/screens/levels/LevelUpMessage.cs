@@ -6,7 +6,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>Celebrates a new level in several full-screen steps. The animations report when a step is reached; the player can skip them.</summary>
+/// <summary>Celebrates a new level in several full-screen steps, which the player can skip.</summary>
 public sealed partial class LevelUpMessage : IMenu
 {
     /// <summary>The steps. Animations use these values.</summary>
@@ -46,7 +46,7 @@ public sealed partial class LevelUpMessage : IMenu
     /// <summary>The gold that the reward button still grants.</summary>
     internal int _accumulatedReward;
 
-    /// <summary>Tweens that are paused while the message is shown, and resumed after it. Never set at present.</summary>
+    /// <summary>Tweens that are paused while the message is shown. Never set at present.</summary>
     internal List<Tween>? _playingTweens;
 
     /// <summary>Shown while the player connects to share the level. Removed with the message. Never set at present.</summary>

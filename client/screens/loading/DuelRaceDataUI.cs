@@ -29,10 +29,7 @@ public sealed class DuelRaceDataUI : Component
         if (_raceObjectiveTutoText != null) _raceObjectiveTutoText.Text = text;
     }
 
-    /// <summary>
-    /// Sets the title to the name and laps of a race segment. If the segment starts in lap 1, its number of laps is shown. Otherwise a range is shown
-    /// that ends with the first lap of the next segment, for example "Lap 3 to 5" for two laps.
-    /// </summary>
+    /// <summary>Sets the title to the name and laps of a race segment. Two laps from lap 3 on are shown as "Lap 3 to 5".</summary>
     public void ComputeRaceTitle(string segmentName, int startLap, int numberOfLaps)
     {
         string laps = startLap == 1 ? $"{numberOfLaps} Lap{(numberOfLaps < 2 ? "" : "s")}" : $"Lap {startLap} to {startLap + numberOfLaps}";

@@ -9,10 +9,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Common.MainMenu;
 
-/// <summary>
-/// The game mode between races. The player's profile is updated on each return, while the loading screen waits. After the launch it's up to date,
-/// because the login has just loaded it.
-/// </summary>
+/// <summary>The game mode between races. On each return, the loading screen waits for the player's updated profile.</summary>
 public sealed class MainMenu : IGameMode
 {
     private static bool _firstGameModePreStart = true;
@@ -86,7 +83,7 @@ public sealed class MainMenu : IGameMode
             // A season may have ended since the last session, and logging in doesn't compute its results.
             if (KivoPlayerProfile.Current?.SeasonalContentProfiles.OfType<GPEventSeasonProfile>().Any(static season => !season.Closed) == true) UpdatePlayer();
         }
-        // Remove the "Map" scene from the scenes that are loaded with the menu, because the menu no longer contains the map.
+        // The menu no longer contains the map. Don't load the "Map" scene with the menu.
         GameModeRule? rule = GameManager.Instance.GameModeRules.Find(static rule => rule.Mode == GameManager.DunvikGameModes.MainMenu);
         rule?.AttachedScenes.Remove("Map");
         if (_mainMenu != null) _mainMenu.ShowInitialPanel();
@@ -102,9 +99,7 @@ public sealed class MainMenu : IGameMode
         Current = null;
     }
 
-    /// <summary>
-    /// Updates the player's profile. Needed after the game's clock was corrected, because only the services know which events have ended.
-    /// </summary>
+    /// <summary>Updates the player's profile. Needed when the game's clock was corrected, because events may have ended.</summary>
     public static void UpdatePlayer()
     {
         if (GameManager.Instance.PlayerProfile is { } player) RequestHelper.Instance.PerformUpdatePlayerProfile(player, null);

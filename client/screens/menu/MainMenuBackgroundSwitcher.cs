@@ -1,11 +1,9 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>
-/// Switches the background of the main menu: one image for the pages, another for the search for an opponent. The first can fade to a new image.
-/// </summary>
+/// <summary>Switches the background of the main menu between the pages and the search for an opponent.</summary>
 public sealed class MainMenuBackgroundSwitcher : Component
 {
-    /// <summary>Pause between the end of the old image's fade and the start of the new one's, as a fraction of the fade's duration.</summary>
+    /// <summary>Pause between the fade-out and the fade-in, as a fraction of <see cref="_transitionDuration"/>.</summary>
     private const float PauseFraction = 0.5f;
 
     [Authored(Optional = true)] internal Image? _mainBackground, _slidingOnBackground, _slidingAwayBackground;

@@ -7,8 +7,7 @@ using Zorvik.Kivo.UI.Ads;
 namespace Zorvik.Kivo.MainMenu.UI;
 
 /// <summary>
-/// The home page, with the button that starts a duel. While rewards of elite seasons are pending, a button for them replaces it. The class with the
-/// same name in the folder `arcade` belongs to the menu behind “More races”.
+/// The home page, with the button that starts a duel. The menu behind “More races” has its own class of this name, in the folder `arcade`.
 /// </summary>
 public sealed class MainMenuMainPanel : MainMenuPanel
 {
@@ -16,7 +15,7 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     [Authored(Optional = true)] internal SceneObject? _eliteRewardsButton;
     [Authored(Optional = true)] internal KivoAdButton? _mainMenuAdButton;
 
-    /// <summary>A text about duels. While the game is open to friends, a text about how to meet them in a duel replaces it.</summary>
+    /// <summary>The text about duels, and the text that replaces it while the game is open to friends.</summary>
     [Authored] internal SceneObject _about = null!, _friendsHint = null!;
 
     private KivoPlayerProfile? _playerProfile;
@@ -78,7 +77,7 @@ public sealed class MainMenuMainPanel : MainMenuPanel
         UpdateButton();
     }
 
-    /// <summary>Shows the rewards button while there are pending rewards, also after a failed attempt to collect one.</summary>
+    /// <summary>Shows the rewards button while there are pending rewards, otherwise the duel button.</summary>
     private void UpdateButton() => ShowButton(_playerProfile?.Ranking.PendingEliteSeasonRewards.Count > 0);
 
     private void ShowButton(bool hasRewards)

@@ -5,8 +5,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-// Handles the events of the match maker. Subscribed only while the panel is open, because the panel would otherwise handle the network errors of
-// other pages.
+// Handles the events of the match maker, but only while the panel is open.
 public sealed partial class MainMenuMatchMakerPanel
 {
     public void InitMatchMakingEvents()

@@ -12,7 +12,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Shows the search for an opponent. It ends with a duel, or returns to the home page.</summary>
+/// <summary>Shows the search for an opponent, which leads to a duel or back to the home page.</summary>
 public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
 {
     /// <summary>Real seconds between the end of the reveal and the start of the duel.</summary>
@@ -130,10 +130,10 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         RivalGarage?.LoadOpponentCar(opponent);
         _searchPanel.SetActive(false);
         _cancelBtn.SceneObject.SetActive(false);
-        // Must come after hiding the cancel button, because hiding it enables the menu's back key again.
+        // Hiding the cancel button has enabled the back key again. Disable the key now.
         BackButton.TryGetInstance?.DisableAndCloseDialog();
         _removeCollisionEnabledContainer.SetActive(AreCollisionsRemoved(opponent));
-        // Not a routine of this component: a popup may hide the panel, but the duel starts anyway.
+        // A popup may hide this panel, which stops the panel's routines. The duel must start anyway.
         _start = RoutineManager.Start(RevealOpponent());
     }
 
@@ -175,10 +175,7 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         _versusAnim.Stop();
     }
 
-    /// <summary>
-    /// Returns whether to show that collisions are disabled. Always false in qualifying. In other races, the game settings must enable this, and
-    /// neither player's league number may exceed the limit in these settings.
-    /// </summary>
+    /// <summary>Returns whether to show that collisions are disabled. This depends on the game settings and on both players' leagues.</summary>
     private static bool AreCollisionsRemoved(KivoPublicPlayerProfile? opponent)
     {
         DatabaseManager database = DatabaseManager.Instance;

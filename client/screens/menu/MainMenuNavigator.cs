@@ -33,12 +33,12 @@ public struct NotificationColors(Color red, Color orange, Color yellow, Color gr
     public readonly Color Default => _red;
 }
 
-/// <summary>The navigation bar with the pages. One of them has the focus. Pressing its button again triggers the page's main action.</summary>
+/// <summary>The navigation bar with the pages. Pressing the button of the open page triggers the page's main action.</summary>
 public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
 {
     [Authored] internal UIMainMenu _mainMenu = null!;
 
-    /// <summary>Parent of the buttons. It must not arrange them automatically, because their order in it changes with the focus.</summary>
+    /// <summary>Parent of the buttons. Must not have an automatic layout, because the order of the buttons changes with the focus.</summary>
     [Authored] internal UiRect _grid = null!;
     [Authored] internal MainMenuNavigatorButton _defaultFocusButton = null!;
 

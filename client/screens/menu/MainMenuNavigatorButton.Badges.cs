@@ -50,7 +50,7 @@ public sealed partial class MainMenuNavigatorButton
     }
 
     /// <param name="reservedString">
-    /// Placeholder in the text that is replaced by <paramref name="newText"/>. If it's empty, the text is set but the banner isn't shown.
+    /// Placeholder that <paramref name="newText"/> replaces. If the placeholder is empty, the banner isn't shown.
     /// </param>
     /// <param name="text">Shown without localization. If it's empty, the text with the id is used.</param>
     public void ShowMessage(string reservedString, ReadOnlySpan<char> newText, string text, string uniqueID)

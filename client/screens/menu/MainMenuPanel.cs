@@ -4,8 +4,8 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.MainMenu.UI;
 
 /// <summary>
-/// A panel of the main menu between the header and the navigation bar. The class with the same name in the folder `arcade` belongs to the menu behind
-/// “More races”.
+/// A panel of the main menu between the header and the navigation bar. The menu behind “More races” has its own class of this name, in the folder
+/// `arcade`.
 /// </summary>
 public abstract class MainMenuPanel : BaseUIHandler
 {

@@ -38,7 +38,7 @@ public sealed class MainMenuRaceSelector : Singleton<MainMenuRaceSelector>
         _unfilteredRaceList = [.. catalog?.Races.Values.Where(static race => race.GameMode != DunvikGameModes.Duel) ?? []];
     }
 
-    /// <summary>Returns the races that match the filters, but never duels. Returns null if the catalog has no races except duels.</summary>
+    /// <summary>Returns the races that match the filters, but never duels. Returns null if the catalog only has duels.</summary>
     public List<KivoRace>? FindRacesWithFilters()
     {
         if (_unfilteredRaceList is null) UpdateDataFromCatalogValues();

@@ -2,10 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>
-/// The context of the main menu: shoulder buttons and page keys change the page, the right stick and the triggers control the car's camera. The back
-/// button handles going back.
-/// </summary>
+/// <summary>The context of the main menu, with the controls for the pages and the car's camera.</summary>
 public sealed class MainMenuUIMenuContext(UIMainMenu menu) : MenuContext(menu, null, ContextFlags.UseTab | ContextFlags.UseSecondary | ContextFlags.UseZoom)
 {
     private int _lastTabMove = -2;
@@ -14,7 +11,7 @@ public sealed class MainMenuUIMenuContext(UIMainMenu menu) : MenuContext(menu, n
 
     public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.Dealer);
 
-    /// <summary>Changes the page. Called every frame while the button is held, but changes the page only once per press.</summary>
+    /// <summary>Changes the page once per press. Called in every frame while the button is held.</summary>
     protected override void _OnTabMove(AxisEventData data)
     {
         bool isHeld = Clock.FrameCount - _lastTabMove <= 1;

@@ -20,9 +20,7 @@ public enum PopupType
     Esport2020Explanation = 13,
 }
 
-/// <summary>
-/// A panel above the main menu. Its own object stays active, so that the manager can find it. Only the modal panel is shown and hidden.
-/// </summary>
+/// <summary>A panel above the main menu. The manager only finds active objects, so only <see cref="_modalPanel"/> is hidden.</summary>
 public class PopupWidget : BaseUIHandler
 {
     /// <summary>Whether the popup uses the manager's stack.</summary>
@@ -62,12 +60,10 @@ public class PopupWidget : BaseUIHandler
 
     public void SetPreviousPopup(PopupWidget? popup) => _previousPopup = popup;
 
-    /// <summary>
-    /// Shows the popup as soon as the screen is free and more important popups have been closed. For popups that the player hasn't requested.
-    /// </summary>
+    /// <summary>Queues a popup that the player hasn't requested. More important popups are shown first.</summary>
     public void ShowQueued(ModalWindowOrder order) => ShowQueued(order, Show);
 
-    /// <param name="show">Fills and shows the popup when it's its turn. If the popup stays closed, the next one follows.</param>
+    /// <param name="show">Fills and shows the popup, or leaves it closed.</param>
     public void ShowQueued(ModalWindowOrder order, Action show) => new QueuedPopup(this, order, show).Enqueue();
 
     public virtual void Show()
@@ -99,7 +95,7 @@ public class PopupWidget : BaseUIHandler
     /// <summary>Called for the back key or its gamepad button.</summary>
     public virtual void OnBack() => Hide();
 
-    /// <summary>Override to fill the popup. Not called when a covered popup becomes visible again, so that the player's input isn't lost.</summary>
+    /// <summary>Called when the popup opens, but not when it was only covered. This keeps the player's input.</summary>
     protected virtual void OnOpened()
     {
     }

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A popup in the queue of modal windows. Its turn ends when it's closed, not when it's only covered.</summary>
+/// <summary>A popup in the queue of modal windows. The queue waits until the popup is closed.</summary>
 public sealed class QueuedPopup(PopupWidget popup, ModalWindowOrder order, Action show) : IModalWindow
 {
     private Listeners<Action<IModalWindow>> _windowClosedEvent;

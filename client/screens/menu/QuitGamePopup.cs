@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Asks for confirmation before quitting. New players don't see it when pressing the back key, only with the button.</summary>
+/// <summary>Asks for confirmation before quitting. For new players, the back key doesn't open this popup.</summary>
 public sealed class QuitGamePopup : Component
 {
     [Authored] internal SceneObject _root = null!;

@@ -141,7 +141,7 @@ public sealed partial class SinglePlayerMenuPanel
         _tracksToggle.MoveImage(new Vector2(_tracksPreviewUiData.Find(entry => entry._trackId == track)._horizontalOffset, 0f));
     }
 
-    /// <summary>Sets the tint of the preview. Without a sprite it is transparent, because the image would be white.</summary>
+    /// <summary>Sets the tint of the preview. An image without a sprite would be white, so it becomes transparent.</summary>
     private void TintPreview() => _tracksToggle.ChangeBackgroundTint(
         _tracksToggle.GetState(_tracksToggle.ActiveStateIndex)?.BackgroundSprite is null ? Color.Clear
             : _isTrackLocked ? _lockedTrackBackgroundColor : Color.White);

@@ -11,7 +11,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Single.UI;
 
-/// <summary>The page for single races, with the track, type, laps and difficulty. It stores the last selection.</summary>
+/// <summary>The page for single races, with the track, type, laps and difficulty. Stores the last selection.</summary>
 public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUser
 {
     private const string SINGLE_RACE_KEY = "SingleRaceId", SINGLE_SEGMENT_KEY = "SingleSegment", SINGLE_LAPS_KEY = "SingleLaps",
@@ -121,7 +121,7 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
 
     private static T Get<T>(MultiStateToggleButton toggle, int index) => (T)toggle.GetState(index)!.CustomData!;
 
-    /// <summary>Assigns the choices to the toggle's states, whose texts are defined in the scene. Returns the first choice.</summary>
+    /// <summary>Assigns the choices to the toggle's states and returns the first choice. The scene defines the texts of the states.</summary>
     private static T InitToggle<T>(MultiStateToggleButton toggle, params ReadOnlySpan<T> choices) where T : struct, Enum
     {
         for (int i = 0; i < choices.Length; i++) toggle.GetState(i)!.CustomData = choices[i];

@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A map of a track that isn't loaded: its road, the start of the race and the direction.</summary>
 public sealed class TrackRibbon : Graphic
 {
-    /// <summary>In metres. Each edge of the road moves outwards by RoadWidth, because the map is so small.</summary>
+    /// <summary>In metres. <see cref="RoadWidth"/> is added on each side, to make the road visible on the small map.</summary>
     private const float RoadWidth = 18f, LineLength = 40f, DirectionLength = 240f;
 
     [Authored] internal Color _startColor = Color.White, _directionColor = Color.White;
@@ -48,7 +48,7 @@ public sealed class TrackRibbon : Graphic
             for (int i = 0; i + 2 < triangles.Length; i += 3) mesh.AddTriangle(first + triangles[i], first + triangles[i + 1], first + triangles[i + 2]);
         }
 
-        // Adds an arrowhead that shows the direction. It replaces the plain band that the generator creates for this purpose.
+        // Adds an arrowhead for the direction, in place of the generator's plain band.
         void AddArrow(Vector3[] band)
         {
             if (band.Length < 4) return;

@@ -21,7 +21,7 @@ public sealed partial class UIMainMenu
     /// <summary>Distance passed to <see cref="ForcePlayerGarageAwayEvent"/>. No listener uses it.</summary>
     private const float DuelCarOffset = 0.2f;
 
-    /// <summary>The panel with which the menu opens. Static, so that the player returns from a race to the page that started it.</summary>
+    /// <summary>The panel with which the menu opens. Static, because the menu is created anew after each race.</summary>
     private static InitialPanelType _initialPanelType;
 
     private static MainMenuPage? _nextPage;
@@ -69,7 +69,7 @@ public sealed partial class UIMainMenu
         ShowMenuPanel(Focus(MainMenuPage.Duel, _initialPanel));
     }
 
-    /// <summary>Opens a page, which must be on the navigation bar. If it's open already, triggers its main action.</summary>
+    /// <summary>Opens a page of the navigation bar. If the page is open already, triggers its main action.</summary>
     public void OpenPage(MainMenuPage page) => _navigator.SwapNavigatorFocus(_navigator.GetButton(page));
 
     /// <summary>Opens the next or previous page. Used by keys and gamepads.</summary>

@@ -7,8 +7,7 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.MainMenu.UI;
 
 /// <summary>
-/// The screen of the main menu. Manages a stack of panels, one of which is visible. The class with the same name in the folder `arcade` is the menu
-/// behind “More races”.
+/// The screen of the main menu, with a stack of panels. The menu behind “More races” has its own class of this name, in the folder `arcade`.
 /// </summary>
 public sealed partial class UIMainMenu : BaseUIHandler
 {
@@ -67,7 +66,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
     public LeagueInfosWidget? LeagueInfosPanel => _leagueInfosPanel != null ? _leagueInfosPanel : null;
     public LeagueChangeWidget? LeagueChangeWidget => _leagueChangeWidget != null ? _leagueChangeWidget : null;
 
-    /// <summary>Shows a panel instead of the current one. If it's on the stack already, it keeps its position.</summary>
+    /// <summary>Shows a panel instead of the current one. A panel that is already on the stack keeps its position.</summary>
     public void ShowMenuPanel(MainMenuPanel? panel)
     {
         if (panel == null) return;
@@ -103,7 +102,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
         return popped;
     }
 
-    /// <summary>Returns to a panel by closing those above it. Does nothing if the panel isn't open.</summary>
+    /// <summary>Returns to a panel by closing all panels above it.</summary>
     public void PopMenuPanelTo(MainMenuPanel panel)
     {
         if (!_panelStack.Contains(panel)) return;
@@ -118,14 +117,11 @@ public sealed partial class UIMainMenu : BaseUIHandler
         PopMenuPanelTo(_initialPanel);
         ShowCurrentlySelectedPreview(_navigator.FocusedButton);
         EnableCarCam();
-        // Each panel was visible for a moment while those above it were closed. A panel without selectable controls may have moved the selection to
-        // the header.
+        // Closing the panels may have moved the selection to the header. Check the control that was selected before.
         KeepSelection(selected);
     }
 
-    /// <summary>
-    /// Closes the top panel, unless it's the only one. If it was opened from a page, shows the page that has the focus on the navigation bar.
-    /// </summary>
+    /// <summary>Closes the top panel and returns to the panel from which it was opened.</summary>
     public void Back()
     {
         if (_panelStack.Count > 1)

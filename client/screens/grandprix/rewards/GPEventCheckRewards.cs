@@ -51,7 +51,7 @@ public sealed class GPEventCheckRewards : Component
         }
     }
 
-    /// <summary>Updates the profile when a season has ended, because the services only compute its results on request.</summary>
+    /// <summary>Updates the player's profile when a season has ended. This makes the services compute the season's results.</summary>
     private void OnAgentStarted(SeasonalContentAgent agent)
     {
         if (agent is GPEventSeasonAgent { ContentDescription: GPEventSeasonDescription season } && ReferenceEquals(agent, season.AgentResults)

@@ -9,10 +9,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>
-/// A detailed view of a grand prix's rewards. Animates new points and then reveals the rewards that they unlock. If the player has also reached a new
-/// level, the level is shown first. The wallet shows its old balance until the rewards have been revealed.
-/// </summary>
+/// <summary>Shows the rewards of a grand prix in detail. Animates new points, then reveals the rewards that they unlock.</summary>
 public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWindow
 {
     private const float TIME_BEFORE_START_ANNIMATION = 0.5f;
@@ -27,7 +24,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
     private List<RewardList> _rewardLists = [];
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
-    /// <summary>Whether there are new points to show, whether their animation is still waiting, and whether it's running.</summary>
+    /// <summary>Whether there are new points, whether their animation still has to start, and whether the animation is running.</summary>
     private bool _isPointChange, _delayedStart, _needScrollUpdate;
 
     private bool _isQueued;
@@ -102,7 +99,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         _isQueued = false;
         if (KivoPlayerInfoManager.TryGetInstance?.LevelChanged == true)
         {
-            // The popup for the new level is shown first. Hide its button for equipping parts, because that button would leave this panel.
+            // The popup for the new level is shown first. Its button for equipping parts would leave this panel, so the button is hidden.
             if (KivoXpLevelUpRewardsWidget.TryGetInstance is { } level) level.IsEquipPartDisplay = false;
             else Logger.LogError(nameof(GPEventFriezeRewardSubPanel), "KivoXpLevelUpRewardsWidget has no instance.");
             _isQueued = true;
@@ -140,7 +137,7 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         base.OnDestroy();
     }
 
-    // Width of the visible part of the reward row, and the distance from the start of the row to a given score.
+    // Width of the visible part of the reward row, and position of a score in the row.
 
     private float ViewportWidth => ((UiRect)_frieze.RewardContainer.Parent!).Size.X;
     private float GetPosition(float value) => _frieze.GetPosition(MathF.Min(value, _frieze.MaxValue));

@@ -108,7 +108,7 @@ public sealed class GPEventSeriesRewardPanel : Component
     [Authored] internal LocalizedRichText _collectRewardButtonText = null!;
     [Authored] internal LocalizedString _collectLocalization = new(), _continueLocalization = new();
 
-    // Backgrounds of the title and the cup. An event uses the colour of its cup, a series a plain colour.
+    // Backgrounds of the title and the cup. For an event, they have the colour of its cup.
     [Authored] internal Image _headerEventBackgroundImage = null!, _headerSeriesBackgroundImage = null!, _flareBackgroundImage = null!;
     [Authored] internal Sprite _goldBackgroundSprite = null!, _silverBackgroundSprite = null!, _bronzeBackgroundSprite = null!;
     [Authored] internal Color _completedBackgroundGreen = Color.Green;
@@ -117,9 +117,7 @@ public sealed class GPEventSeriesRewardPanel : Component
     private GSConsumeRewardsRequest? _pendingRequest;
     private Action? _popupCloseAction;
 
-    /// <summary>
-    /// The series whose reward is shown, or null for an event. Stored because <see cref="OnConsumeReward"/> only receives the event.
-    /// </summary>
+    /// <summary>The series whose reward is shown, or null for an event.</summary>
     private GPEventSerieProfile? _serieProfile;
 
     public void InitializePanelForEvent(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile, Action popupCloseAction)
@@ -147,7 +145,7 @@ public sealed class GPEventSeriesRewardPanel : Component
         ShowCards(eventDescription, eventProfile, tier);
     }
 
-    /// <summary>Shows the reward of a series or, before the series is completed, what is needed for it.</summary>
+    /// <summary>Shows the reward of a series. If there is nothing to collect, shows the objective instead.</summary>
     public void InitializePanelForSeries(int seasonUID, int eventUID, GPEventSerie serie, GPEventSerieProfile? serieProfile, Action popupCloseAction)
     {
         bool isWaiting = serieProfile is { Rewards.IsWaiting: true };
@@ -255,9 +253,7 @@ public sealed class GPEventSeriesRewardPanel : Component
         };
     }
 
-    /// <summary>
-    /// Shows a card for each type of reward. Prefers the catalog's rewards, because only they contain the number of parts in unopened packs.
-    /// </summary>
+    /// <summary>Shows a card for each type of reward. Prefers the catalog's rewards: only they contain the number of parts in a pack.</summary>
     private void ShowCards(IKivoEventDescription description, IKivoEventProfile profile, IRewardWithCondition? tier)
     {
         GPEventReward? reward = tier is GPEventRewardsWithCondition byPool && profile is GPEventSeasonProfile own ? byPool.GetRewardForLeaguePool(own.PoolId) : tier?.Reward;

@@ -5,9 +5,7 @@ using static Zorvik.Kivo.Event.UI.GPEventRewardItemType;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>
-/// Shows rewards as a fan of cards, one for each type of reward. Currencies, parts and stickers are in the top row, all other items below them.
-/// </summary>
+/// <summary>Shows rewards as a fan of cards, one for each type of reward.</summary>
 public sealed class GPEventRewardsUI : Component
 {
     [Authored(Optional = true)] internal RewardSocketFan? _rewardFan;

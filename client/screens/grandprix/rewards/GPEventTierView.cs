@@ -38,7 +38,7 @@ public sealed class GPEventTierView : Component
         SetScreenInfoForRank(tier.ComputeLocalizedRewardQuality(), grandPrix?.LocalizedName ?? season.LocalizedName, results);
         (_rewardPanel.RewardHeader as GPEventDetailRewardHeader)?.SetQuality(tier.RewardQuality);
 
-        // For a season, the tier contains a reward for each league pool. For a grand prix, it only contains the reward for the player's pool.
+        // A season's tier has a reward for each league pool. A grand prix's tier only has the reward for the player's pool.
         int place = grandPrix is null ? poolId : 0;
         if ((uint)place < (uint)tier.Rewards.Count)
             _rewardPanel.RewardList.InitializeReward(UIRewardHelper.GetRewardFromGPEventReward(tier.Rewards[place]), _isMultiplied, _isMultiplied ? season.SeasonPassFactor : 1f);

@@ -65,10 +65,10 @@ public sealed class SeasonalDataPanel : PopupWidget
         if (Open(season, eventDescription, season is null ? 0 : GPEventHelper.GetLeaguePool(season), "leaderboard")) ShowLeaderboardContent(tierToDisplay);
     }
 
-    /// <summary>Selects the tab of a reward tier. A negative tier stands for the best one. Does nothing if the tier doesn't exist.</summary>
+    /// <summary>Selects the tab of a reward tier. A negative number selects the best tier.</summary>
     public void SelectRewardTier(int tier) => _rankTabWidget.SelectRankId(tier < 0 ? BestTier : tier, silentSelect: false);
 
-    /// <summary>Selects the tab of a series. Requires that the tabs for the series follow the tabs for the tiers.</summary>
+    /// <summary>Selects the tab of a series. These tabs must come after the tabs of the tiers.</summary>
     public void SelectRewardSeries(GPEventSerieType seriesType) =>
         _rankTabWidget.SelectRank(seriesType == GPEventSerieType.Race ? GOLD_TIER_GPEVENT + 1 : GOLD_TIER_GPEVENT, silentSelect: false);
 
@@ -201,7 +201,7 @@ public sealed class SeasonalDataPanel : PopupWidget
     {
         if (asked != _requestId) return;
         foreach (KivoLeaderboardGPEvent board in boards) _eventLeaderboardByTier[board.Tier] = board;
-        // If the selected tier has no players yet, show the best lower tier that has some.
+        // If the selected tier has no players yet, show the next lower tier with players.
         int best = tierToDisplay < 0 ? tierToDisplay : _eventLeaderboardByTier.Values.Where(static board => board.RankFields.Count > 0)
             .Select(static board => board.Tier).Where(tier => tier <= tierToDisplay).DefaultIfEmpty(tierToDisplay).Max();
         if (best != tierToDisplay && best >= 0) _rankTabWidget.SelectRankId(best, silentSelect: false);

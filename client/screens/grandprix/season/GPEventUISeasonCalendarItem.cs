@@ -16,7 +16,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
 
     [Authored] internal AsyncSpriteLoader _picture = null!;
 
-    /// <summary>The first covers grands prix that aren't available yet or have ended, the second covers grands prix that begin soon.</summary>
+    /// <summary>Grey covers grands prix that have ended or begin much later. Blue covers grands prix that begin soon.</summary>
     [Authored] internal Image _greyFilterImage = null!, _blueFilterImage = null!;
 
     /// <summary>Highlights grands prix that can be driven and aren't completed.</summary>
@@ -37,7 +37,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     /// <summary>Shown to owners of the season pass.</summary>
     [Authored] internal SceneObject _seasonPassMark = null!;
 
-    /// <summary>The player's league in this grand prix, with "%%leagueTier%%", and its icon. Objectives and rewards depend on it.</summary>
+    /// <summary>The player's league in this grand prix, with its icon. The text contains "%%leagueTier%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _leagueText;
     [Authored(Optional = true)] internal SceneObject? _leagueInfoObject;
     [Authored] internal LocalizedString _improveButtonText = new(), _unlockForPriceButtonText = new();
@@ -185,7 +185,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         }
     }
 
-    /// <summary>Shows or hides the player's league. It's always hidden if all leagues compete with each other.</summary>
+    /// <summary>Shows or hides the player's league. The league stays hidden if all leagues compete together.</summary>
     public void DisplayLeagueText(bool show)
     {
         bool isShown = show && !GPEventHelper.AreAllCurrentSeasonLeaguesIDInTheSameLeaguePool();

@@ -23,7 +23,7 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
 
     private readonly GPEventHelper.KivoEventDescriptionComparer _kivoEventDescriptionComparer = new();
 
-    /// <summary>The cards by the id of their event, because a reloaded catalog contains new description objects.</summary>
+    /// <summary>The cards by the id of their event. The description objects change when the catalog is reloaded.</summary>
     private readonly Dictionary<int, IGPEventUISeasonCalendarItem> _seasonCalendarItems = [];
     private int _seasonUID = None, _lastChosen = None;
 
@@ -31,7 +31,7 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
 
     public IEnumerable<GPEventUISeasonCalendarItem> Items => _seasonCalendarItems.Values.OfType<GPEventUISeasonCalendarItem>().OrderBy(static item => item.Transform.SiblingIndex);
 
-    /// <summary>The button to select first. Prefers the card that was used last, then grands prix that can be driven and aren't completed.</summary>
+    /// <summary>The button of the card that was used last, or of the next grand prix to drive.</summary>
     public override SceneObject? FirstSelectable => (Items.FirstOrDefault(item => item.GrandPrix?.UniqueID == _lastChosen)
         ?? Items.FirstOrDefault(static item => item.Status is IGPEventUISeasonCalendarItem.EventStatus.ToJoin or IGPEventUISeasonCalendarItem.EventStatus.ToPurchase
             or IGPEventUISeasonCalendarItem.EventStatus.ToResume) ?? Items.FirstOrDefault())?.FirstSelectable;
@@ -86,9 +86,7 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
         ShowOverview();
     }
 
-    /// <summary>
-    /// Shows the season's card if the season's profile is known. After a race, the profile may arrive when the calendar is already open.
-    /// </summary>
+    /// <summary>Shows the season's card once the season's profile is known. After a race, the profile may arrive late.</summary>
     private void ShowOverview()
     {
         GPEventSeasonOverviewProfile? known = CurSeasonDescription is { } season ? GPEventManager.TryGetInstance?.GetSeasonOverviewProfile(season.UniqueID) : null;
@@ -144,7 +142,7 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
         return byPlace != 0 ? byPlace : _kivoEventDescriptionComparer.Compare(x, y);
     }
 
-    /// <summary>Returns even numbers for grands prix and odd ones for special rewards, so that a reward can follow any grand prix.</summary>
+    /// <summary>Returns even numbers for grands prix. Special rewards get the odd numbers between them.</summary>
     private int GetSortIndex(IKivoEventDescription description) => description is GPEventSpecialDescription prize
         ? 2 * prize._gpEventDescriptionToFinishUIDs.Count - 1 : 2 * CurSeasonDescription!.GPEventDescriptionUIDs.IndexOf(description.UniqueID);
 }

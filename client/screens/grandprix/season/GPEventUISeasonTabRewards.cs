@@ -51,16 +51,14 @@ public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
         else Logger.Log(GetType().Name, $"No support manager found (section : {_helpSection})");
     }
 
-    /// <summary>Returns the special event halfway through the season, or null if there is only the one at the end.</summary>
+    /// <summary>Returns the special event halfway through the season, or null if the season has only a final event.</summary>
     public static GPEventSpecialDescription? GetMidSeasonDescription(GPEventSeasonDescription season) =>
         season.GetFirstSpecialEvent() == season.GetLastSpecialEvent() ? null : GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetFirstSpecialEvent());
 
     public static GPEventSpecialDescription? GetEndSeasonDescription(GPEventSeasonDescription season) =>
         GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetLastSpecialEvent());
 
-    /// <summary>
-    /// Returns the season for which the panel was opened. If the panel was opened without a season, returns the most important active one.
-    /// </summary>
+    /// <summary>Returns the season for which the panel was opened, or else the most important active season.</summary>
     private GPEventSeasonDescription? GetCurrentGPEventSeasonDescription() =>
         Season ?? GPEventHelper.GetPrioritaryAgent([], GPEventManager.TryGetInstance?.ActiveSeasonAgents ?? [], out _)?.ContentDescription as GPEventSeasonDescription;
 
@@ -69,7 +67,7 @@ public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
         if (GetCurrentGPEventSeasonDescription() is not { } season || season.GetRewardByTier(tier) is not { } reward) return;
         _tier.Show(season, null, reward, GPEventHelper.GetLeaguePool(season));
         IKivoEventDescription told = _endSeasonDescription ?? (IKivoEventDescription)season;
-        // Before the special event or season starts, count down to its start, afterwards to its results.
+        // Count down to the start first, and afterwards to the results.
         DateTime begin = told.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start), results = told.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start);
         _tier.SetScreenInfoForRank(told.LocalizedName is { Length: > 0 } name ? name : told.Name, reward.ComputeLocalizedRewardQuality(), SeasonalManager.GetSeasonalUTCNow() < begin ? begin : results);
     }

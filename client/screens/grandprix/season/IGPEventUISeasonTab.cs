@@ -9,7 +9,7 @@ public abstract class IGPEventUISeasonTab : Component
 
     public GPEventUISeasonSubPanel? SeasonSubPanel => _seasonSubPanel != null ? _seasonSubPanel : null;
 
-    /// <summary>The control that is selected first when the player uses the keyboard or a gamepad, or null for the button of the tab.</summary>
+    /// <summary>The control to select first with a keyboard or gamepad. null for the button of the tab.</summary>
     public virtual SceneObject? FirstSelectable => null;
 
     private protected GPEventSeasonDescription? Season => SeasonSubPanel?.CurEventAgent?.ContentDescription as GPEventSeasonDescription;

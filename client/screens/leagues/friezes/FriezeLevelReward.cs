@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>A reward on a frieze, collected when its value is reached.</summary>
 public class FriezeLevelReward : Component
 {
-    /// <summary>The point within the reward that marks its value on the frieze, or null for the centre.</summary>
+    /// <summary>The point of the reward that marks the value on the frieze, or null for the centre.</summary>
     [Authored(Optional = true)] internal UiRect? _rewardPositionTransform;
 
     private FriezeWidget? _frieze;

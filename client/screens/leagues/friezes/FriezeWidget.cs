@@ -3,8 +3,7 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.Leaderboards;
 
 /// <summary>
-/// A bar with a row of rewards at increasing values. All rewards have the same width, regardless of the difference between their values. Cursors move
-/// to new values when the animation is started, and collect the rewards that they pass.
+/// A bar with a row of equally wide rewards at increasing values. Cursors move to new values and collect the rewards that they pass.
 /// </summary>
 public abstract partial class FriezeWidget : Component
 {
@@ -132,7 +131,7 @@ public abstract partial class FriezeWidget : Component
         foreach (CursorContainer cursor in _cursorArray) cursor.ClearValueJoinNextValueEvent();
     }
 
-    /// <summary>Updates the layout. Shifts the rewards to the right, so that each reward marks the position of its value on the frieze.</summary>
+    /// <summary>Updates the layout and lines up the rewards with their values on the frieze.</summary>
     protected void UpdateSize()
     {
         _previousSizeDelta = RewardContainer.Size;
@@ -151,10 +150,7 @@ public abstract partial class FriezeWidget : Component
         _rewardList.Clear();
     }
 
-    /// <summary>
-    /// Sets the width of a reward, so that all rewards fit. Leaves half a reward's width free, because <see cref="UpdateSize"/> shifts the rewards to
-    /// the right.
-    /// </summary>
+    /// <summary>Sets the width of a reward, so that all rewards fit. The extra half width is for the shift in <see cref="UpdateSize"/>.</summary>
     private void SetRewardWidth(FriezeLevelReward reward, float count)
     {
         if (!_isFixeSize) return;

@@ -8,10 +8,7 @@ public sealed class GPEventRewardFrieze : FriezeWidget
 {
     public const int BEST_SCORE_INDEX_CURSOR = 0, ACTUAL_SCORE_INDEX_CURSOR = 1;
 
-    /// <summary>
-    /// Cursor for points that are set by the screen with the frieze. The other cursors show points from the player's profile. Only some friezes have
-    /// this cursor.
-    /// </summary>
+    /// <summary>Cursor for points that the screen sets itself. Only some friezes have this cursor.</summary>
     public const int SumCursor = 2;
 
     public const float TIME_ANIMATION_POINTS = 5f;
@@ -25,9 +22,7 @@ public sealed class GPEventRewardFrieze : FriezeWidget
         Init();
     }
 
-    /// <param name="sum">
-    /// The initial points of <see cref="SumCursor"/>. They are set first, because each new tier checks which cursors have reached it.
-    /// </param>
+    /// <param name="sum">The initial points of <see cref="SumCursor"/>. They must be set before the tiers are added.</param>
     public void Init(GPEventDescription? eventDescription, GPEventProfile? eventProfile, float sum)
     {
         InitValue(sum, SumCursor);
@@ -54,7 +49,7 @@ public sealed class GPEventRewardFrieze : FriezeWidget
         }
     }
 
-    /// <summary>Animates the points that are new since the last visit. The best score rises with them once they exceed it.</summary>
+    /// <summary>Animates the points gained since the last visit, and raises the best score if necessary.</summary>
     protected override void InitCursorValue()
     {
         float points = Math.Max(_eventProfile?.Points ?? 0, 0), previous = Math.Max(_eventProfile?.PreviousPoints ?? 0, 0);

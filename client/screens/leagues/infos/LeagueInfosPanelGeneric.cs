@@ -7,9 +7,7 @@ public sealed class LeagueInfosPanelGeneric : Component
 {
     private const float FadeSeconds = 0.5f;
 
-    /// <summary>
-    /// The components that localize the labels in <see cref="_plainTexts"/>, by the same index. Null for texts that aren't localized.
-    /// </summary>
+    /// <summary>The localizing component of each label in <see cref="_plainTexts"/>, or null.</summary>
     [Authored(Optional = true)] internal LocalizedRichText?[] _displayLabels = [];
     [Authored(Optional = true)] internal Label?[] _plainTexts = [];
     [Authored] internal UiRect _parentContainer = null!;
@@ -136,7 +134,7 @@ public sealed class LeagueInfosPanelGeneric : Component
         (_animation, _thumbChangedTrigger) = (null, default);
     }
 
-    /// <summary>Shows a page, which fades out after its display time and is followed by the next one.</summary>
+    /// <summary>Shows a page. After its display time, the page fades out and the next page follows.</summary>
     private void ShowPage(int first, bool fadesIn)
     {
         _firstDisplayIndex = first;

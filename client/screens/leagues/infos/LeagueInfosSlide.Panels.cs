@@ -14,7 +14,7 @@ public sealed partial class LeagueInfosSlide
     private string _trackText = "";
     private int _trackChild;
 
-    /// <summary>Shows the icons of the parts. A thumbnail is only added when the last one is full.</summary>
+    /// <summary>Shows the icons of the parts. Adds thumbnails as needed.</summary>
     public void SetPartsPanel(List<string> partsIcon, string total)
     {
         if (Open(_partsPanel) is not { } panel || _partTemplate == null) return;

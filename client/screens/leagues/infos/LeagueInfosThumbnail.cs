@@ -1,9 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>
-/// A frame with pictures that slide through it one after the other. If a fade was set, the pictures don't slide: the frame only fades, so that a
-/// panel can change pages.
-/// </summary>
+/// <summary>Pictures that slide through a frame one after the other. If a fade is set, the frame fades instead.</summary>
 public sealed class LeagueInfosThumbnail : Component
 {
     private static readonly Vector2 _topLeft = new(0f, 1f);

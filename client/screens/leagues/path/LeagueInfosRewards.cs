@@ -7,7 +7,7 @@ using static GameManager;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The rewards that a league adds to those of the leagues below it: parts, tracks, race types, liveries and stickers.</summary>
+/// <summary>The new rewards of a league: parts, tracks, race types, liveries and stickers.</summary>
 public sealed class LeagueInfosRewards : IDeletable
 {
     private const int EliteLeague = 0;

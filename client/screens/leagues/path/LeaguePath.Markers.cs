@@ -15,7 +15,7 @@ public sealed partial class LeaguePath
     private readonly List<LeagueStepMarker> _leagueStepMarkers = [];
     private readonly List<LeagueStepRewardMarker> _stepRewardMarkers = [];
 
-    /// <summary>Markers whose rewards are shown later, because most of them aren't visible when the path opens.</summary>
+    /// <summary>Markers whose rewards are shown later. Most markers aren't visible when the path opens.</summary>
     private readonly List<PendingMarker> _pendingMarkers = [];
     private SceneObject? _lastSelected;
 
@@ -27,10 +27,7 @@ public sealed partial class LeaguePath
     /// <summary>Makes a reward collectable again after a failed attempt.</summary>
     public void MakeCollectable(int rewardIndex) => _stepRewardMarkers.Find(marker => marker.RewardIndex == rewardIndex)?.SetCollectable(true);
 
-    /// <summary>
-    /// Selects the next reward to collect, if the selection is still on the collected one. Rewards further along the path come first, then earlier
-    /// ones, then the back button.
-    /// </summary>
+    /// <summary>Selects the next reward to collect, unless the player has selected something else.</summary>
     public void SelectNextReward(int rewardIndex)
     {
         if (Common.MainMenu.MainMenu.Current?.UIMainMenu is not { MenuContext: { } context } menu) return;
@@ -40,10 +37,7 @@ public sealed partial class LeaguePath
             menu.SetCurrentSelectable(FindSelectable(_stepRewardMarkers.Find(marker => marker.RewardIndex > rewardIndex && IsWaiting(marker)) ?? _stepRewardMarkers.FindLast(IsWaiting)));
     }
 
-    /// <summary>
-    /// Returns the control that is selected first when the player uses the keyboard or a gamepad: the button that skips the animation, otherwise a
-    /// reward to collect, otherwise the back button.
-    /// </summary>
+    /// <summary>Returns the control to select first with a keyboard or gamepad.</summary>
     internal SceneObject? FindFirstSelectable() =>
         _skipAnimButton is { SceneObject.ActiveSelf: true } skip ? skip.SceneObject : FindSelectable(_stepRewardMarkers.Find(IsWaiting));
 
@@ -66,7 +60,7 @@ public sealed partial class LeaguePath
         }
     }
 
-    /// <summary>Fills one marker that is visible when the path is centred on these cups. Returns whether there was one.</summary>
+    /// <summary>Shows the rewards of one marker that is visible at these cups. Returns false if no such marker is left.</summary>
     internal bool FillNextAt(int cupPoints) => FillNextAt(CupPointsToNormalized(cupPoints));
 
     private bool FillNextAt(float position)

@@ -228,7 +228,7 @@ public sealed partial class LeaguePath
             yield return null;
         }
         (_tempCupValue, _progression) = (_currentCupPoints, destination);
-        // The selected control may be the skip button, which is hidden now, or a marker that has scrolled out of view.
+        // After the animation, the skip button is hidden and a marker may be out of view.
         bool isLost = EventSystem.Current?.Selected is { } selected && selected != null
             && (selected == _skipAnimButton?.SceneObject || selected.Transform.IsChildOf(_leagueProgressionContainer));
         EndAnimation();

@@ -14,17 +14,15 @@ public sealed partial class LeaguePath : Component
     /// <summary>Animation speed for cups that changed while the path was hidden.</summary>
     private const float CatchUpSpeed = 10f;
 
-    /// <summary>Width of a step, and the parts of it to the left and right of its marker.</summary>
+    /// <summary>Width of a step, and its widths to the left and right of the marker.</summary>
     [Authored] internal int _imageSize = 233, _imageLeftSideSize = 109, _imageRightSideSize = 124;
     [Authored] internal AnimationCurve? _animationEase = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
 
-    /// <summary>Speed of the animation that presents the whole path to new players, as the fraction that plays in one second.</summary>
+    /// <summary>Speed of the animation that presents the whole path to new players. At 1, the animation takes one second.</summary>
     [Authored] internal float _animationSpeed = 0.03f;
     [Authored(Optional = true)] internal SoundSource? _soundIncrementPoint, _soundUnlockStep;
 
-    /// <summary>
-    /// Names of the leagues, with the placeholder "%%leagueTier%%". The name of the elite league also contains "%%leagueSeasonName%%".
-    /// </summary>
+    /// <summary>Names of the leagues, with "%%leagueTier%%". The name of the elite league also contains "%%leagueSeasonName%%".</summary>
     [Authored] internal LocalizedString _standardLeagueNameTemplate = new(), _eliteLeagueNameTemplate = new();
 
     /// <summary>The strip and its scroll view.</summary>
@@ -112,9 +110,6 @@ public sealed partial class LeaguePath : Component
         if (_initialized) UpdateProgressBar(CatchUpSpeed);
     }
 
-    /// <summary>
-    /// Shows more of the rewards that are still pending, scrolls to a newly selected marker, and adapts the layout if the window was resized.
-    /// </summary>
     protected override void OnFrame()
     {
         if (_initialized && _scrollView.Viewport.Size.X * 0.5f != _midScreenMargin) RefreshLayout();

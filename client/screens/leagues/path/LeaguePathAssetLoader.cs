@@ -134,7 +134,7 @@ public sealed class LeaguePathAssetLoader : Component
     /// <param name="data">Keeps the asset loaded.</param>
     internal static IEnumerator Fetch<T>(ResourceData data, ResourcePath path, Action<T?> loaded) where T : EngineObject
     {
-        // If the path has no bundle, the asset may be built into the game. If it has only a bundle, the bundle contains just this asset.
+        // Without a bundle, the asset may be part of the game. Without an asset path, the bundle contains only this asset.
         T? found = path.BundlePath.Length == 0 ? Resources.Load<T>(path.AssetPath) : null;
         Action<T?, object?> told = (asset, _) => found = asset;
         if (found == null) yield return path.AssetPath.Length == 0 ? data.LoadAssetRoutine(path.BundlePath, told, null) : data.LoadAssetRoutine(path, told, null);

@@ -16,7 +16,7 @@ public sealed class LeaguePathDataBuilder
         }
         int eliteCount = ladder.GetEliteLeaguesCount();
         var path = new LeaguePathData(rules.MaxCupsPointsAllowed, ladder.GetLeaguesCount() + eliteCount - 3);
-        // The tutorial league isn't shown. The elite league has one section per tier, except for its first tier, which can't be reached.
+        // Leave out the tutorial league and the elite tier that can't be reached.
         for (int i = rules.OnBoardingLeagueIndex - 1; i >= 1; i--) Add(ladder.GetLeague(i, clampLeagueIndex: true), i, isElite: false, leagueRewards.GetValueOrDefault(i));
         for (int i = eliteCount - 1; i >= 1; i--) Add(ladder.GetEliteLeague(i, clampEliteLeagueIndex: true), i, isElite: true, summary: null);
         CreateStepRewards(catalog, path);
@@ -78,7 +78,7 @@ public sealed class LeaguePathDataBuilder
         }
     }
 
-    /// <summary>Sets the id of the item in the pack. If the pack contains a bundle of several items, only the bundle's car is used.</summary>
+    /// <summary>Sets the id of the item in the pack. For a bundle of items, this is the id of the bundle's car.</summary>
     private static void GenerateCustomizationUIDs(LeagueStepRewardData step, string itemUID, PurchaseDescription goods)
     {
         ItemDescription? item = goods.GetItem(itemUID)
@@ -92,9 +92,7 @@ public sealed class LeaguePathDataBuilder
         }
     }
 
-    /// <summary>
-    /// Assigns each reward to the first league that ends at more cups than the reward requires. Rewards beyond the last league aren't shown.
-    /// </summary>
+    /// <summary>Assigns the rewards to the leagues by the cups that they require. Rewards beyond the last league aren't shown.</summary>
     private static void AssignStepRewards(LeaguePathData leaguePathData, List<LeagueStepRewardData> steps)
     {
         int next = 0;

@@ -5,7 +5,7 @@ namespace Zorvik.Common.Camera;
 /// <summary>Plays cinematics one after the other, each with its own camera. The screen fades to black between them.</summary>
 public sealed class AttractModeCamera : Component
 {
-    /// <summary>The fade to the next cinematic begins this many seconds before the end of the current one.</summary>
+    /// <summary>Seconds between the start of the fade and the end of the cinematic.</summary>
     private const float BeforeEnd = 0.5f;
 
     /// <summary>Seconds added to the start time, because a cinematic at time 0 counts as finished.</summary>

@@ -1,9 +1,9 @@
 namespace Zorvik.Common.Camera;
 
-/// <summary>Turns the camera sideways, so that its target is beside the centre, at the same relative position for any aspect ratio.</summary>
+/// <summary>Turns the camera sideways, so that its target is beside the centre of the image.</summary>
 public sealed class OffCentreView : Component
 {
-    /// <summary>Distance of the target from the centre to the right, as a fraction of half the image width.</summary>
+    /// <summary>Distance of the target to the right of the centre. 1 is the right edge of the image.</summary>
     [Authored] internal float _horizontalOffset = 0.165f;
 
     private Engine.Camera? _camera;

@@ -19,9 +19,7 @@ public sealed partial class OrbitCamera
 
     public void DisableAttractMode(bool disable) => _disableAttractMode = disable;
 
-    /// <summary>
-    /// Ends the attract mode before another page opens. Otherwise the objects that it had hidden would appear above that page later.
-    /// </summary>
+    /// <summary>Ends the attract mode before another page opens. Ending it later would show the hidden objects above that page.</summary>
     public void StopAttractMode()
     {
         if (_attractModeRunning) EndAttractMode();

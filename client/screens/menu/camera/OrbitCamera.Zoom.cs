@@ -10,7 +10,7 @@ public sealed partial class OrbitCamera
     /// <summary>Change of the level per notch of the mouse wheel.</summary>
     private const float LevelPerNotch = 0.12f;
 
-    /// <summary>The camera's target moves towards the car's centre by this fraction of the remaining distance per frame.</summary>
+    /// <summary>Fraction of the distance to the car's centre that the camera's target moves per frame.</summary>
     private const float CentringFactor = 0.1f;
 
     /// <summary>Its position and scale define the bounds of the car.</summary>
@@ -36,9 +36,7 @@ public sealed partial class OrbitCamera
         (_underManualZoomControl, _zoomTimer) = (true, _config.zoomRelaxTime);
     }
 
-    /// <summary>
-    /// The widest field of view. The preset's value is for wide images. Taller images show more above and below the car, which keeps its width.
-    /// </summary>
+    /// <summary>The field of view without zoom. Taller images show more above and below the car.</summary>
     private float MaxFieldOfView => _camera.Aspect >= ReferenceAspect || _camera.Aspect <= 0f ? _config.fov
         : 2f * MathF.Atan(MathF.Tan(_config.fov * 0.5f * Maths.ToRadians) * ReferenceAspect / _camera.Aspect) * Maths.ToDegrees;
 

@@ -1,9 +1,6 @@
 namespace Zorvik.Common.Camera;
 
-/// <summary>
-/// Orbits around a car in a menu. The player can turn the camera by dragging. Afterwards, the camera slows down and may start to rotate
-/// automatically. Each page of the menu can have its own preset.
-/// </summary>
+/// <summary>Orbits around a car in a menu. Players turn the camera by dragging. Each page of the menu can have its own preset.</summary>
 public sealed partial class OrbitCamera : Component
 {
     /// <summary>The time of an event that hasn't happened.</summary>
@@ -17,7 +14,7 @@ public sealed partial class OrbitCamera : Component
 
     private const float TransitionSeconds = 1f;
 
-    /// <summary>Speed at full deflection of a stick, and the factor by which the speed is multiplied when the stick is released.</summary>
+    /// <summary>Speed at full deflection of a stick, and the factor for the speed when the stick is released.</summary>
     private const float StickSpeed = 18f, StickDamping = 0.25f;
 
     [Authored] internal Engine.Camera _camera = null!;
@@ -168,10 +165,7 @@ public sealed partial class OrbitCamera : Component
         Transform.SetPositionAndRotation(target.Position - turn * Vector3.Forward * _frontDistanceMin, turn);
     }
 
-    /// <summary>
-    /// Moves the camera to its new position. It's fast in the middle of the transition, because each frame covers a growing part of the remaining
-    /// distance.
-    /// </summary>
+    /// <summary>Moves the camera to its new position. Each frame covers a growing part of the remaining distance.</summary>
     private void UpdateTransition()
     {
         _t += Clock.FrameTime / TransitionSeconds;

@@ -9,13 +9,13 @@ public sealed class OrbitCameraConfig : DataAsset
     [Authored] internal float minHeight = 20f, maxHeight = 40f;
     [Authored] internal float distance = 7f;
 
-    /// <summary>The widest field of view for images of 16:9 or wider. Taller images use a larger one.</summary>
+    /// <summary>Field of view without zoom in degrees, for images of 16:9 or wider. Taller images use a larger value.</summary>
     [Authored] internal float fov = 42.5f;
 
     /// <summary>Position of the camera's target, relative to the target's parent.</summary>
     [Authored] internal float targetForwardOffset, targetSideOffset, targetUpOffset;
 
-    /// <summary>Whether the camera rotates automatically, the speed in pixels per frame, and the seconds without movement before it starts.</summary>
+    /// <summary>Automatic rotation: whether it's enabled, its speed in pixels per frame, and the seconds without movement before it starts.</summary>
     [Authored] internal bool autoRotate;
     [Authored] internal float autoRotateSpeed;
     [Authored] internal float enableAutoRotateTime = 2f;

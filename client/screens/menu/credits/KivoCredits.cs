@@ -5,7 +5,7 @@ using Zorvik.Kivo.Catalogs.GameSettings;
 
 namespace Zorvik.Kivo.UI.Credits;
 
-/// <summary>The credits. They scroll up and down automatically until the player drags them, and continue afterwards.</summary>
+/// <summary>The credits. They scroll up and down automatically, except while the player drags them.</summary>
 public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
     [Authored] internal UiRect _contentRect = null!;

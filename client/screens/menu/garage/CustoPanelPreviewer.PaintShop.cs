@@ -35,8 +35,7 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
         : _infoButton is { ActiveSelf: true } offer ? offer.GetComponent<Selectable>() : _closeUpButton;
 
     /// <summary>
-    /// The button that selects the car, or the control above the list if the car can't be selected. Never the purchase button, because it buys the
-    /// car without a confirmation.
+    /// The button that selects the car, or else the control above the list. Never the purchase button, which buys the car without confirmation.
     /// </summary>
     public Selectable? MainSelectable => _selectButton.ActiveSelf ? _selectButton.GetComponent<Selectable>() : AboveCars;
 

@@ -75,7 +75,7 @@ public sealed class LeagueRewardItemTrackList : LeagueRewardItem
     protected override void OnEnable() => StartAnimation();
     protected override void OnDisable() => StopAnimation();
 
-    /// <summary>Animates the tracks. Each track is fully visible in the middle of its time and fades in and out.</summary>
+    /// <summary>Shows the tracks one after the other. Each track fades in and out.</summary>
     protected override void OnFrame()
     {
         if (!_isRunning) return;

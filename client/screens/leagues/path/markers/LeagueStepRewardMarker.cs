@@ -108,10 +108,7 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
         _rewardButtonBis.Clicked.AddListener(OnRewardButtonPressed);
     }
 
-    /// <summary>
-    /// Collects the reward and marks it as collected immediately. If collecting it fails later, <see cref="SetCollectable"/> makes it available
-    /// again.
-    /// </summary>
+    /// <summary>Collects the reward and marks it as collected immediately. If the request fails, <see cref="SetCollectable"/> undoes this.</summary>
     public override void OnRewardButtonPressed()
     {
         base.OnRewardButtonPressed();
