@@ -2,7 +2,7 @@ using Zorvik.Savegame;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>Stats of a car or a part, in whole points. The operations return new values and don't change their operands.</summary>
+/// <summary>Stats of a car or a part, in whole points. The operations return new values.</summary>
 public interface IPerformanceStats : ICloneable, ISavable
 {
     int Power { get; }
@@ -26,6 +26,6 @@ public interface IPerformanceStats : ICloneable, ISavable
     RuntimePerformanceStats Divide(IPerformanceStats other);
     RuntimePerformanceStats Scale(float factor);
 
-    /// <summary>Returns the bonus for the base stats. The values of this object are percentages: 10 gives a tenth.</summary>
+    /// <summary>Returns the bonus for the base stats. The values of this object are percentages.</summary>
     RuntimePerformanceStats ComputeStatAsBonusPercentage(IPerformanceStats baseStat);
 }

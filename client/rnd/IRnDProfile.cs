@@ -1,8 +1,7 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
 /// <summary>
-/// A player's research: the parts, and the decks made from them. For <see cref="GetPerfSlots"/> and the methods that compute stats, index -1 is the
-/// current deck.
+/// A player's research: the parts, and the decks made from them. In <see cref="GetPerfSlots"/> and for stats, the deck index -1 is the current deck.
 /// </summary>
 public interface IRnDProfile
 {
@@ -15,7 +14,7 @@ public interface IRnDProfile
     IReadOnlyList<ResearchSlot> ResearchSlots { get; }
     bool HasMigrated { get; }
 
-    /// <summary>Whether anything has changed since the profile was first loaded, even if the backend has received the change.</summary>
+    /// <summary>Whether anything has changed since the profile was first loaded. Sending the changes doesn't reset this.</summary>
     bool IsDirty { get; }
 
     /// <summary>Raised when another deck is selected.</summary>
@@ -44,7 +43,7 @@ public interface IRnDProfile
     /// <summary>Returns the stats of the car with the deck's parts, except legendary ones.</summary>
     RuntimePerformanceStats ComputeTotalPerformanceStats(int deckIndex);
 
-    /// <summary>Returns the sum of the stats of a deck's parts, without the car's own stats and without legendary parts.</summary>
+    /// <summary>Returns the stats that the deck's parts add to the car. Legendary parts don't count.</summary>
     RuntimePerformanceStats ComputeBonusPerformanceStats(int deckIndex);
     RuntimePerformanceStats ComputeCategoryBonusPerformanceStats(PartCategory category, int deckIndex);
 

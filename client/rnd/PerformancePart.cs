@@ -78,7 +78,7 @@ public sealed partial class PerformancePart : IUnique
     public RuntimePerformanceStats ComputeOverallStats(int levelOffset) =>
         Description is { } description ? ComputeCurrentStatsImprovement(levelOffset) + description.PerformanceStats : default;
 
-    /// <summary>Returns the sum of the improvements from the first level to the part's level plus the offset.</summary>
+    /// <summary>Returns what the part's levels add to its stats. An offset of 1 includes the next level.</summary>
     public RuntimePerformanceStats ComputeCurrentStatsImprovement(int levelOffset)
     {
         RuntimePerformanceStats stats = default;

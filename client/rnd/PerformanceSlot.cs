@@ -42,7 +42,7 @@ public sealed class PerformanceSlot : IUnique, ISavable
         }
     }
 
-    /// <param name="profile">The profile that contains the slot. Null keeps the current one, or uses the player's own if there is none.</param>
+    /// <param name="profile">The profile that contains the slot. Null keeps the current profile, which is the player's own by default.</param>
     public void Init(IRnDProfile? profile = null) => _profile = profile ?? _profile ?? RnDHelpers.GetRnDProfile();
 
     public void Unlock()
@@ -54,9 +54,7 @@ public sealed class PerformanceSlot : IUnique, ISavable
 
     public void Lock() => IsLocked = true;
 
-    /// <summary>
-    /// Reads the slot. Keeps the part's object if it is the same part. Doesn't report the change: the caller does so once for all slots.
-    /// </summary>
+    /// <summary>Reads the slot. The caller reports the change once for all slots.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.UID.Value] is not { } id || json[Keys.RnD.IsPerformanceSlotLocked.Value] is not { } isLocked) return false;

@@ -1,8 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>
-/// Arithmetic with stats. Results are rounded, halves to the even neighbour. They are also clamped, except those of <see cref="ComputePercentage"/>.
-/// </summary>
+/// <summary>Arithmetic with stats. Results are rounded to whole points.</summary>
 public static class PerformanceStatsInternals
 {
     public const int MIN_STAT_VALUE = -1000, MAX_STAT_VALUE = 1000;

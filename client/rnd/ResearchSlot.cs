@@ -28,9 +28,7 @@ public enum ResearchSlotEventType
     LootBoxDetached = 3,
 }
 
-/// <summary>
-/// A slot in which research turns a blueprint into parts. Starting the research and collecting the parts are requests to the backend.
-/// </summary>
+/// <summary>A slot in which research turns a blueprint into parts.</summary>
 public sealed partial class ResearchSlot : IUnique
 {
     public const int NO_PART = 0;
@@ -59,10 +57,7 @@ public sealed partial class ResearchSlot : IUnique
         remove => _researchChangedEvent.Remove(value);
     }
 
-    /// <summary>
-    /// Raised with true when research was finished early. Raised with false when the parts can't be collected, because the player has too few tickets
-    /// or the request failed.
-    /// </summary>
+    /// <summary>Raised with true when research was finished early. Raised with false when the parts can't be collected.</summary>
     public static event Action<bool, ResearchSlot> FastTrackFinishedEvent
     {
         add => _fastTrackFinishedEvent.Add(value);
@@ -116,9 +111,7 @@ public sealed partial class ResearchSlot : IUnique
             RnDHelpers.StartResearch(player, UniqueID, OnResearchStarted);
     }
 
-    /// <summary>
-    /// Collects the parts. Finishing early costs tickets, except for beginners. Players without enough tickets are sent to the shop.
-    /// </summary>
+    /// <summary>Collects the parts. Finishing early costs tickets, except for beginners.</summary>
     public void CompleteResearch(bool isFastTrack)
     {
         if (_isCompleting || State is not (ResearchSlotState.Researching or ResearchSlotState.Finished) || KivoPlayerProfile.Current is not { } player) return;

@@ -40,7 +40,7 @@ public static partial class RnDHelpers
         }
     }
 
-    /// <summary>Returns the category with the highest score, or 0 for balanced if another score is about as high.</summary>
+    /// <summary>Returns the category that fits the stats best. 0 is for balanced stats.</summary>
     public static int ComputeDeckCategoryIndex(RuntimePerformanceStats stats)
     {
         int result = 0;
@@ -56,7 +56,6 @@ public static partial class RnDHelpers
         return result;
     }
 
-    /// <summary>Computes the category of each deck. Decks that aren't unlocked yet are empty, and therefore balanced.</summary>
     public static void ComputeProfileDeckCategories(RnDProfile profile)
     {
         if (_deckCategories.Count == 0) return;

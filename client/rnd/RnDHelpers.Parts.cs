@@ -74,7 +74,7 @@ public static partial class RnDHelpers
         return Unknown;
     }
 
-    /// <summary>Finds a slot's index in the current deck. Returns false and keeps the index if the slot isn't in that deck.</summary>
+    /// <summary>Finds a slot's index in the current deck. Returns false if the slot isn't in that deck.</summary>
     public static bool TryGetPerformanceSlotIndexAndCategory(PerformanceSlot slot, IRnDProfile profile, ref int index)
     {
         int found = profile.Deck.IndexOf(slot);

@@ -36,8 +36,7 @@ public static partial class RnDHelpers
     public static bool CanSwapParts(PerformancePart deckPart, PerformancePart inventoryPart) => FitsResearchPoints(inventoryPart, deckPart);
 
     /// <summary>
-    /// Returns whether the current deck stays within the player's research points if one part is added and another one removed. Changes that don't
-    /// increase the deck's cost are always allowed.
+    /// Returns whether the player has enough research points for a change of the current deck. Changes that don't raise its cost are always allowed.
     /// </summary>
     /// <param name="coming">The added part. Null if a part is only removed.</param>
     /// <param name="leaving">The removed part. Null if the slot is empty.</param>
@@ -66,7 +65,7 @@ public static partial class RnDHelpers
 
     public static int GetUpgradePrice(PerformancePart part) => GetUpgradePrice(part, part.Level);
 
-    /// <summary>Returns the resource points that the upgrade from this level to the next costs, or 0 at the last level.</summary>
+    /// <summary>Returns the price of the next upgrade in resource points, or 0 at the last level.</summary>
     public static int GetUpgradePrice(PerformancePart part, int level) =>
         Catalog?.Description?.ManufactureLevels.ElementAtOrDefault(level)?.GetResourcePoints(part.Rarity) ?? 0;
 

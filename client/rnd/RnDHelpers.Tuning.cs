@@ -10,7 +10,7 @@ public static partial class RnDHelpers
 
     private static readonly RnDPerformanceStat[] _stats = Enum.GetValues<RnDPerformanceStat>();
 
-    /// <summary>ID of the bindings that convert stats to tuning for cars from another season. Null uses this season's bindings.</summary>
+    /// <summary>ID of the bindings that convert stats to tuning. Set for cars from another season; null for this season.</summary>
     public static string? CustomPerformanceStatsBindingID { private get; set; }
 
     private static PerformanceStatsBindings? Bindings => Catalog?.Description is not { } description ? null
@@ -54,7 +54,7 @@ public static partial class RnDHelpers
         return scaled with { Power = scaled.Power + cappedPi - scaled.VehiclePI };
     }
 
-    /// <summary>Returns the performance index of a tuning, derived from the first setting that each stat affects.</summary>
+    /// <summary>Returns the performance index of a tuning.</summary>
     public static float GetPi(DynamicSettings settings)
     {
         if (Bindings is not { } bindings) return 0f;
@@ -64,8 +64,8 @@ public static partial class RnDHelpers
         return pi;
     }
 
-    /// <summary>Generates the car of an AI rival: about as good as usual in the league, with random strengths.</summary>
-    /// <param name="leagueIndex">If it is -1, the car becomes a little worse than the given stats.</param>
+    /// <summary>Generates random stats for an AI rival. Their total is about as high as usual in the league.</summary>
+    /// <param name="leagueIndex">If it is -1, the rival is a little worse than the given stats.</param>
     /// <param name="cups">The rival's own cups.</param>
     public static RuntimePerformanceStats ScramblePerformanceStats(RuntimePerformanceStats stats, int leagueIndex, int eliteLeagueIndex, int cups)
     {
@@ -84,7 +84,7 @@ public static partial class RnDHelpers
         return new RuntimePerformanceStats(shares[0], shares[1], shares[2], brakes: shares[4], handling: shares[3], starter: stats.Starter);
     }
 
-    /// <summary>Returns the usual performance index of AI rivals, which rises with the cups within a league. Returns null without leagues.</summary>
+    /// <summary>Returns the usual performance index of AI rivals in a league, or null without leagues.</summary>
     private static float? FindRivalsPi(int leagueIndex, int eliteLeagueIndex, int cups)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { Description: { } ladder } leagues)

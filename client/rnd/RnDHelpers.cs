@@ -24,7 +24,7 @@ public static partial class RnDHelpers
     /// <summary>Returns the description of a part, or null if the part is unknown.</summary>
     public static PerformancePartDescription? FindPartDesc(int partUID) => Catalog?.Description?.PerformancePartDescs.GetValueOrDefault(partUID);
 
-    /// <summary>Returns the description of each part, with null for unknown parts. Returns null if the list of IDs is null.</summary>
+    /// <summary>Returns the description of each part; null for unknown parts.</summary>
     public static PerformancePartDescription?[]? FindPartDescs(int[]? partsUIDs) => partsUIDs is null ? null : Array.ConvertAll(partsUIDs, FindPartDesc);
 
     internal static KivoRnDCatalog? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<KivoRnDCatalog>();

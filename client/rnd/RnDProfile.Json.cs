@@ -15,7 +15,7 @@ public partial class RnDProfile
             & Read(told?[Keys.RnD.ResearchSlotsList.Value], _researchSlots, static (slot, json) => slot.SetFromJSON(json));
         for (int i = 0; i < moved.Length; i++) ApplyUnsentMoves(_decks[i], _inventories.ElementAtOrDefault(i) ?? [], moved[i]);
         JSONNode? choices = told?[Keys.RnD.VIPPartsChoices.Value];
-        // The backend sends only the choices that the player hasn't made yet, so the old ones are removed.
+        // The backend only sends choices that are still open, so remove the old ones.
         if (choices is JSONArray) _vipPartsChoices.Clear();
         isWhole &= Read(choices, _vipPartsChoices, static (choice, json) => choice.SetFromJSON(json));
         if (told?[Keys.RnD.TracksDecksDictionary.Value] is not { } tracks) return false;
@@ -53,7 +53,7 @@ public partial class RnDProfile
             new(entries.Select(entry => (JSONNode)new JSONClass { [key.Value] = entry.ToString() }));
     }
 
-    /// <summary>Moves parts back to where the player has put them, because the backend hasn't received these moves yet.</summary>
+    /// <summary>Moves parts back to where the player has put them. The backend hasn't received these moves yet.</summary>
     /// <param name="wanted">IDs of the parts in the deck's slots; 0 for an empty slot.</param>
     private static void ApplyUnsentMoves(List<PerformanceSlot> deck, List<PerformanceSlot> inventory, int[] wanted)
     {

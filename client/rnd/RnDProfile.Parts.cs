@@ -17,7 +17,7 @@ public partial class RnDProfile
     public PerformancePart? FindPartByDesc(int descUID) => (FindEquippedSlot(descUID) ?? FindSlotInInventory(descUID))?.Part;
     public bool IsPartOwned(PerformancePartDescription desc) => FindSlot(desc) is not null;
 
-    /// <summary>Returns the player's part for each description, with null for parts that they don't have. Returns null if the list is null.</summary>
+    /// <summary>Returns the player's part for each description; null for parts that they don't have.</summary>
     public PerformancePart?[]? FindPartsByDescs(int[]? descsUIDs)
     {
         if (descsUIDs is not null) return Array.ConvertAll(descsUIDs, FindPartByDesc);
@@ -27,7 +27,7 @@ public partial class RnDProfile
 
     public PerformanceSlot FindEmptySlotInInventory() => FindEmptySlotInInventory(Inventory);
 
-    /// <summary>Removes all parts from a deck, and adds them to the deck's own inventory unless they are there already.</summary>
+    /// <summary>Moves all parts of a deck to its inventory.</summary>
     internal void EmptyDeck(int deckIndex)
     {
         List<PerformanceSlot> inventory = _inventories.ElementAtOrDefault(deckIndex) ?? Inventory;
@@ -60,10 +60,7 @@ public partial class RnDProfile
     public ResearchSlot? FindResearchSlot(int researchSlotUID) => _researchSlots.Find(slot => slot.UniqueID == researchSlotUID);
     public ResearchSlot? FindAvailableResearchSlot() => _researchSlots.Find(static slot => slot.IsAvailable());
 
-    /// <summary>
-    /// Puts this part into every slot of the decks and inventories that contains a part with the same description. Returns whether there is such a
-    /// slot.
-    /// </summary>
+    /// <summary>Replaces all parts with the same description by this one. Returns false if there are none.</summary>
     public bool UpdateCards(PerformancePart part)
     {
         bool isFound = false;

@@ -18,7 +18,7 @@ public partial class RnDProfile
     /// <summary>Returns the car's stats with the parts in these slots, including legendary ones.</summary>
     public RuntimePerformanceStats ComputePerformanceStats(List<PerformanceSlot> slots) => Sum(RetrieveBasePerformanceStats(), slots) + SumLegendaries(slots);
 
-    /// <summary>Returns what a legendary part adds to a deck. It improves all other parts except legendary ones.</summary>
+    /// <summary>Returns what a legendary part adds to a deck. Legendary parts don't improve each other.</summary>
     public RuntimePerformanceStats ComputeLegendaryPerformanceStats(PerformancePart? part, int deckIndex) => ComputeLegendary(part, FindDeck(deckIndex));
 
     private static RuntimePerformanceStats SumLegendaries(List<PerformanceSlot> slots)

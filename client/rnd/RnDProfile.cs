@@ -2,10 +2,7 @@ using Zorvik.Kivo.VIP;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>
-/// A player's parts, and the blueprints that yield more of them. Each deck equips some of the parts; its inventory contains the others. The backend
-/// decides on all changes. Reading the profile from JSON updates the existing slots and never removes any.
-/// </summary>
+/// <summary>A player's parts and blueprints. Each deck contains some of the parts; its inventory contains the others.</summary>
 /// <param name="isOwn">Whether this is the current player's own profile.</param>
 public partial class RnDProfile(bool isOwn = false) : IRnDProfile
 {
@@ -51,9 +48,7 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
         _deckChangedEvent.Alive?.Invoke(Deck);
     }
 
-    /// <summary>
-    /// Returns the deck with this index. Logs an error and returns null if there is none. Unlike in other methods, -1 isn't the current deck.
-    /// </summary>
+    /// <summary>Returns the deck with this index, or null. Unlike in other methods, -1 isn't the current deck.</summary>
     public List<PerformanceSlot>? GetDeck(int deckIndex)
     {
         if (deckIndex >= 0 && deckIndex < _decks.Count) return _decks[deckIndex];
@@ -87,7 +82,7 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
         _slotChangedEvent.Alive?.Invoke(slot);
     }
 
-    /// <summary>Marks the decks as changed. This is never reset: after the first change, each visit to the parts menu uploads the decks.</summary>
+    /// <summary>Marks the decks as changed. From then on, each visit to the parts menu uploads them.</summary>
     public void SetDirty() => IsDirty = true;
 
     /// <summary>Sets whether all moves of parts have been sent to the backend.</summary>

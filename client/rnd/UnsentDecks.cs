@@ -15,7 +15,7 @@ public static class UnsentDecks
         [Keys.UID.Value] = player.ServerUID, [Keys.RnD.Decks.Value] = GSUpdateDecksRequest.WriteDecks(player.RndProfile),
     }.ToString());
 
-    /// <summary>Deletes the stored moves. Called when the backend has accepted any decks, or has refused the stored ones.</summary>
+    /// <summary>Deletes the stored moves. Called when the backend has accepted or refused them.</summary>
     public static void Clear() => StoredPrefsHelper.EmptyString(StoredName);
 
     /// <summary>Sends moves that the last session left behind. Called after sign-in.</summary>

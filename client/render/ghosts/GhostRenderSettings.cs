@@ -1,6 +1,6 @@
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>The curve by which a ghost's opacity grows with its distance from the player's car. Each later curve rises faster at first.</summary>
+/// <summary>How a ghost's opacity grows with its distance from the player's car.</summary>
 public enum GhostFadeMode
 {
     Linear = 0,
@@ -9,7 +9,7 @@ public enum GhostFadeMode
     Quintic = 3,
 }
 
-/// <summary>How ghosts become visible with their distance from the player's car. Distances are in metres, durations in seconds.</summary>
+/// <summary>How ghosts fade in as they move away from the player's car. Distances are in metres, durations in seconds.</summary>
 [Storable]
 public sealed class GhostRenderSettings
 {

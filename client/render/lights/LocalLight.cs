@@ -30,7 +30,7 @@ public sealed class LocalLight : Component
     public Color Color { get => ColorHelper.LinearToGamma(_linearColor); set => _linearColor = ColorHelper.GammaToLinear(value); }
     public float Intensity { get => _intensity; set => _intensity = value; }
 
-    /// <summary>The fraction of light that passes through translucent surfaces. It is sent to the shaders, but none uses it.</summary>
+    /// <summary>How much light passes through translucent surfaces, from 0 to 1. No shader uses it.</summary>
     public float Waxiness { get => _waxiness; set => _waxiness = value; }
 
     /// <summary>In metres.</summary>

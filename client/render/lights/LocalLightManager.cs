@@ -43,7 +43,7 @@ public sealed class LocalLightManager : SingletonForLevel<LocalLightManager>
     /// <summary>Resets the shader keywords, so that the next level starts without a lamp.</summary>
     protected override void OnDisable() => SetKeywords(LightType.Directional);
 
-    /// <summary>Sets the shader keywords for the type of lamp. Sets only those that change, because setting one is expensive.</summary>
+    /// <summary>Sets the shader keywords for a type of lamp. Setting a keyword is expensive, so unchanged ones are skipped.</summary>
     private static void SetKeywords(LightType type)
     {
         KeywordSet keywords = Shader.GlobalKeywords;

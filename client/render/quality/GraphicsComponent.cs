@@ -1,13 +1,13 @@
 namespace Zorvik.Graphics;
 
-/// <summary>A component that reports for which kinds of rendering it was made, as a <see cref="GraphicParadigm"/>.</summary>
+/// <summary>A component that was made for certain kinds of rendering.</summary>
 public interface IGraphicsComponent
 {
     GraphicParadigm GetParadigm();
     bool MatchParadigm();
 }
 
-/// <summary>Base of graphics components. Most of them remove themselves when they are enabled while their paradigm isn't in use.</summary>
+/// <summary>Base of components for certain kinds of rendering. Most of them destroy themselves if the quality profile uses another kind.</summary>
 public abstract class GraphicsComponent : Component, IGraphicsComponent
 {
     public virtual bool MatchParadigm() => GraphicsQualityManager.TryGetInstance?.IsActiveParadigm(GetParadigm()) ?? true;

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Applies the device's quality mode to a level with 3D graphics, and provides the settings of the level's post effects.</summary>
+/// <summary>Applies the device's graphics quality to a 3D level, and provides the settings of the level's post effects.</summary>
 public sealed class GraphicsQualityLevel : SingletonForLevel<GraphicsQualityLevel>
 {
     [Authored] internal GraphicsQualityMode _selectedGraphicsQualityMode;

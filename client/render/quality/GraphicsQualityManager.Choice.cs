@@ -20,10 +20,7 @@ public sealed partial class GraphicsQualityManager
         [GraphicsQualityMode.Low] = GraphicsQualityMode.Obsolete,
     };
 
-    /// <summary>
-    /// The modes in ascending order. Each has the mode that replaces it on devices that don't meet its requirements, and its names in the log
-    /// messages about memory and about the processor.
-    /// </summary>
+    /// <summary>The modes from lowest to highest. Devices that are too weak for `Wanted` get `Else`. The strings are names for the log.</summary>
     private static readonly (GraphicsQualityMode Wanted, GraphicsQualityMode Else, string InMemory, string InProcessor)[] _ladder =
     [
         (GraphicsQualityMode.Low, GraphicsQualityMode.Low, "low", "Low"),
@@ -33,10 +30,7 @@ public sealed partial class GraphicsQualityManager
         (GraphicsQualityMode.Q6, GraphicsQualityMode.VeryHigh, "Q6", "Q6"),
     ];
 
-    /// <summary>
-    /// The quality that the player has chosen for this device. It is stored. A loaded level may apply some of the settings only after it is loaded
-    /// again.
-    /// </summary>
+    /// <summary>The quality that the player has chosen for this device. Some settings only take effect when the next level is loaded.</summary>
     public GraphicsQualityMode ChosenMode
     {
         get => (GraphicsQualityMode)Preferences.GetInt(ChosenModeKey) is var chosen && _graphicsQualityProfiles.ContainsKey(chosen) ? chosen : GraphicsQualityMode.AutomaticOrDefault;
@@ -70,9 +64,7 @@ public sealed partial class GraphicsQualityManager
         }));
     }
 
-    /// <summary>
-    /// Returns the best mode for which the memory suffices, but at least Low. Returns AutomaticOrDefault if it suffices even for Q6.
-    /// </summary>
+    /// <summary>Returns the best mode for the device's memory. AutomaticOrDefault means that the memory sets no limit.</summary>
     public GraphicsQualityMode GetModeFromMemory()
     {
         int memory = Device.MemoryMegabytes;
@@ -107,7 +99,7 @@ public sealed partial class GraphicsQualityManager
     public GraphicsQualityMode GetModeFromDeviceBrand(GraphicsQualityMode previousMode) =>
         _deviceQualityMapping != null ? _deviceQualityMapping.GetModeFromDeviceModel(Device.Model, previousMode) : previousMode;
 
-    /// <summary>Sets a mode. If its profile isn't enabled, sets the next lower mode with an enabled profile, or Obsolete if there is none.</summary>
+    /// <summary>Sets a mode. If the mode is disabled, sets the next lower one that is enabled.</summary>
     public void SetGraphicsMode(GraphicsQualityMode mode)
     {
         if (!IsEnabled(mode))
@@ -158,7 +150,7 @@ public sealed partial class GraphicsQualityManager
     }
 
     /// <summary>
-    /// Returns the lower of the modes for the memory and for the graphics card. The processor is used only if neither of them gives a result.
+    /// Selects the mode by the memory or the graphics card, whichever gives the lower mode. If neither gives a mode, the processor decides.
     /// </summary>
     private GraphicsQualityMode GetModeFromParts()
     {

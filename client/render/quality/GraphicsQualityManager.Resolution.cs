@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Graphics;
 
-// Limits the resolution of levels on phones, whose dense screens have more pixels than players can distinguish.
+// Limits the resolution on phones. Their screens have more pixels than players can distinguish.
 public sealed partial class GraphicsQualityManager
 {
     private const int NotificationDelayFrames = 2;
@@ -10,7 +10,7 @@ public sealed partial class GraphicsQualityManager
     private static Resolution _nativeResolution;
     private static Listeners<Action<Resolution>> _resolutionChangeEvent;
 
-    /// <summary>Raised with the new size two frames after a change. A new listener is called immediately if the size has already changed.</summary>
+    /// <summary>Raised two frames after the size of the screen has changed. Listeners that are added after a change are called immediately.</summary>
     public static event Action<Resolution>? ResolutionChangeHandle
     {
         add
@@ -63,7 +63,7 @@ public sealed partial class GraphicsQualityManager
         ApplyResolution((int)(scale * native.Width), (int)(scale * native.Height));
     }
 
-    /// <summary>Sets the size of the screen. The screen's event then notifies the listeners, as it does when the player resizes the window.</summary>
+    /// <summary>Sets the size of the screen. This also raises <see cref="ResolutionChangeHandle"/>.</summary>
     public static void ApplyResolution(int width, int height)
     {
         if (width < 1 || height < 1 || (width == Screen.Width && height == Screen.Height)) return;

@@ -20,9 +20,7 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
 
     public static bool HasQualityProfile => TryGetInstance?.StoredProfile is not null;
 
-    /// <summary>
-    /// The profile in use, for the number of players who share the screen. It is the device's profile until one is applied to a level.
-    /// </summary>
+    /// <summary>The quality profile in use. It depends on how many players share the screen.</summary>
     public static IGraphicsQualityProfile? QualityProfile =>
         TryGetInstance is { StoredProfile: { } profile } manager ? profile.GetProfile(manager._currentMultiPlayerMode) : null;
 
@@ -44,10 +42,7 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
     public static ResourceQualitiesFormatting ResourceQualitiesFormatting =>
         QualityProfile!.GetResourceQualitiesFormatting(TryGetInstance?._currentMultiPlayerMode ?? MultiPlayerMode.SinglePlayer);
 
-    /// <summary>
-    /// The mode that overrides the player's choice. A change applies to the running level immediately, and to the device when its mode is determined
-    /// again.
-    /// </summary>
+    /// <summary>A mode that overrides the player's choice. A change applies to the running level immediately.</summary>
     public GraphicsQualityMode GraphicsQualityMode
     {
         get => _graphicsQualityMode;
@@ -101,7 +96,7 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
 
     public void SetMultiplayerMode(MultiPlayerMode multiPlayerMode) => _currentMultiPlayerMode = multiPlayerMode;
 
-    /// <summary>Returns whether the quality profile in use supports a paradigm. Components for other paradigms remove themselves.</summary>
+    /// <summary>Returns whether the quality profile in use supports a kind of rendering.</summary>
     public bool IsActiveParadigm(GraphicParadigm paradigm)
     {
         if (StoredProfile is { } profile) return (paradigm & profile.GetProfile(_currentMultiPlayerMode)!.GraphicParadigm) > 0;
@@ -109,9 +104,6 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
         return true;
     }
 
-    /// <summary>
-    /// Applies a mode to the current level. Does nothing if the mode has no profile. AutomaticOrDefault stands for the default mode.
-    /// </summary>
     public void ApplyLevelGraphicsQualityMode(GraphicsQualityMode mode)
     {
         if (mode == GraphicsQualityMode.AutomaticOrDefault)

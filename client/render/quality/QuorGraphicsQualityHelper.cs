@@ -3,7 +3,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Provides the active quality profile with the settings of this game, and the bundle paths of cars for this profile.</summary>
+/// <summary>Provides the quality profile in use, and the paths of the cars' bundles for it.</summary>
 public static class QuorGraphicsQualityHelper
 {
     public static bool HasProfile => GraphicsQualityManager.HasQualityProfile;

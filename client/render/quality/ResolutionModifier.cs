@@ -1,4 +1,4 @@
-/// <summary>Two buttons at the right edge for testing other resolutions during development. Disables the frame limit.</summary>
+/// <summary>Shows two developer buttons that change the resolution. Also disables the frame limit.</summary>
 public sealed class ResolutionModifier : Component
 {
     private const float Step = 1.1f, Gap = 132f;

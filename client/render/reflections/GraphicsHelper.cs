@@ -4,10 +4,7 @@ using Uniforms = Zorvik.Racing.Rendering.ReflectionManager.Uniforms;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>
-/// Provides the main camera of the race, and makes cars reflect the level's surroundings. The base class contains the operations on meshes, views and
-/// materials.
-/// </summary>
+/// <summary>Provides the main camera of the race, and makes cars reflect the level's surroundings.</summary>
 public abstract class GraphicsHelper : Graphics.GraphicsHelper
 {
     private static readonly PropertyId _specular = "_specularCoeff";
@@ -33,7 +30,7 @@ public abstract class GraphicsHelper : Graphics.GraphicsHelper
             }
     }
 
-    /// <summary>Returns the level's only rough reflection. It is created from the first cubemap; later ones are ignored.</summary>
+    /// <summary>Returns the level's rough reflection. The first call creates it from the cubemap.</summary>
     public static RenderTexture? GetOrCreateRoughReflection(Texture? cubemap)
     {
         if (Settings is not { } settings) return null;

@@ -30,7 +30,7 @@ public sealed class InternalDynamicReflectionManagerClosest(ReflectionManager re
     }
 
     /// <summary>
-    /// Returns the probe nearest to the camera. The current one is kept until another is closer by a margin, so that two probes don't alternate.
+    /// Returns the probe nearest to the camera. Another probe must be clearly closer than the current one, so that the two don't alternate.
     /// </summary>
     public Reflection? FindClosestReflection(List<Reflection> reflections, Reflection? current, ReflectionShape shape)
     {

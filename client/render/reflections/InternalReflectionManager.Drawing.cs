@@ -36,7 +36,7 @@ public abstract partial class InternalReflectionManager
         }
     }
 
-    /// <summary>Places the disc of the sun in front of a probe, or hides it if there is no probe.</summary>
+    /// <summary>Places the sun's disc for a probe. If the probe is null, hides the disc.</summary>
     public void SetSpecularSunPosition(Reflection? reflection)
     {
         if (_specularSunQuad == null) return;
@@ -74,9 +74,7 @@ public abstract partial class InternalReflectionManager
         }
     }
 
-    /// <summary>
-    /// Prepares the camera for drawing the surroundings as two halves. Returns the projection for drawing, and a wider one for culling.
-    /// </summary>
+    /// <summary>Prepares the camera for drawing the surroundings in two halves.</summary>
     public (Matrix4x4 Projection, Matrix4x4 Culling) SetCameraParams(Vector3 position, int width, int height, float nearPlane, float farPlane,
         float fieldOfView, CameraClear clear, Color clearColor, float[] cullDistances)
     {

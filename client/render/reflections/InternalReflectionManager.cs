@@ -55,7 +55,7 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
     {
         foreach (Reflection probe in _dualParaboloids) probe.ResetRegistration();
         foreach (Reflection probe in _cubeMaps) probe.ResetRegistration();
-        // Remove the old camera and the old disc for the sun, because the reflection manager creates new ones if it is enabled again.
+        // The reflection manager creates a new camera and a new disc when it is enabled again, so remove the old ones.
         if (_reflectionCamera != null) EngineObject.Destroy(_reflectionCamera.SceneObject);
         if (_specularSunQuad != null) EngineObject.Destroy(_specularSunQuad.SceneObject);
         (_specularSunQuad, _specularSunRenderer, _reflectionCamera, _reflectionManager) = (null, null, null, null);
@@ -74,7 +74,7 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
         if (!_dualParaboloids.Remove(reflection)) _cubeMaps.Remove(reflection);
     }
 
-    /// <summary>Draws the queued probes that are due. Probes that aren't registered yet or are due in a later frame stay in the queue.</summary>
+    /// <summary>Draws the queued probes that are due. The others stay in the queue.</summary>
     public virtual void UpdateOneTimeReflection()
     {
         Queue<(Reflection Probe, int FrameDelay)> queue = ReflectionManager.OneTimeCubeMap;

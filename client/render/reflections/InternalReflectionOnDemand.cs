@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Draws the probes one after the other while reflections are requested, at most one per frame.</summary>
+/// <summary>Draws at most one probe per frame, and only while reflections are requested.</summary>
 public sealed class InternalReflectionOnDemand(ReflectionManager reflectionManager) : InternalReflectionManager(reflectionManager)
 {
     private int _updateDemandCount;
@@ -36,7 +36,7 @@ public sealed class InternalReflectionOnDemand(ReflectionManager reflectionManag
             while (Clock.FrameCount == lastFrame) yield return null;
             if (probe == null) continue;
             lastFrame = Clock.FrameCount;
-            // Enables the camera. The manager only enables it during its own update, and routines run at another time.
+            // The manager only enables the camera during its own update. This routine runs at another time.
             PreUpdate();
             bool isDrawn = UpdateReflection(probe, ignoreDisable: false);
             if (isDrawn) RenderRoughReflection(probe);

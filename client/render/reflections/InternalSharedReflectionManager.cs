@@ -31,7 +31,7 @@ public abstract class InternalSharedReflectionManager(ReflectionManager reflecti
         InitializeReflection(reflection);
     }
 
-    /// <summary>Finds the first probe on the transform's object or its children, and makes it draw for all other probes of the same shape.</summary>
+    /// <summary>Makes the first probe on an object or its children draw for all probes of the same shape.</summary>
     public virtual void SetReferenceReflection(Transform transform)
     {
         if (transform.SceneObject.GetComponentInChildren<Reflection>(includeInactive: true) is not { } probe) return;

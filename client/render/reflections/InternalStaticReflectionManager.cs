@@ -33,7 +33,7 @@ public sealed class InternalStaticReflectionManager(ReflectionManager reflection
         CreateRoughReflection();
     }
 
-    /// <summary>Draws the first visible probe, whose image all probes show. The first probe in the list may be out of sight.</summary>
+    /// <summary>Draws the first visible probe. All probes show its image.</summary>
     private bool CreateStaticCubeMap()
     {
         if (_cubeMapInitialized) return true;

@@ -13,7 +13,7 @@ public sealed partial class PlanarReflection : ICameraListener
 
     private static readonly Matrix4x4 _toTexture = Matrix4x4.Translate(Vector3.One * 0.5f) * Matrix4x4.Scale(Vector3.One * 0.5f);
 
-    /// <summary>The minimum height in metres above the surface at which objects are reflected, so that the mirror doesn't reflect itself.</summary>
+    /// <summary>The minimum height in metres at which objects are reflected. It keeps the mirror from reflecting itself.</summary>
     [Authored] internal float _clipPlaneOffset = 0.07f;
     [Authored] internal int _reflectLayers = Camera.EverythingMask; // Stored; nothing reads it.
     [Authored] internal bool _useSelfRenderer = true;
@@ -32,10 +32,7 @@ public sealed partial class PlanarReflection : ICameraListener
     public float ClipPlaneOffset { get => _clipPlaneOffset; set => _clipPlaneOffset = value; }
     public int ReflectLayers { get => _reflectLayers; set => _reflectLayers = value; }
 
-    /// <summary>
-    /// Whether the mirror itself finds the renderers that show its image. These are the object's own renderer or, if it has none, those of its
-    /// children. If false, other code adds the renderers.
-    /// </summary>
+    /// <summary>Whether the mirror shows its image on its own renderers. If false, other code adds the renderers.</summary>
     public bool UseSelfRenderer { get => _useSelfRenderer; set => _useSelfRenderer = value; }
     public float PlaneHeightOffset { get => _planeHeightOffset; set => _planeHeightOffset = value; }
     public CameraTextureFormat TextureFormat { get => _textureFormat; set => _textureFormat = value; }

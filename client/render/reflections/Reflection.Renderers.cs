@@ -34,7 +34,7 @@ public partial class Reflection
         }
     }
 
-    /// <summary>The box for parallax correction of the reflections, so that near walls appear at the right position.</summary>
+    /// <summary>The box for parallax correction. It makes near walls appear at the right position in reflections.</summary>
     public Bounds LocalBounds
     {
         get => _localBounds;

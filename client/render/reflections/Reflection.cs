@@ -12,7 +12,7 @@ public enum ReflectionShape
     Count = 2,
 }
 
-/// <summary>The directions that the two halves of the surroundings face. The names refer to the plane between the halves.</summary>
+/// <summary>The plane between the two halves of the surroundings, which face in opposite directions.</summary>
 public enum DualParaboloidMode
 {
     /// <summary>Up and down.</summary>
@@ -57,7 +57,7 @@ public partial class Reflection : LegacyGraphicsComponent
     public float NearClipPlane { get => _nearClipPlane; set => _nearClipPlane = value; }
     public float FarClipPlane { get => _farClipPlane; set => _farClipPlane = value; }
 
-    /// <summary>The view distance of a layer in reflections, as a fraction of the layer's view distance for the main camera.</summary>
+    /// <summary>The view distance in reflections, as a fraction of the main camera's view distance.</summary>
     public float LayerCullDistancesFactor { get => _layerCullDistancesFactor; set => _layerCullDistancesFactor = value; }
 
     /// <summary>Whether a bright disc is drawn at the sun's position.</summary>
@@ -70,9 +70,7 @@ public partial class Reflection : LegacyGraphicsComponent
     public CameraClear ClearFlags { get => _clearFlags; set => _clearFlags = value; }
     public Color ClearColor { get => _clearColor; set => _clearColor = value; }
 
-    /// <summary>
-    /// The offset from the object's position. Set only the height, because a horizontal offset turns the wrong way when the object rotates.
-    /// </summary>
+    /// <summary>The offset from the object's position. Set only the height, because horizontal offsets are rotated the wrong way.</summary>
     public Vector3 PositionOffset { get => _positionOffset; set => _positionOffset = value; }
 
     /// <summary>The finest level of detail that is drawn.</summary>
@@ -88,7 +86,7 @@ public partial class Reflection : LegacyGraphicsComponent
     /// <summary>The view matrix of the last half, if the probe draws two halves.</summary>
     public Matrix4x4 CameraViewMatrix { get; set; } = Matrix4x4.Identity;
 
-    /// <summary>Whether the textures have to be assigned to the renderers again, because other code may have replaced them.</summary>
+    /// <summary>Whether the textures have to be assigned to the renderers again. Other code may have replaced them.</summary>
     public bool IsRefreshTexturesAsked { get; set; }
 
     public static int FaceToMask(int face) => 1 << face;

@@ -66,22 +66,16 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     /// <summary>Probes to draw once, each after a number of frames.</summary>
     public static Queue<(Reflection Probe, int FrameDelay)> OneTimeCubeMap { get; } = new();
 
-    /// <summary>
-    /// The layers that reflections show: all except the user interface, the minimap, layers that are visible on only one player's screen, and the
-    /// layer for objects without a reflection.
-    /// </summary>
     public static int ReflectionCameraCullingMask { get; } = ~MaskOf(IgnoreReflectionLayer, Layer3DUI, "UI", "Minimap", "Split#0", "Split#1", "Split#2", "Split#3");
 
-    /// <summary>The level's mode. It is replaced at runtime if the device or the quality profile doesn't allow it.</summary>
+    /// <summary>The level's mode. The device or the quality profile may replace it at runtime.</summary>
     public ReflectionManagerMode UpdateMode { get => _updateMode; set => _updateMode = value; }
 
     /// <summary>The field of view, in degrees, of probes that draw their surroundings as two halves.</summary>
     public float FieldOfView { get => _fieldOfView; set => _fieldOfView = value; }
     public float CullingFieldOfView { get => _cullingFieldOfView; set => _cullingFieldOfView = value; }
 
-    /// <summary>
-    /// In metres. Another probe replaces the current one if its squared distance to the camera is smaller by more than the square of this value.
-    /// </summary>
+    /// <summary>Delays the switch to a closer probe. In metres; 0 switches immediately.</summary>
     public float ClosestSwitchDistanceInMeter { get => _closestSwitchDistanceInMeter; set => _closestSwitchDistanceInMeter = value; }
     public CameraTextureFormat TextureFormat { get => _textureFormat; set => _textureFormat = value; }
     public bool DebugMode { get => _debugMode; set => _debugMode = value; }
@@ -116,7 +110,7 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
         }
         else if (includeTarget || target.GetComponent<Renderer>() is not null) Hide(target);
 
-        // Objects with a collider keep their layer, because collisions depend on it: otherwise a car would collide with itself.
+        // Collisions depend on the layer, so objects with a collider keep theirs.
         void Hide(SceneObject part)
         {
             if (part.GetComponent<Collider>() is null) part.Layer = layer;
@@ -147,9 +141,7 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     public void OnGamePaused() => _isGamePaused = true;
     public void OnGameResumed() => _isGamePaused = false;
 
-    /// <summary>
-    /// Creates the internal manager for the current mode. The quality profile may replace dynamic reflections by static ones, but never the reverse.
-    /// </summary>
+    /// <summary>Creates the internal manager for the current mode. The quality profile may replace dynamic reflections by static ones.</summary>
     internal void CreateInternalManager()
     {
         if (_internalManager is not null) return;

@@ -12,10 +12,7 @@ public sealed class ShadowCasterRemover : GraphicsComponent
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.All;
 
-    /// <summary>
-    /// Called when a block was installed. Handles only the blocks of streamed tracks. On other tracks, all blocks are handled together after the
-    /// track has been built.
-    /// </summary>
+    /// <summary>Called when a block was installed. Tracks that aren't streamed are handled later, as a whole.</summary>
     public static void OnPostInstallBlock(int blockIndex)
     {
         if (TrackGraphicsHelper.IsStreaming) OnPostInstallBlockByIndex(blockIndex);

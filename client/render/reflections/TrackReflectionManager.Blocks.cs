@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Racing.Rendering;
 
-// The renderers and materials of each part of the track. The arrays are pooled, because parts are loaded and unloaded on streamed tracks.
+// The renderers and materials of each part of the track. Streamed tracks load and unload parts, so the arrays are pooled.
 public sealed partial class TrackReflectionManager
 {
     public const int MaxEstimatedRendererByBlock = 100, MaxEstimatedMaterialsByBlock = 100;
@@ -77,10 +77,7 @@ public sealed partial class TrackReflectionManager
         if (_blocksMaterials.Remove(block, out Material?[]? materials)) _materialArrayPool?.Store(materials);
     }
 
-    /// <summary>
-    /// Returns the renderers with at least one material that isn't one of the track's <see cref="MinorMaterials"/>. The last element of the array is
-    /// always null.
-    /// </summary>
+    /// <summary>Returns the renderers whose materials aren't all <see cref="MinorMaterials"/>. The array ends with null.</summary>
     private Renderer?[] FilterMinorMaterials(List<Renderer> renderers)
     {
         if (_rendererArrayPool is null) CreatePools(TrackGraphicsHelper.TrackElementCount);
@@ -101,7 +98,7 @@ public sealed partial class TrackReflectionManager
         return found;
     }
 
-    /// <summary>Returns the materials of renderers. A material that several of them use is listed several times.</summary>
+    /// <summary>Returns the materials of the renderers. Shared materials occur several times.</summary>
     private Material?[] GetMaterials(Renderer?[] renderers)
     {
         if (_materialArrayPool is null) CreatePools(TrackGraphicsHelper.TrackElementCount);

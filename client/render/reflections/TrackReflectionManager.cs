@@ -3,10 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>
-/// Draws the reflections of a track, but only after the track has been built. After a probe was drawn, listeners receive the materials of each part
-/// of the track.
-/// </summary>
+/// <summary>Draws the reflections of a track. Waits until the track has been built.</summary>
 public sealed partial class TrackReflectionManager : ReflectionManager
 {
     private const int NotRequested = -1;
@@ -26,7 +23,7 @@ public sealed partial class TrackReflectionManager : ReflectionManager
         remove => _onPostInstallBlock -= value;
     }
 
-    /// <summary>Raised after a probe was drawn, once for each part of the track, with the materials of this part.</summary>
+    /// <summary>Raised for each part of the track after a probe was drawn. Passes the materials of the part.</summary>
     public event Action<Reflection, Material?[]> OnPostReflectionUpdateByBlock
     {
         add => _onPostReflectionUpdateByBlock = _onPostReflectionUpdateByBlock - value + value;

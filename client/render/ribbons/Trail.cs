@@ -28,8 +28,7 @@ public sealed class Trail : Component
     private MeshFilter? _meshFilter;
     private PropertyId _radiusPropertyID, _completionPropertyID, _colorPropertyID, _startExtremityFadePropertyID, _endExtremityFadePropertyID;
 
-    // CreateOnStart is read in the first frame, and Material in the first call of Create. The positions, tangents, width and number of subdivisions
-    // are read in each call of Create.
+    // Changes take effect in the next call of `Create`. The material can't be changed after the first call.
 
     public bool CreateOnStart { get => _createOnStart; set => _createOnStart = value; }
     public Vector3 PositionStart { get => _positionStart; set => _positionStart = value; }

@@ -5,7 +5,7 @@ public struct ColorHSV
 {
     private const float Grey = 0.001f;
 
-    /// <summary>The hue as a fraction of a full turn, which goes from red via green and blue back to red.</summary>
+    /// <summary>The hue as a fraction of a full turn. Red is 0, green 1/3 and blue 2/3.</summary>
     public float h;
     public float s, v, a;
 

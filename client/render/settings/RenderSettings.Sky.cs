@@ -17,7 +17,7 @@ public partial class RenderSettings
     /// <summary>The rotation of the sky about each axis, in degrees.</summary>
     public virtual Vector3 SkydomeRotation { get => _skydomeRotation; set => _skydomeRotation = value; }
 
-    /// <summary>A cube map of the surroundings, for cars and wet roads whose reflections aren't drawn at runtime.</summary>
+    /// <summary>A cube map of the surroundings, for reflections that aren't drawn at runtime.</summary>
     public Texture? GlobalReflection { get => _globalReflection == null ? null : _globalReflection; set => _globalReflection = value; }
 
     /// <summary>The blurred surroundings for rough surfaces, created when they are first needed and then shared.</summary>
@@ -33,7 +33,7 @@ public partial class RenderSettings
             Logger.LogError(GetType().Name, $"Cannot set a global reflection with a size above {GlobalReflectionMaxSize}!");
             _globalReflection = null;
         }
-        // If this level has no reflection texture, null removes the previous level's texture from the shaders.
+        // Null removes the previous level's texture.
         Shader.Globals.SetTexture(Uniforms.GlobalReflectionProperty, GlobalReflection);
         Shader.Globals.SetMatrix(Uniforms.GlobalReflectionMatrixProperty, Matrix4x4.Rotate(Quaternion.Euler(SkydomeRotation)).Inverse);
     }

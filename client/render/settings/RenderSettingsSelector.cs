@@ -64,7 +64,7 @@ namespace Zorvik.Rendering
             if (_defaultRenderSettings != null)
             {
                 sunAngles = _defaultRenderSettings.GetComponentInChildren<Light>()?.Transform.EulerAngles;
-                // Disable it now: it exists until the end of the frame and could override the new settings.
+                // Destroy takes effect at the end of the frame. Until then, the old settings could override the new ones.
                 _defaultRenderSettings.SetActive(false);
                 Destroy(_defaultRenderSettings);
             }

@@ -41,18 +41,14 @@ public class Skydome
         return dome;
     }
 
-    /// <summary>
-    /// Sets the rotation and the scale of a dome. The position is ignored: domes start at the world's origin and follow the cameras.
-    /// </summary>
+    /// <summary>Sets the rotation and the scale of a dome. The position is ignored, because domes follow the cameras.</summary>
     public static void SetDomeTransform(SceneObject dome, Vector3 position, Vector3 rotation, float scale)
     {
         dome.Transform.SetPositionAndRotation(Vector3.Zero, Quaternion.Euler(rotation));
         dome.Transform.LocalScale = Vector3.One * scale;
     }
 
-    /// <summary>
-    /// Makes an object and its children the first that are drawn. Shadows needn't be turned off, because the sky's shader has no pass for them.
-    /// </summary>
+    /// <summary>Makes an object and its children the background, which is drawn first.</summary>
     public static void SetBackgroundRenderQueueToChildren(SceneObject sceneObject)
     {
         foreach (Renderer renderer in sceneObject.GetComponentsInChildren<Renderer>(includeInactive: true))

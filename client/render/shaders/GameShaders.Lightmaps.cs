@@ -8,7 +8,7 @@ internal static partial class GameShaders
     public const string LightDepths = "Zorvik/Lightmap/RenderZ", LightPositions = "Zorvik/Lightmap/CreatePosition", LightHits = "Zorvik/Lightmap/CreateDepth",
         LightEdges = "Zorvik/Lightmap/ExtendDepth", LightResult = "Zorvik/Lightmap/CreateLightmap", LightBlur = "Zorvik/Lightmap/HBlur";
 
-    /// <summary>The start of four shaders' names. The last letter of each name is its colour channel: R, G, B or A.</summary>
+    /// <summary>The start of four shader names. A letter for the colour channel follows: R, G, B or A.</summary>
     public const string LightBlurInto = "Zorvik/Lightmap/VBlur";
 
     /// <summary>The tag of shaders whose objects cast shadows into lightmaps.</summary>

@@ -57,7 +57,7 @@ internal static partial class GameShaders
                 ShaderProperty.Float("_EdgeSharpness", 6f),
             ],
             Keywords = [_hdr],
-            // The last pass corrects the colours along the edges of an image with a transparent background.
+            // The last pass corrects the edges of images with a transparent background.
             Passes = [Whole("Low"), Whole("High", "HIGH"), Whole("Cut out", "CUT_OUT")],
         });
         Define(ColorGrading, "color-grading.glsl", Whole("Main"));

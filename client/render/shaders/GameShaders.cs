@@ -21,9 +21,7 @@ internal static partial class GameShaders
     /// <summary>The shader for a floor that reflects the objects on it.</summary>
     public const string MirrorFloor = "Scenery/Kivo/MirrorFloor";
 
-    /// <summary>
-    /// The shaders for a car's solid parts without paint, for its wheels, and for its transparent parts. Drivers use the first one.
-    /// </summary>
+    /// <summary>The shaders for a car's unpainted solid parts, wheels and transparent parts.</summary>
     public const string CarOpaque = "Zorvik/Legacy/Vehicle/Opaque", CarWheel = "Zorvik/Legacy/Vehicle/Wheel",
         CarAlpha = "Zorvik/Legacy/Vehicle/Alpha";
 
@@ -39,7 +37,7 @@ internal static partial class GameShaders
     /// <summary>The shaders for car lamps and the glow around them.</summary>
     public const string VehicleLight = "Zorvik/Legacy/Vehicle/Light", VehicleLightGlow = "Zorvik/Legacy/Vehicle/LightAdditive";
 
-    /// <summary>The shaders for light from car lamps on the road, in front of and behind cars.</summary>
+    /// <summary>The shaders for headlights and rear lights that shine on the road.</summary>
     public const string FrontProjector = "Zorvik/Legacy/Vehicle/FrontProjector", BackProjector = "Zorvik/Legacy/Vehicle/BackProjector";
 
     /// <summary>The shaders for shadows of cars on the road.</summary>
@@ -147,7 +145,7 @@ internal static partial class GameShaders
             Properties = [.. BuiltInShaders.Glass.Definition.Properties, ShaderProperty.Float("_fade")],
         });
         DefineLampsAndShadows(surface);
-        // There is no depth pass, so billboards cast no shadow. Their soft outlines require that the background is drawn first.
+        // Billboards have soft outlines, so they are drawn after the background. Without a depth pass, they cast no shadow.
         Shader.Define(surface with
         {
             Name = TrackCommon.BillboardTrackManager.DefaultShaderName,
@@ -205,10 +203,7 @@ internal static partial class GameShaders
         }));
     }
 
-    /// <summary>
-    /// Defines a shader and its variant for ghosts. The variant of a solid shader draws the depths before the colours, so that the road is visible
-    /// through the ghost, but not the inside of the car.
-    /// </summary>
+    /// <summary>Defines a shader and its variant for ghosts. Players see the road through a ghost, but not the inside of the car.</summary>
     private static void DefineWithGhost(ShaderDefinition sheet)
     {
         Shader.Define(sheet);
@@ -225,8 +220,7 @@ internal static partial class GameShaders
     }
 
     /// <summary>
-    /// Returns the shader with support for a car's own shadow map and for the precomputed shade at the car's position. Other shaders omit both,
-    /// because they are slow without a graphics card.
+    /// Returns the shader with support for shadows on a car. Other shaders omit them, because they are slow without a graphics card.
     /// </summary>
     private static ShaderDefinition WithOwnShadow(ShaderDefinition sheet) => sheet with
     {
@@ -277,7 +271,7 @@ internal static partial class GameShaders
             Properties = [.. BuiltInShaders.Ui.Definition.Properties, ShaderProperty.Float("_BlurSize", 0.03f)],
         });
 
-        // The first two passes draw nothing visible. VehicleHeatHaze uses the third one, which distorts a copy of the image.
+        // Only the third pass is visible. It distorts a copy of the image.
         ShaderPass unseen = new("Main") { State = RenderState.Transparent with { ColorMask = ColorMask.None } };
         Shader.Define(new ShaderDefinition(HeatHaze, "heat-haze.glsl")
         {

@@ -42,10 +42,7 @@ public partial class ShadowBlob
     public Transform? _ShadowTransform { get => _shadowTransform != null ? _shadowTransform : null; set => _shadowTransform = value; }
     public Mesh? _ShadowMesh { get => _shadowMesh; set => _shadowMesh = value; }
 
-    /// <summary>
-    /// The corners of the shadow: four below the car, then four of the cast shadow. Each group has the order front right, rear right, front left,
-    /// rear left.
-    /// </summary>
+    /// <summary>Four corners below the car, then four of the cast shadow. Their order is front right, rear right, front left, rear left.</summary>
     public Vector3[] _Vertices { get => _vertices; set => _vertices = value; }
 
     protected Bounds ObjectBounds => _bounds;
@@ -111,8 +108,8 @@ public partial class ShadowBlob
     }
 
     /// <summary>
-    /// Finds the sides of the car on which its shadow falls: front or rear (latitude), and right or left (longitude). Returns the weight of the
-    /// latitude, from 0 to 1; negative if the sun is directly overhead.
+    /// Finds the two sides of the car on which its shadow falls. Returns the weight of `latitude`, from 0 to 1, or -1 if the sun is directly
+    /// overhead.
     /// </summary>
     protected virtual float GetDeformation(out LightCardinal latitude, out LightCardinal longitude)
     {
@@ -175,9 +172,7 @@ public partial class ShadowBlob
     /// <summary>Returns the height of the sun in degrees, but at least the minimum for shadows.</summary>
     protected float ClampPitch(float pitch) => MathF.Max(pitch, _minLightAngle);
 
-    /// <summary>
-    /// Creates a mesh with two copies of the same rectangle. The shader deforms only the second one, whose vertices have red in their colour.
-    /// </summary>
+    /// <summary>Creates a mesh with two equal rectangles. The shader deforms only the second one, because its colour contains red.</summary>
     private Mesh BuildMesh(Vector3 scale)
     {
         Mesh quad = GraphicsHelper.BuildQuadMesh(1, horizontal: true, createUv2: false);

@@ -13,10 +13,7 @@ public enum ShadowActorType
     Count = 2,
 }
 
-/// <summary>
-/// Draws the shadow on the ground: the ambient occlusion below the car, and the shadow cast by the sun. Both use one mesh, whose colours contain the
-/// darkness of each.
-/// </summary>
+/// <summary>Draws a car's shadow on the ground: the ambient occlusion below the car, and the shadow cast by the sun.</summary>
 public partial class ShadowBlob : ICameraListener
 {
     private const string PowerPropertyName = "_power", DeformationPropertyName = "_deformationMatrix";
@@ -56,7 +53,7 @@ public partial class ShadowBlob : ICameraListener
     public Vector2 BaseScale { get => _baseScale; set => _baseScale = value; }
     public Vector2 ScaleDeformationFactor { get => _scaleDeformationFactor; set => _scaleDeformationFactor = value; }
 
-    /// <summary>The minimum height of the sun in degrees. The shadow doesn't become longer when the sun is lower.</summary>
+    /// <summary>If the sun is lower than this angle in degrees, the shadow doesn't become longer.</summary>
     public float MinLightInclination { get => _minLightAngle; set => _minLightAngle = value; }
     public int RingBufferSize { get => _ringBufferSize; set => _ringBufferSize = value; }
     public ShadowActorType ShadowActorType { get => _shadowActorType; set => _shadowActorType = value; }

@@ -3,9 +3,7 @@ using static Zorvik.Rendering.GraphicsQualityProfile;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>
-/// Draws a car's shadow as the quality settings require: not at all, as a blob, or in the car's true shape with its own shadow map.
-/// </summary>
+/// <summary>Draws a car's shadow as the quality settings require: not at all, as a blob, or in the car's true shape.</summary>
 public partial class ShadowDynamicBlob : ShadowBlob
 {
     /// <summary>The number of frames over which the updates of the cars' shadow maps are distributed.</summary>
@@ -29,7 +27,7 @@ public partial class ShadowDynamicBlob : ShadowBlob
     private int _shadowIndex = -1;
     private bool _firstShoot = true;
 
-    /// <summary>Whether the shadow map is updated only in every fifth frame, when it is this car's turn.</summary>
+    /// <summary>Whether the shadow map is updated only in every fifth frame. The cars take turns.</summary>
     public bool UpdateTimeSliced { get => _updateTimeSliced; set => _updateTimeSliced = value; }
 
     /// <summary>Whether the car's parts are merged for the shadow map. Wheels and wings then don't move in the shadow.</summary>
@@ -118,7 +116,7 @@ public partial class ShadowDynamicBlob : ShadowBlob
 
     protected virtual ShadowMap.ShadowUniforms CreateShadowMapUniforms() => new();
 
-    /// <summary>Returns the name of the shader that draws the car into the shadow map; empty for the default.</summary>
+    /// <summary>Returns the name of the shader for the shadow map; empty for the default.</summary>
     protected virtual string GetShadowShader() => "";
 
     /// <summary>Returns the meshes that cast the shadow.</summary>
@@ -138,9 +136,7 @@ public partial class ShadowDynamicBlob : ShadowBlob
     protected static (Material? Material, int Pass) GetShadowMaterial(Renderer renderer) =>
         GraphicsHelper.TryGetPass(renderer.SharedMaterial, ShadowCasterPassName, out int pass) ? (renderer.SharedMaterial, pass) : (null, 0);
 
-    /// <summary>
-    /// Returns the meshes that cast the shadow, with their renderers. Uses the coarsest level of detail, which suffices for a shadow.
-    /// </summary>
+    /// <summary>Returns the meshes that cast the shadow, at the coarsest level of detail.</summary>
     protected virtual Dictionary<MeshFilter, Renderer> GetFilterAndRenderers()
     {
         var found = new Dictionary<MeshFilter, Renderer>();
@@ -233,9 +229,7 @@ public partial class ShadowDynamicBlob : ShadowBlob
         _shadowMap.PostCompute();
     }
 
-    /// <summary>
-    /// Sets whether the car is left out of the sun's shadow map. A car with its own shadow map is left out, so that its shadow isn't drawn twice.
-    /// </summary>
+    /// <summary>Sets whether the sun's shadow map leaves out the car. Cars with their own shadow map would otherwise have two shadows.</summary>
     private void ExcludeFromSunShadows(bool isOut)
     {
         foreach (Renderer renderer in _casters)

@@ -61,24 +61,21 @@ public sealed class ShadowMap
 
     public int TextureSize { get; set; } = DefaultTextureSize;
 
-    /// <summary>Half the depth range of the map, as a multiple of the object's size. Objects in the air need more.</summary>
+    /// <summary>Higher values let the shadow reach farther. Objects in the air need more.</summary>
     public float ShadowFarPlaneFactor { get; set; } = 2f;
 
     /// <summary>The minimum difference in depth that casts a shadow, in metres.</summary>
     public float ShadowsDepthBias { get; set; } = 0.02f;
 
-    /// <summary>
-    /// The depth bias for billboards, so that they don't shadow themselves. <see cref="ShadowsNormalBias"/> is the offset of surfaces along their
-    /// normals.
-    /// </summary>
+    /// <summary>The depth bias for billboards. It keeps them from shadowing themselves.</summary>
     public float BillboardShadowsDepthBias { get; set; } = 0.04f;
     public float ShadowsNormalBias { get; set; }
 
-    /// <summary>Whether shadows are drawn as for graphics cards that can't compare depths. Takes effect when the map is drawn next.</summary>
+    /// <summary>Whether to draw shadows as on graphics cards that can't compare depths.</summary>
     public bool ForceEmulatedShadows { get; set; }
     public LightParameters Parameters => _lightParameters;
 
-    /// <summary>The component that sets the map's light parameters for all shaders before its camera draws; null for none.</summary>
+    /// <summary>The component that passes the light parameters to the shaders, or null.</summary>
     public ShadowMapCameraParameter? CameraParameters { get => _cameraParameters; set => _cameraParameters = value; }
 
     /// <param name="receiver">The object whose renderers show the shadow.</param>
@@ -97,7 +94,7 @@ public sealed class ShadowMap
         _initialized = true;
     }
 
-    /// <summary>Draws the map for a light, or for the sun if the light is null or not directional.</summary>
+    /// <summary>Draws the map for a directional light. Uses the sun if the light is null or of another type.</summary>
     public void Compute(Light? light)
     {
         if (!_initialized) return;
@@ -108,7 +105,7 @@ public sealed class ShadowMap
         Render();
     }
 
-    /// <summary>Updates the view from the sun, so that the shadow moves with the object even in frames in which the map isn't drawn.</summary>
+    /// <summary>Updates the view from the sun. The shadow then moves with the object even if the map isn't drawn again.</summary>
     public void UpdateLightParameters()
     {
         if (_light == null || _receiverObject == null) return;
@@ -174,7 +171,7 @@ public sealed class ShadowMap
 
     public static Light? FindLight() => Light.Sun;
 
-    /// <summary>Adds the renderers of an object as receivers. Those without a size yet, such as future skid marks, are skipped.</summary>
+    /// <summary>Adds an object's renderers as receivers. Skips empty ones, such as skid marks that aren't visible yet.</summary>
     private void ProcessReceiver(SceneObject receiver)
     {
         foreach (MeshRenderer renderer in receiver.GetComponentsInChildren<MeshRenderer>(includeInactive: true))

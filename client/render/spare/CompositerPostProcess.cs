@@ -13,7 +13,7 @@ public sealed class CompositerPostProcess : PostProcessEffect, ICompositerPostPr
         if (_enabled) CreateMaterial();
     }
 
-    /// <summary>Combines the image and all effects. Returns false if this effect is disabled or has no material. Nothing is drawn then.</summary>
+    /// <summary>Combines the image and all effects. Returns false if nothing was drawn.</summary>
     public bool CompositeEffects(RenderTexture source, RenderTexture? destination, List<PostEffectResult> results)
     {
         if (!_enabled || Material is not { } material) return false;

@@ -7,7 +7,7 @@ public sealed class ObjectMerger : LegacyGraphicsComponent
 {
     [Authored] internal int _IndexUvChannel = 2;
 
-    /// <summary>Gets the last part of a name without the suffix that cloning adds: "Front" for "Part_Front(Clone)".</summary>
+    /// <summary>Gets the last part of a name, for example "Front" for "Part_Front(Clone)".</summary>
     public static void FindSuffix(string name, ref string suffix)
     {
         int at = name.LastIndexOf('_');
@@ -25,7 +25,7 @@ public sealed class ObjectMerger : LegacyGraphicsComponent
         mesh.SetUv(_IndexUvChannel, numbers);
     }
 
-    /// <summary>Converts a box from one object's space to another's. Only the centre is transformed; the size stays unchanged.</summary>
+    /// <summary>Converts a box from one object's space to another's. The size stays unchanged.</summary>
     public static Bounds TransformBoundSpace(Bounds bounds, Transform from, Transform to) =>
         new(to.InverseTransformPoint(from.TransformPoint(bounds.Center)), bounds.Size);
 

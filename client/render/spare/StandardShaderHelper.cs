@@ -12,7 +12,7 @@ public sealed class StandardShaderHelper : Component
     private static readonly PropertyId _sourceBlend = "_SrcBlend", _destinationBlend = "_DstBlend", _depthWrite = "_ZWrite",
         _colorMask = "_ColorMask", _cull = "_Cull";
 
-    /// <summary>The options with their keywords. A material has at most one option. If several keywords are set, the first one counts.</summary>
+    /// <summary>The options with their keywords. If a material has several of the keywords, the first one counts.</summary>
     private static readonly (StandardOption Option, string Keyword)[] _options =
     [
         (StandardOption.Lightmap, CustomLightmapKeyword), (StandardOption.Detail, DetailKeyword), (StandardOption.Emissive, EmissiveKeyword),
@@ -121,9 +121,7 @@ public sealed class StandardShaderHelper : Component
         }
     }
 
-    /// <summary>
-    /// Returns the set of texture coordinates that a mask colour stands for: red for UV0, green for UV1, blue for UV2, alpha for UV3.
-    /// </summary>
+    /// <summary>Returns the set of texture coordinates that a mask colour selects.</summary>
     public static UVSet GetDetailMask(Color colorMask)
     {
         const float full = 0.9f;

@@ -3,8 +3,8 @@ using Zorvik.Graphics;
 namespace Zorvik.Rendering;
 
 /// <summary>
-/// Draws objects over the finished image of another camera, so that post effects don't change them. The objects in that image can still hide them.
-/// The camera on this object must be drawn after the other camera, so it needs a greater Camera.Depth.
+/// Draws objects over the finished image of another camera, so that post effects don't change them. This object's camera draws last, so it needs the
+/// greater Camera.Depth.
 /// </summary>
 public sealed class ZorvikCameraFollower : LegacyGraphicsComponent, ICameraHooks
 {
@@ -24,7 +24,7 @@ public sealed class ZorvikCameraFollower : LegacyGraphicsComponent, ICameraHooks
         UpdateColorDestination();
     }
 
-    /// <summary>Creates a texture in the size of the lead camera's image, into which both cameras draw.</summary>
+    /// <summary>Creates the texture into which both cameras draw.</summary>
     public void UpdateColorDestination()
     {
         if (!IsLeadShown || (_colorBuffer != null && _sourceDepthBuffer == _leadCamera!.ColorSource)) return;

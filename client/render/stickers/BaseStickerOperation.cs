@@ -33,7 +33,7 @@ public abstract class BaseStickerOperation<TResource, TPosition> : IStickerOpera
         }
         StickerResourceManager manager = StickerResourceManager.Instance;
         if (manager.GetMaterial(StickerShaderName) is not { } shared) return;
-        // Each operation needs its own material, because the commands run after all operations have been added.
+        // The commands run after all operations have been added, so each operation needs its own material.
         if (_material is null) _material = new Material(shared);
         else _material.CopyPropertiesFrom(shared);
         _operator.Apply(_material);

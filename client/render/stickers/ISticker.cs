@@ -4,7 +4,7 @@ using Zorvik.Rendering.Sticker;
 
 namespace Zorvik.Racing.Rendering.Sticker;
 
-/// <summary>An object with a generated livery: its description, its texture, and the renderers that use the texture.</summary>
+/// <summary>An object with a generated livery.</summary>
 public abstract class ISticker : Component
 {
     private IStickerDescription _description = StickerHelper.CreateStickerDescription();

@@ -36,7 +36,6 @@ public abstract partial class IStickerDescription : IStickerSerializable
         return clone;
     }
 
-    /// <summary>Writes the settings for smoothing and one field for each operation, with a separator at the end.</summary>
     public virtual string Serialize() =>
         StickerText.Join(SerializationSeparator, [AASettings.Serialize(), .. Operations.ConvertAll(SerializeOperation), ""]);
 

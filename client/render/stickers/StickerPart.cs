@@ -9,7 +9,7 @@ public interface IStickerSerializable
     void Deserialize(string text);
 }
 
-/// <summary>A part of an operation, which sets values of the material and tracks whether it has changed.</summary>
+/// <summary>A part of a sticker operation. It sets values of the sticker's material.</summary>
 public abstract class StickerPart<T> : IStickerSerializable where T : StickerPart<T>
 {
     protected const char SerializationSeparator = '~';

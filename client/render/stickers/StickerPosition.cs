@@ -4,8 +4,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Rendering.Sticker;
 
 /// <summary>
-/// The position of an image that is projected onto the car, optionally on one side of a plane only. The class of the same name in `vehicle/livery`
-/// places an image directly in the car's texture.
+/// The position of an image that is projected onto the car. The class of the same name in `vehicle/livery` places an image directly in the car's
+/// texture.
 /// </summary>
 public sealed class StickerPosition : StickerPart<StickerPosition>
 {

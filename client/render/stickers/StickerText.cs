@@ -2,10 +2,7 @@ using System.Globalization;
 
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>
-/// The text form of each part of a livery: a version and the part's fields, joined by a separator that is different for each nesting level. Texts
-/// also come from other players. An unreadable one throws <see cref="FormatException"/> or <see cref="OverflowException"/>.
-/// </summary>
+/// <summary>Reads and writes liveries as text. Unreadable text throws <see cref="FormatException"/> or <see cref="OverflowException"/>.</summary>
 public static class StickerText
 {
     private const string SerializationVersion = "1";
@@ -14,7 +11,7 @@ public static class StickerText
     public static string Join(char separator, params ReadOnlySpan<string> fields) =>
         $"{SerializationVersion}{separator}{string.Join(separator, fields)}";
 
-    /// <summary>Splits a text into fields. The first field is the version. Other versions are logged, but read in the same way.</summary>
+    /// <summary>Splits a text into fields. The first field is the version.</summary>
     /// <param name="count">The minimum number of fields, including the version.</param>
     public static string[] Split(string text, char separator, int count, Type part)
     {

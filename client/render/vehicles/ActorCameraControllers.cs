@@ -7,7 +7,7 @@ using static Zorvik.Common.Constants;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Adjusts the effects of a racing camera to the car that the camera followed when this component was enabled.</summary>
+/// <summary>Adjusts the effects of a racing camera to the car that the camera follows.</summary>
 public abstract class ActorCameraController : LegacyGraphicsComponent
 {
     protected Actor? _actor;

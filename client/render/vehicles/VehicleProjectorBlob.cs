@@ -4,8 +4,7 @@ using Zorvik.Graphics;
 namespace Zorvik.Racing.Rendering;
 
 /// <summary>
-/// The light of one car on the road. If the lights of two cars overlap too much, only the first one in the order of <see cref="CompareTo"/> stays
-/// visible.
+/// The light of one car on the road. If two lights overlap too much, only the first one in the order of <see cref="CompareTo"/> is visible.
 /// </summary>
 public class VehicleProjectorBlob : Component
 {
@@ -14,8 +13,7 @@ public class VehicleProjectorBlob : Component
     private const int Corners = 4;
 
     /// <summary>
-    /// In metres: the distance above and below the far edge of the light in which the road is searched, then the heights of the far and near edges
-    /// above the road.
+    /// In metres. The road is searched up to `RoadSearchHeight` above and below the light. The edges of the light are drawn above the road.
     /// </summary>
     private const float RoadSearchHeight = 3f, FarEdgeHeight = 0.05f, NearEdgeHeight = 0.15f;
 
@@ -42,7 +40,7 @@ public class VehicleProjectorBlob : Component
     protected Bounds VehicleBounds { get; private set; }
     private bool IsVehicleActive => _vehicle != null && _vehicle.SceneObject.ActiveInHierarchy;
 
-    /// <summary>Sorts the player's car first, then the others by distance, and those behind the camera last.</summary>
+    /// <summary>Sorts the player's car first, then cars in front of the camera by distance, then cars behind the camera.</summary>
     public virtual int CompareTo(VehicleProjectorBlob? other)
     {
         if (ReferenceEquals(this, other)) return 0;
@@ -78,8 +76,7 @@ public class VehicleProjectorBlob : Component
         for (int i = first; i < first + Corners; i++)
         {
             Vector3 corner = place.MultiplyPoint3x4(blob.OriginalVertices[i]);
-            // Measure the box before the corners are fitted to the road. Fitted boxes are so flat that those of two cars at slightly different
-            // heights wouldn't intersect.
+            // Measure the box before its corners are fitted to the road. Flat boxes at slightly different heights wouldn't intersect.
             if (i == first) box = new Bounds(corner, Vector3.Zero);
             else box.Encapsulate(corner);
             if (isOnRoad) corner.Y = blob.OriginalVertices[i].Z > 0f ? GetHeightAtCorner(corner, road.Point, road.Normal) + FarEdgeHeight : GetHeightAtCorner(corner, near, road.Normal) + NearEdgeHeight;
@@ -119,7 +116,7 @@ public class VehicleProjectorBlob : Component
 
     public virtual bool ProjectorOn() => _manager?._RenderSettings is { OnNight: true } settings && settings != null;
 
-    /// <summary>Returns a transform that stretches a square of one metre to the area that the light covers.</summary>
+    /// <summary>Returns the transform from a square of one metre to the area of the light.</summary>
     public virtual Matrix4x4 ComputeTransformation(VehicleProjectorParameters parameters, bool front)
     {
         float side = front ? 1f : -1f, length = parameters.GetBlobLength(_isMainVehicle, front);
@@ -139,7 +136,7 @@ public class VehicleProjectorBlob : Component
     {
     }
 
-    /// <summary>Finds the nodes of the car's lamps again. Called when the car was rebuilt and may have other nodes.</summary>
+    /// <summary>Finds the nodes of the car's lamps again. A rebuilt car may have other nodes.</summary>
     public virtual void UpdateGraphics() => RetrieveHotSpots();
 
     protected virtual void RetrieveHotSpots()
@@ -165,10 +162,7 @@ public class VehicleProjectorBlob : Component
         if (_actor != null) _actor.UpdateGraphics -= UpdateGraphics;
     }
 
-    /// <summary>
-    /// Returns the road's Y coordinate at a corner of the light, computed from a point on the road and the road's normal. A flat light would dip into
-    /// the road and end abruptly there, because roads slope and cars tilt when they brake or turn.
-    /// </summary>
+    /// <summary>Returns the height of the road at a corner of the light. A flat light would partly disappear in a sloping road.</summary>
     private static float GetHeightAtCorner(Vector3 corner, Vector3 point, Vector3 up) =>
         point.Y - ((corner.X - point.X) * up.X + (corner.Z - point.Z) * up.Z) / MathF.Max(up.Y, 0.5f);
 }

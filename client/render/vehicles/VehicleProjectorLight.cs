@@ -79,6 +79,6 @@ public sealed class TrackVehicleProjectorLight : VehicleProjectorLight
         CurrentTrack.EnterTunnelEvent -= EnterTunnel;
     }
 
-    /// <summary>Unsubscribes from the track here too, because the car may be destroyed before the manager calls <see cref="Clear"/>.</summary>
+    /// <summary>Unsubscribes from the track, in case the car is destroyed before <see cref="Clear"/> is called.</summary>
     protected override void OnDestroy() => CurrentTrack.EnterTunnelEvent -= EnterTunnel;
 }

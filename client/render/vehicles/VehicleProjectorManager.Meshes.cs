@@ -6,9 +6,7 @@ public sealed partial class VehicleProjectorManager
 {
     private UpdatableMesh? _frontProjectorBlob, _backProjectorBlob;
 
-    /// <summary>
-    /// The mesh of the lights at one end of all cars, with four corners for each car. The colour of the corners is the brightness of the light.
-    /// </summary>
+    /// <summary>The light of all cars on the road, either in front of the cars or behind them. Each car's light has four corners.</summary>
     public sealed class UpdatableMesh(SceneObject sceneObject, Mesh mesh, bool front)
     {
         public SceneObject SceneObject { get; } = sceneObject;

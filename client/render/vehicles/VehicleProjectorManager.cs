@@ -3,9 +3,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>
-/// Draws the light that cars cast on the road, in front of them and a little behind them. There are two meshes, one for each end of the cars.
-/// </summary>
+/// <summary>Draws the light that cars cast on the road.</summary>
 public sealed partial class VehicleProjectorManager : ICameraListener
 {
     [Authored] internal Material _frontProjectorMaterial = null!;

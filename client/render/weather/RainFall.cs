@@ -73,7 +73,7 @@ public sealed class RainFall : ICameraListener
         return _rainCameras[^1];
     }
 
-    /// <summary>Creates the drops. Each has a position in a box that the shader places around the camera.</summary>
+    /// <summary>Creates the drops in a box. The shader places the box around the camera.</summary>
     private static Mesh CreateDrops(int count)
     {
         (var places, var corners, var triangles) = (new Vector3[count * Corners], new Vector2[count * Corners], new int[count * 6]);

@@ -78,9 +78,7 @@ public sealed class RainWeather : IWeather
         Shader.Globals.SetFloat(Uniforms.RainLevelProperty, 0f);
     }
 
-    /// <summary>
-    /// Makes a new part of the track wet, and sets its reflections if they are static. Dynamic reflections are set after their next update.
-    /// </summary>
+    /// <summary>Makes a new part of the track wet. Static reflections are set now, dynamic ones after their next update.</summary>
     public void OnPostInstallBlock(Material?[] materials)
     {
         foreach (Material? material in materials)

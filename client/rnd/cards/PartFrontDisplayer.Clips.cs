@@ -54,7 +54,7 @@ public sealed partial class PartFrontDisplayer
         _fillRoutine = StartRoutine(FillUp(_progressBar));
     }
 
-    /// <summary>Called when the clip for a new level starts. While the clip empties the bar, the displayed number of copies falls with it.</summary>
+    /// <summary>Called when the clip for a new level starts. The displayed number of copies then falls with the progress bar.</summary>
     public void PlayLvlUpCallback() => _isPlayingLvlUp = true;
 
     /// <summary>Ends the current animation and starts the next. Returns false if there is none.</summary>

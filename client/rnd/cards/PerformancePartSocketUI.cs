@@ -13,7 +13,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
 {
     private const string LeaguePlaceholder = "%%leagueTier%%";
 
-    /// <summary>The initial countdown after a layout change, in frames. When it has fallen to 1, the card is moved to its slot.</summary>
+    /// <summary>The countdown after a layout change, in frames. At 1, the card moves to its slot.</summary>
     private const int FramesToFollow = 2;
 
     [Authored] internal Image _lockIcon = null!, _background = null!;
@@ -129,8 +129,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         if (_isSilentLocked) return PartSnapAuthorization.SilentLock;
         if (partUI.Part is not { } part || (_category is { } category && part.Category != category)) return PartSnapAuthorization.WrongCategory;
         bool comesFromDeck = partUI.CurrentSocket?.Type == SlotType.Deck;
-        // Check the cost that the deck would have after the card has been dropped. A card of the deck that is dropped on a card in the inventory
-        // swaps places with it.
+        // Check the cost of the deck after the move. If both places have a card, the cards swap places.
         bool isWithinPoints = (comesFromDeck, Type) switch
         {
             (true, SlotType.Deck) => true,
@@ -141,7 +140,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         return isWithinPoints ? PartSnapAuthorization.Authorized : PartSnapAuthorization.NotEnoughResearchPoints;
     }
 
-    /// <summary>Returns whether the card can be placed here. Cards can't be moved within the inventory, because it is sorted.</summary>
+    /// <summary>Returns whether the card can be placed here. The inventory is sorted, so cards can't be moved within it.</summary>
     public bool AreCompatible(PerformancePartUI part) => Type != SlotType.Inventory || part.CurrentSocket?.Type != SlotType.Inventory;
 
     public void OnPartEnter(PerformancePartUI part)

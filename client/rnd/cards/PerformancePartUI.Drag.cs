@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-// Moves cards: by drag and drop, or with one press to pick them up and another to put them down.
+// Moves cards by drag and drop. With keys, one press picks a card up and another puts it down.
 public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpHandler, IPointerClickHandler, IBeginDragHandler, IDragHandler,
     IEndDragHandler, ISubmitHandler, ISelectHandler
 {
@@ -19,10 +19,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     [Authored] internal float _dragChargeDuration = 0.5f;
     [Authored] internal float _draggedScale = 1.1f;
 
-    /// <summary>
-    /// How steeply a card must be dragged upwards to leave its list immediately; 1 is straight up. On a flatter drag, the card leaves the list only
-    /// when the pointer does.
-    /// </summary>
+    /// <summary>How steeply upwards a card must be dragged to leave its list immediately. 1 is straight up.</summary>
     [Authored] internal float _minOrientationDragCoef = 0.8f;
 
     private PerformancePartSocketUI? _currentSocket;
@@ -70,7 +67,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     /// <summary>Sets whether the card is enlarged because it was picked up with a key.</summary>
     public void SetLifted(bool isLifted) => InflateCard(isLifted ? 1f : 0f);
 
-    /// <summary>Takes the card out of its list before it moves, and stores its position. The card still belongs to its slot.</summary>
+    /// <summary>Takes the card out of its list before it moves. The card still belongs to its slot.</summary>
     public void DetachFromSocket()
     {
         _originalPosition = Transform.Position;
@@ -81,7 +78,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     public void OnPointerDown(PointerEventData data)
     {
         (_isDragged, _hasBeenDragged, _isPointerDown, _elapsedTime) = (false, false, true, 0f);
-        // Keeps the card at the same offset from the pointer, even if the pointer moves far between two frames.
+        // The card keeps this offset from the pointer while it is dragged.
         if (TryGetMousePosition(data, out Vector3 position)) _offset = position - Transform.Position;
         _part?.RemoveIsNewFlag();
     }
@@ -143,9 +140,7 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
         FinishDrag();
     }
 
-    /// <summary>
-    /// Picks this card up. If another card is already picked up, places that one in this card's slot. A second press on the same card enlarges it.
-    /// </summary>
+    /// <summary>Picks this card up. If another card was picked up before, places that card here.</summary>
     public void OnSubmit(EventData data)
     {
         _part?.RemoveIsNewFlag();

@@ -26,7 +26,7 @@ public sealed partial class PerformancePartUI
     [Authored(Optional = true)] internal SceneObject? _statGO;
     [Authored(Optional = true)] internal List<Stat> _stats = [];
 
-    // The bonus that a legendary part gives or another part receives: as one value, or one for each stat.
+    // The bonus that a legendary part gives, or that another part receives.
     [Authored] internal SceneObject _singleStatLegendaryLayer = null!;
     [Authored] internal Label _PIBoostPercentage = null!;
     [Authored(Optional = true)] internal SceneObject? _dualStatIconLayer;
@@ -120,7 +120,7 @@ public sealed partial class PerformancePartUI
     public void ShowBonusStat() => DisplayBonusStat(true);
     public void HideBonusStat() => DisplayBonusStat(false);
 
-    /// <summary>Shows the points of a stat. The points are hidden if the part can be upgraded, because the upgrade is more important.</summary>
+    /// <summary>Shows the points of a stat, unless the part can be upgraded.</summary>
     public void ShowStatPointsIndicator(RnDPerformanceStat stat)
     {
         if (_part is not { } part) return;
@@ -158,7 +158,7 @@ public sealed partial class PerformancePartUI
         if (_nameText != null) _nameText.SceneObject.SetActive(true);
         if (IsLegendary && !HasManyStats)
         {
-            // The card already shows the only value of this legendary part, so add just the part's name.
+            // The card already shows the only value of this part, so just add the part's name.
             if (_legendaryPartStatName != null) _legendaryPartStatName.SceneObject.SetActive(true);
             foreach (Stat row in _stats) row.SceneObject.SetActive(false);
         }

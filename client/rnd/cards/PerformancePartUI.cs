@@ -227,7 +227,7 @@ public sealed partial class PerformancePartUI : RnDUIComponent
         if (_newStuff != null && ReferenceEquals(part, _part)) _newStuff.SetActive(false);
     }
 
-    /// <summary>Updates the card after its part was upgraded or recycled. Another card may have requested that.</summary>
+    /// <summary>Updates the card after its part was upgraded or recycled.</summary>
     private void OnPartChanged(PerformancePart part, int count)
     {
         if (_part?.PartDescUID != part.PartDescUID) return;

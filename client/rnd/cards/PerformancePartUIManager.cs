@@ -2,15 +2,12 @@ using Zorvik.Kivo.Analytics;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>
-/// Manages all cards and their slots: which card is dragged, and where it would be placed. With keys, one press picks a card up and another puts it
-/// down, under the same rules.
-/// </summary>
+/// <summary>Manages all cards and their slots: which card is dragged, and where it would be placed.</summary>
 public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManager>
 {
     [Authored] internal RnDMenu _menu = null!;
 
-    /// <summary>Parents of the cards: the first for the deck and the dragged card, the second for the inventory.</summary>
+    /// <summary>Parents of the cards. The first one is for the deck and the dragged card, the second one for the inventory.</summary>
     [Authored] internal Transform _partsAnchor = null!, _inventoryPartsAnchor = null!;
     [Authored] internal ScrollView _inventoryScrollRect = null!;
 
@@ -41,7 +38,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     /// <summary>The card that was picked up with a key and not put down yet.</summary>
     public PerformancePartUI? PickedPart => _pickedPart;
 
-    /// <summary>A free slot of the deck for the picked card. Null if the deck is full, or if no card of the inventory is picked up.</summary>
+    /// <summary>A free slot of the deck for a card that was picked up in the inventory, or null.</summary>
     internal Selectable? SocketForPickedPart => _pickedPart is { CurrentSocket.Type: SlotType.Inventory } part ? FindFreeSocket(part)?._selectable : null;
 
     /// <param name="anchor">The parent of the card. Null uses the parent of the deck's cards.</param>
@@ -216,7 +213,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         base.OnDestroy();
     }
 
-    /// <summary>Takes a card from the pool. The inventory shows its cards' content once their positions are known.</summary>
+    /// <summary>Takes a card from the pool. Cards in the inventory stay empty until their positions are known.</summary>
     private PerformancePartUI AcquirePart(Transform? anchor) => RnDPartsPool.AcquirePart(anchor ?? _partsAnchor, isInSight: !ReferenceEquals(anchor, _inventoryPartsAnchor));
 
     private static bool CanReceive(IRnDHoverable target, PerformancePartUI part) =>

@@ -2,7 +2,7 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>The enlarged card: the part's stats, the gains of its next level, and the buttons for upgrading and recycling.</summary>
+/// <summary>The enlarged card of a part, with buttons for upgrading and recycling.</summary>
 public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUser
 {
     [Authored] internal UiRect _anchor = null!;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>A large card that shows a part. It has a fixed position on the screen and can fly there from a start position.</summary>
+/// <summary>A large card that shows a part. It can fly to its place on the screen.</summary>
 public sealed partial class RnDPartOverview : RnDUIComponent
 {
     /// <summary>Clips find the front by this name.</summary>

@@ -26,7 +26,7 @@ public sealed class BlueprintDropsSettings : StoredRecord
     public JSONArray GetDropSequenceForLeagueTier(int leagueTier) => FindBlueprintPool(leagueTier)?.DropSequenceAsJSONArray() ?? new JSONArray();
 }
 
-/// <summary>The parts that a league adds to those of lower leagues, and the rarity of its blueprints.</summary>
+/// <summary>The parts that a league unlocks, and the rarities of its blueprints.</summary>
 public sealed class LeagueBlueprintPool : StoredRecord
 {
     [DtdSerializeField, DtdFormerlySerializedAs("_leagueIndex")] internal int _leagueTier;
@@ -51,9 +51,7 @@ public sealed class LeagueBlueprintPool : StoredRecord
 
     public JSONArray DropSequenceAsJSONArray() => new(_dropSequence.Select(static rarity => (JSONNode)$"{rarity}"));
 
-    /// <summary>
-    /// Spreads each rarity evenly over the drop sequence, starting with the rarest. If a position is taken, the nearest free one before it is used.
-    /// </summary>
+    /// <summary>Spreads each rarity evenly over the drop sequence, starting with the rarest.</summary>
     public void PopulateSequence()
     {
         _dropSequence = [.. Enumerable.Repeat(PartRarity.Regular, _sequenceCount)];

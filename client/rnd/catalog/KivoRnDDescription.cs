@@ -25,7 +25,7 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
     /// <summary>Experience points for upgrading a part.</summary>
     [DtdSerializeField] internal Dictionary<PartRarity, int> _upgradeXpRewards = ForEachRarity(0);
 
-    /// <summary>Price in tickets for recycling one copy. If it is negative, parts of this rarity can't be recycled.</summary>
+    /// <summary>Price in tickets for recycling one copy. Negative if parts of this rarity can't be recycled.</summary>
     [DtdSerializeField] internal Dictionary<PartRarity, float> _recycleCreditsCosts = ForEachRarity(0f);
 
     /// <summary>Resource points that the player gets for recycling one copy.</summary>
@@ -45,9 +45,7 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
     public IReadOnlyDictionary<PartRarity, float> RecycleCreditsCosts => _recycleCreditsCosts;
     public IReadOnlyDictionary<PartRarity, float> RecycleResourcePointsRewards => _recycleResourcePointsRewards;
 
-    /// <summary>
-    /// Returns the bindings with this ID, or the default ones if there are none. Bindings with an ID are for cars of other seasons.
-    /// </summary>
+    /// <summary>Returns the bindings with this ID. If there are none, returns the default ones.</summary>
     public PerformanceStatsBindings GetCustomPerformanceStatsBindings(string id)
     {
         if (_customPerformanceStatsBindings.Find(bindings => bindings.ID == id) is { } found)
@@ -59,7 +57,7 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
         return _defaultPerformanceStatsBindings;
     }
 
-    /// <summary>Returns the league that unlocks a part, or -1 if there is none or more than one.</summary>
+    /// <summary>Returns the league that unlocks a part, or -1 if there isn't exactly one.</summary>
     public int GetPerformancePartUnlockLeague(int performancePartUID)
     {
         if (!_performancePartDescs.ContainsKey(performancePartUID)) return Refuse($"Unable to find part with UID = {performancePartUID}");
@@ -79,7 +77,7 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
         }
     }
 
-    // JSON arrays for other services. The index of a number is the level to which the upgrade leads.
+    // JSON arrays for other services. The index of a number is the level after the upgrade.
 
     public string GetPartRarityCountsForUpgrade(PartRarity rarity) => Write(_upgradeLevels.Select(level => level.GetPartCount(rarity)));
     public string GetPartRarityUpgradePrices(PartRarity rarity) => Write(_manufactureLevel.Select(level => level.GetResourcePoints(rarity)));

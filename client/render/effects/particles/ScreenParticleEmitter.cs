@@ -37,9 +37,7 @@ public class ScreenParticleEmitter
 
     public virtual void SetPosition(ScreenParticle particle) => particle.Position = _position.GetValue();
 
-    /// <summary>
-    /// Sets a random size. The height is multiplied by the aspect ratio, so that the particle is as wide as it is high on the screen.
-    /// </summary>
+    /// <summary>Gives the particle a random size. It looks square on the screen.</summary>
     public virtual void SetSize(ScreenParticle particle, float aspectRatio)
     {
         float size = _size.GetValue();

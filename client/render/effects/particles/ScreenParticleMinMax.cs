@@ -24,7 +24,7 @@ public sealed class ScreenParticleMinMaxFloat : IScreenParticleMinMax<float>
 {
     public override float GetValue() => SharedRandom.Range(_min, _max);
 
-    /// <summary>Returns the position of a value in the range, from 0 to 1. If both ends are equal, returns 0 below them and 1 otherwise.</summary>
+    /// <summary>Returns where a value lies in the range: 0 at the minimum, 1 at the maximum.</summary>
     public float GetRatio(float baseValue) =>
         _min == _max ? baseValue >= _min ? 1f : 0f : Maths.Clamp01((baseValue - _min) / (_max - _min));
 }

@@ -1,8 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>
-/// Moves a fixed number of flat particles over the screen. Active particles are at the start of the array. The owner draws the mesh.
-/// </summary>
+/// <summary>Moves a fixed number of flat particles over the screen. The owner draws <see cref="ParticleMesh"/>.</summary>
 public class ScreenParticleSystem
 {
     private ScreenParticle[]? _particles;

@@ -8,7 +8,7 @@ public sealed class ScreenParticleUpdatableMesh
     public Vector3[] Vertices;
     public Color[] Colors;
 
-    /// <summary>The texture coordinates in the first array, the age and speed of the particle in the second.</summary>
+    /// <summary>`Uv1` has the texture coordinates. `Uv2` has the particle's age, from 0 to 1, and its speed.</summary>
     public Vector2[] Uv1, Uv2;
 
     public ScreenParticleUpdatableMesh(int elementCount)

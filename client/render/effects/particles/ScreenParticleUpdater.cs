@@ -83,9 +83,7 @@ public class ScreenParticleUpdater
             if (_effectors.Get(i) is { IsActive: true } effector) effector.ApplyEffect(particle, context);
     }
 
-    /// <summary>
-    /// Moves and rotates a particle, then resets its acceleration. The effectors run afterwards and set the acceleration for the next frame.
-    /// </summary>
+    /// <summary>Moves and rotates the particle. The effectors then set its acceleration for the next frame.</summary>
     public virtual void UpdateCoreParameters(ScreenParticle particle, ScreenParticleRuntimeContext context)
     {
         particle.Velocity += particle.Acceleration * context.DeltaTime;

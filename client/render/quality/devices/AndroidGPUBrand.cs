@@ -22,8 +22,7 @@ public sealed class AndroidGPUBrand
         $"{gpuDeviceName} {gpuDeviceVersion}".Contains(_brandTag, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>
-    /// Returns the mode of the last model that matches the card's name. If there is none, searches again by name and version. Returns
-    /// AutomaticOrDefault if nothing matches.
+    /// Returns the mode for a graphics card, or AutomaticOrDefault if the card is unknown. If several models match, the last one applies.
     /// </summary>
     public GraphicsQualityMode GetGraphicsQualityMode(string gpuDeviceName, string gpuDeviceVersion, int cpuProcessorCount, int cpuFrequency)
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>A model of graphics card, with the processor that it requires and the mode for this combination.</summary>
+/// <summary>The quality mode for a model of graphics card, if the processor is fast enough.</summary>
 [Storable]
 public sealed class AndroidGPUModel
 {

@@ -15,7 +15,7 @@ public sealed class AndroidGraphicsQualityMapping : DataAsset
 
     public List<AndroidGPUBrand> GpuBrands => _gpuBrands;
 
-    /// <summary>Returns the mode for a graphics card. Uses the first brand that matches the card, even if it returns no mode.</summary>
+    /// <summary>Returns the mode for a graphics card, or AutomaticOrDefault if the card is unknown.</summary>
     public GraphicsQualityMode GetModeFromGPUDeviceModel(string gpuDeviceName, string gpuDeviceVersion, int cpuProcessorCount, int cpuFrequency)
     {
         if (_gpuBrands.Find(brand => brand.CanHandleBrand(gpuDeviceName, gpuDeviceVersion)) is { } known)

@@ -36,7 +36,7 @@ public static class GraphicsQualityHelper
     public static string ComputeQualityProfiledVehicleTattooBundlePath(string rawTattooBundlePath, ActorType actorType) =>
         QuorGraphicsQualityHelper.ComputeQualityProfiledVehicleTattooBundlePath(rawTattooBundlePath, actorType);
 
-    /// <summary>Returns the path of the first variant that exists, or the original path in lower case if there is none.</summary>
+    /// <summary>Returns the path of the bundle's first existing variant, or the original path if there is none.</summary>
     public static string FormatSafeBundlePath(string rawBundlePath, string formatRules)
     {
         foreach (string formatting in formatRules.Split(FormattingRulesSeparator))
@@ -47,9 +47,7 @@ public static class GraphicsQualityHelper
         return rawBundlePath.ToLowerInvariant();
     }
 
-    /// <summary>
-    /// Appends the formatting's parts to the path's parts, from the end: the last one to the file name, the one before it to its folder, and so on.
-    /// </summary>
+    /// <summary>Adds the parts of the formatting to the parts of the path. For example, "cars/red" and "_hd/_2" give "cars_hd/red_2".</summary>
     public static string FormatBundlePath(string rawPath, string formatting)
     {
         string path = rawPath.TrimEnd('/'), tail = "";

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Settings for how the names of scenes and bundles depend on the quality. Empty texts change nothing.</summary>
+/// <summary>The naming rules for scenes and bundles at one level of quality. Empty rules change nothing.</summary>
 [Storable]
 public sealed class ResourceQualitiesFormatting
 {

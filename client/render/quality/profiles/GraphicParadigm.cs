@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>The kind of rendering that a quality profile uses, or the kinds for which a component was made.</summary>
+/// <summary>The kinds of rendering that quality profiles use and components support.</summary>
 [Flags]
 public enum GraphicParadigm
 {

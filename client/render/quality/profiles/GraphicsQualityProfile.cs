@@ -4,7 +4,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Rendering;
 
-/// <summary>A quality profile with the settings of this game in addition to those of the engine.</summary>
+/// <summary>A quality profile that adds the settings of this game to the engine's.</summary>
 public sealed partial class GraphicsQualityProfile : IGraphicsQualityProfile, IQuorGraphicsQualityProfile
 {
     public enum ReflectionManagerUpdateMode
@@ -58,7 +58,7 @@ public sealed partial class GraphicsQualityProfile : IGraphicsQualityProfile, IQ
     [Authored] internal bool _vehicleHeatHaze;
     [Authored] internal int _stickersTextureSize = 1024;
 
-    /// <summary>The active profile for the number of players who share the screen; null if there is none.</summary>
+    /// <summary>The quality profile in use, or null. It depends on how many players share the screen.</summary>
     public static GraphicsQualityProfile? CurrentProfile => (GraphicsQualityProfile?)GraphicsQualityManager.QualityProfile;
 
     public ActorQualityProfile? GetActorQualityProfile(ActorType actorType) => _actorProfiles[(int)actorType];

@@ -57,7 +57,7 @@ public partial class IGraphicsQualityProfile : DataAsset
     public TargetFrameRate TargetFPS { get => _targetFrameRate; set => _targetFrameRate = value; }
     public bool EnableTrackAnimations { get => _enableTrackAnimations; set => _enableTrackAnimations = value; }
 
-    /// <summary>The view distance of each layer. If the scene has its own distance for a layer, the smaller one is used.</summary>
+    /// <summary>The view distance of each layer. Scenes can set smaller distances.</summary>
     public LayerToDistanceCollection TrackLayerToDistance { get => _tracklayerToDistance; set => _tracklayerToDistance = value; }
 
     /// <summary>The best format that cameras and reflections may use.</summary>

@@ -3,7 +3,7 @@ namespace Zorvik.Racing.Rendering.VehiclePartsMerger;
 /// <summary>Groups a car's renderers by level of detail.</summary>
 public static class VehiclePartsLODMerger
 {
-    /// <summary>Returns the renderers of each level of detail. Without a <see cref="LodGroup"/>, all mesh renderers are in level 0.</summary>
+    /// <summary>Returns the renderers of each level of detail. A car without a <see cref="LodGroup"/> has only level 0.</summary>
     public static Dictionary<int, List<Renderer>> GetRenderersByLODs(SceneObject sceneObject)
     {
         var levels = new Dictionary<int, List<Renderer>>();

@@ -5,10 +5,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Racing.Rendering.VehiclePartsMerger;
 
-/// <summary>
-/// Merges meshes of a car that use the same shader, to reduce draw calls. Parts can still move, because a merged mesh uses the transforms of its
-/// original parts.
-/// </summary>
+/// <summary>Merges meshes of a car that use the same shader, to reduce draw calls. The merged parts can still move.</summary>
 public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
 {
     public const string _shaderKeyword = "CUSTOM_MATRIX";
@@ -19,7 +16,7 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
     /// <summary>The nodes of a car that move, each with all its children.</summary>
     [Authored(Optional = true)] internal ActorMergeSettings? _mergeSettings;
 
-    /// <summary>The scale of the merged mesh's bounds relative to the car's, because parts may move beyond the car.</summary>
+    /// <summary>The size of the merged mesh's bounds relative to the car. Parts may move beyond the car.</summary>
     [Authored] internal Vector3 _meshBoundsCoefficient = new(1.5f, 1f, 1.1f);
 
     private Actor? _actor;
@@ -109,10 +106,7 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
         _isMerged = true;
     }
 
-    /// <summary>
-    /// Returns the bounds of all renderers in the car's local space, scaled by <see cref="_meshBoundsCoefficient"/>. Also works while the car is
-    /// hidden.
-    /// </summary>
+    /// <summary>Returns the bounds of all renderers in the car's local space, enlarged for moving parts.</summary>
     private Bounds Measure(Transform car, IEnumerable<Renderer> renderers)
     {
         Bounds? all = null;
