@@ -27,9 +27,7 @@ public sealed class EsportMissionItemUI : MissionItemUI
         _skipCostText.Text = string.Create(CultureInfo.CurrentCulture, $"{cost} {FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}");
     }
 
-    /// <summary>
-    /// Until a race mission is completed, shows the button that starts its race. Otherwise, shows the button that collects the reward.
-    /// </summary>
+    /// <summary>Shows one of two buttons: start the mission's race, or collect the reward.</summary>
     public override void RefreshMissionUI(IMission mission)
     {
         base.RefreshMissionUI(mission);

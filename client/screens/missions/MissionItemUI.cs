@@ -132,7 +132,7 @@ public partial class MissionItemUI : Component
         _collectRewardsButton.SceneObject.SetActive(false);
     }
 
-    /// <summary>Shows the rewards of the mission: at most one of experience and one of another currency.</summary>
+    /// <summary>Shows the mission's rewards: experience and one other currency.</summary>
     protected virtual void UpdateMissionRewardsUI(IReadOnlyList<Reward> rewards)
     {
         _rewardsText.Text = _rewardTypeIconText.Text = _rewardXPText.Text = "";

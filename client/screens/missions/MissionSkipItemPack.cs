@@ -22,7 +22,7 @@ public sealed class MissionSkipItemPack : IShopPack
 
     public bool IsPurchaseOngoing { get; private set; }
 
-    /// <summary>The mission that the player wants to skip. Its card may show another one by now.</summary>
+    /// <summary>The mission that the player wants to skip. The card may show another mission by now.</summary>
     public IMission? SkippedMission { get; private set; }
 
     /// <summary>Whether to show a title. False, because the card only has space for the price.</summary>

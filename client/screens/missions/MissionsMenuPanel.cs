@@ -122,7 +122,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
 
     public override SceneObject? GetFirstSelectable() => PreferredSelection?.SceneObject ?? base.GetFirstSelectable();
 
-    /// <summary>Starts the mission's race. Returns false if the mission has no race or the race isn't found.</summary>
+    /// <summary>Starts the mission's race. Returns false if there is no such race.</summary>
     public bool TryLaunchMission(IMission mission)
     {
         if (mission is not KivoFinishSingleESportRaceMission wanted) return false;
@@ -214,7 +214,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
     }
 
     /// <summary>
-    /// Skips the mission. Called after an advert or a purchase. Does nothing if the mission has been completed or replaced in the meantime.
+    /// Skips the mission after an advert or a purchase. Does nothing if the mission has been completed or replaced in the meantime.
     /// </summary>
     private void OnSkipConfirmed()
     {
@@ -265,7 +265,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
     private void OnAchievementComplete(Achievement achievement, QuorAchievementProfile record) => RefreshNotification();
     private void OnAchievementConsumed(bool success, Achievement achievement, QuorAchievementProfile? record, RewardList? rewards) => RefreshNotification();
 
-    /// <summary>Shows the number of available rewards on the page's button. Rewards of achievements also make the achievement button flash.</summary>
+    /// <summary>Shows the number of available rewards on the page's button.</summary>
     private void RefreshNotification()
     {
         int achieved = AchievementManager.TryGetInstance?.CountWaitingRewards() ?? 0;
@@ -276,7 +276,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
         else bar.GetButton(MainMenuPage.Challenges).HideNumberedNotification();
     }
 
-    /// <summary>Subscribes to the current ad data, which may be replaced when the player's profile is updated.</summary>
+    /// <summary>Subscribes to the current ad data, because an update of the player's profile may replace this data.</summary>
     private void SetAdListener(bool isOn)
     {
         if (_skipAd is { } former) former.AdCompleted -= OnSkipConfirmed;

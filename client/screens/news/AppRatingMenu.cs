@@ -25,7 +25,7 @@ public sealed class AppRatingMenu : Singleton<AppRatingMenu>
         _backButton.Clicked.AddListener(Hide);
     }
 
-    /// <summary>Opens the page for ratings. If that succeeds, stores that the player has rated the game, so that they aren't asked again.</summary>
+    /// <summary>Opens the page for ratings. If that succeeds, the player isn't asked again.</summary>
     private static void OnRateButtonClicked()
     {
         if (RateUsMenu.TryGetInstance?.OpenNativeRateUs() != true) return;

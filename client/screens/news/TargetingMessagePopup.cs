@@ -137,7 +137,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
             computePromoPercentage: message.ShopOfferType == ShopContentType.TeamPack);
     }
 
-    /// <summary>Sets labels whose text is a placeholder, such as %%XP%%, to the amount in the offer. Returns false if there is no offer.</summary>
+    /// <summary>Replaces placeholders such as %%XP%% by the amounts in the offer. Returns false if there is no offer.</summary>
     private bool InitializeLeaguePackContentDisplay(TargetingMessageDescription message)
     {
         if (ShopHelpers.PurchaseDesc is not { } catalog || catalog.GetStore(message.TargetStoreItemUID) is not { } offer)
@@ -191,7 +191,7 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
         if (message.OpenShopPopup) OpenShopPopup(message);
     }
 
-    /// <summary>Handles the closing of the popup and shows the next message. Does nothing if the popup is only covered by another one.</summary>
+    /// <summary>Shows the next message when the popup has been closed. Does nothing if the popup is still open below another popup.</summary>
     private void OnHidden()
     {
         if (_popup.IsOpen || _content == null || CurrentTargetingMessageDescription is not { } message) return;

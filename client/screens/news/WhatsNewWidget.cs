@@ -17,7 +17,7 @@ public sealed class WhatsNewWidget : PopupWidget
     [Authored] internal Image _contentImage = null!;
     [Authored] internal SceneObject _externalLinkButtonObject = null!;
 
-    /// <summary>The button's text on all pages except the last, and its text on the last page.</summary>
+    /// <summary>The button's text before the last page, and its text on the last page.</summary>
     [Authored] internal SceneObject _standardButtonTextObject = null!, _lastButtonTextObject = null!;
 
     private readonly ResourceData _imageResourceData = new();

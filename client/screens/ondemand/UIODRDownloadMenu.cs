@@ -170,7 +170,7 @@ public sealed class UIODRDownloadMenu : IMenu
         while (HasError()) yield return null;
         SetVisible(_buttonRetry, false);
         SetVisible(_buttonDownloadAll, true);
-        // Hiding the screen also stops this routine. The Watch routine shows the screen again if content is still loading.
+        // If content is still loading, the Watch routine shows the screen again.
         if (!MustEnableMenu())
         {
             Log.Info($"MustEnableMenu is false after an error : _odrOperations.IsDone : {_odrOperations?.IsDone}_odrOperations.IsRunning : {_odrOperations?.IsRunning}"

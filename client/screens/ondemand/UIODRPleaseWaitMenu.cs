@@ -73,7 +73,7 @@ public abstract class PleaseWaitMenu : IMenu
 /// <summary>Shown while the game loads content that it needs.</summary>
 public sealed class UIODRPleaseWaitMenu : PleaseWaitMenu
 {
-    /// <summary>Seconds after which the menu appears, and for which it stays visible after the operation has ended.</summary>
+    /// <summary>Seconds until the menu appears, and seconds until it disappears after the operation.</summary>
     private const float DisplayDelay = 0.2f, FinalDisplaySeconds = 1f;
 
     [Authored(Optional = true)] internal Label? _text, _textBank, _textPercent;

@@ -12,8 +12,7 @@ public sealed class FlagsPanel : OptionPanel
     /// <summary>Tabs from left to right.</summary>
     [Authored] internal List<FlagsContinentPanel> _panels = [];
 
-    // Sprites of the tabs: "selected" for the open tab, "bothSide" for the tab to its left and "left" for the others. While the first tab isn't open,
-    // it uses "right" if the second tab is open, otherwise "uncut".
+    // Sprites of the tabs. TabStrip.SetSprites describes when each sprite is used.
     [Authored(Optional = true)] internal Sprite? _selectedNormal, _selectedPressed, _bothSideNormal, _bothSidePressed, _uncutNormal, _uncutPressed;
     [Authored(Optional = true)] internal Sprite? _leftNormal, _leftPressed, _rightNormal, _rightPressed;
 

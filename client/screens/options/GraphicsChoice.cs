@@ -19,7 +19,7 @@ public sealed class GraphicsChoice : Component
     {
         if (GraphicsQualityManager.TryGetInstance is not { } graphics) return;
         graphics.ChosenMode = Modes[(Array.IndexOf(Modes, graphics.ChosenMode) + 1) % Modes.Length];
-        // Changing the mode also changes vertical sync, which the battery saving option uses to halve the frame rate. Apply that option again.
+        // The new mode has reset vertical sync, so the battery saving option must be applied again.
         GameManager.TryGetInstance?.PlayerProfile?.PreferencesProfile.UpdateBatteryEconomy();
         Show();
     }

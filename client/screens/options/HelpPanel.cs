@@ -122,7 +122,7 @@ public sealed class HelpPanel : OptionPanel
         _currentLegalTexts = [];
     }
 
-    /// <summary>Changes the page. If this hides the pressed button, because it's the first or last page, selects the other button.</summary>
+    /// <summary>Changes the page. If the pressed button disappears on the first or last page, selects the other button.</summary>
     private void Turn(int pages)
     {
         _currentPageIndex += pages;

@@ -5,8 +5,7 @@ using static AssistancesProfile;
 
 namespace Zorvik.UI;
 
-// Applies each assist, from 0 to 1, to the car and stores it. Custom values are stored separately, so that they are kept while another mode is
-// selected.
+// Applies the assists to the car and stores them, as values from 0 to 1. Other modes don't overwrite the stored custom values.
 public abstract partial class IUIAssistancesMenu
 {
     protected virtual void ApplyBrakingAssistanceToDynamics(float value)
@@ -28,7 +27,7 @@ public abstract partial class IUIAssistancesMenu
         car.AutoSteeringControlMaxVelocity = AssistanceBindings.EvaluateAutoSteeringControlMaxVelocity(value);
     }
 
-    /// <summary>Applies the stability assist to the player's car, and adapts the gravity and friction of the rivals' cars to it.</summary>
+    /// <summary>Applies the stability assist to the player's car, and adjusts the rivals' cars to match.</summary>
     protected virtual void ApplyStabilityAssistanceToDynamics(float value)
     {
         if (PlayerDynamics is null) return;

@@ -41,8 +41,7 @@ public sealed class UIOptionMenu : IMenu
     /// <summary>Background of all categories.</summary>
     [Authored(Optional = true)] internal Image? _background;
 
-    // Sprites of the tabs: "selected" for the open tab, "bothSide" for the tab to its left and "left" for the others. While the first tab isn't open,
-    // it uses "right" if the second tab is open, otherwise "uncut".
+    // Sprites of the tabs. TabStrip.SetSprites describes when each sprite is used.
     [Authored(Optional = true)] internal Sprite? _selectedNormal, _selectedPressed, _bothSideNormal, _bothSidePressed, _uncutNormal, _uncutPressed;
     [Authored(Optional = true)] internal Sprite? _leftNormal, _leftPressed, _rightNormal, _rightPressed;
 
@@ -147,7 +146,7 @@ public sealed class UIOptionMenu : IMenu
         SetScrollBars(areUsable: true);
     }
 
-    /// <summary>Closes the current category, so that the player's choices are applied however the menu was closed.</summary>
+    /// <summary>Closes the current category, which applies the player's choices.</summary>
     protected override void OnDisable()
     {
         if (CurrentPanel is { } panel) panel.TerminatePanel();

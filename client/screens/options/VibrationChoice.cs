@@ -3,7 +3,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>Turns the gamepad's vibration on or off, also in a paused race. In local multiplayer each player selects this with their car.</summary>
+/// <summary>Turns the gamepad's vibration on or off. In local multiplayer, each player selects this together with their car.</summary>
 public sealed class VibrationChoice : Component
 {
     [Authored] internal Toggle _choice = null!;

@@ -1,8 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>
-/// The context of the pause menu, which may still be loading. Going back resumes the race. If the race has finished, the next context gets the focus.
-/// </summary>
+/// <summary>The context of the pause menu, which may still be loading. Going back resumes the race.</summary>
 public sealed class PauseUIMenuContext : IRaceMenuContext
 {
     private RaceUIFlowManager? _uiFlowManager;
@@ -30,9 +28,7 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
         base.OnMenuLostFocus(focusInfos);
     }
 
-    /// <summary>
-    /// At the start of each pause, selects the button that resumes the race, because other buttons end the race without a confirmation.
-    /// </summary>
+    /// <summary>Selects the resume button at the start of each pause, because other buttons end the race without a confirmation.</summary>
     public override void SetupSelectionState()
     {
         if (Handler is UIPauseMenu { HasRaceContinued: true } menu)
@@ -80,7 +76,7 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
     private void Begin()
     {
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
-        // After the race, another branch of contexts gets the focus. If this is the only branch, the switch would return to it.
+        // After the race, another branch of contexts gets the focus, if there is one.
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: true } && MenuContextManager.ContextTree.ChildCount > 1)
             MenuContextManager.SwitchContextBranch(ignoreModal: true);
         else if (Handler is null) CheckHandler();

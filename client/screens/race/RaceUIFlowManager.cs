@@ -2,10 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// Gives the focus to the race's HUD while the player drives, to the pause menu during a pause, and to the skip button during the cinematic of the
-/// grid. The pause menu is only loaded during a pause.
-/// </summary>
+/// <summary>Gives the focus to the race's HUD, or to the pause menu during a pause. The pause menu is only loaded during a pause.</summary>
 public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
 {
     /// <summary>The game's content doesn't set this.</summary>

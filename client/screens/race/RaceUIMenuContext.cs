@@ -44,7 +44,7 @@ public class RaceUIMenuContext : GameUIMenuContext
         base.OnMenuLostFocus(focusInfos);
     }
 
-    /// <summary>Clears the selection, so that a button that was clicked isn't pressed again with a key.</summary>
+    /// <summary>Clears the selection. Otherwise, a key could press the button that was clicked last.</summary>
     public override void SaveSelectionState() => LastSelectable = null;
 
     public virtual void RegisterPauseCallbacks()
@@ -70,9 +70,7 @@ public class RaceUIMenuContext : GameUIMenuContext
         display.PauseGame();
     }
 
-    /// <summary>
-    /// Pauses with Escape or a phone's back key. A gamepad only pauses with its pause button, because the others are used for driving.
-    /// </summary>
+    /// <summary>Pauses with Escape or a phone's back key. A gamepad has its own button for pausing.</summary>
     protected override void _OnEscape(EventData? data)
     {
         InputDevice device = InputManager.MainDevice;
@@ -90,7 +88,7 @@ public class RaceUIMenuContext : GameUIMenuContext
         if (Race is { MainRacer.View: { } view, IsLocalMultiplayer: false }) view.LookBack(isWanted);
     }
 
-    /// <summary>Gives the focus to the pause menu, unless another context has taken it for the same pause already.</summary>
+    /// <summary>Gives the focus to the pause menu, unless another context has taken the focus.</summary>
     private void OnGamePaused(bool paused)
     {
         if (paused && (IsPushed || IsFocused)) MenuContextManager.SwitchContextBranch(ignoreModal: true);

@@ -49,9 +49,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>Whether the controls menu is loading. Most buttons do nothing meanwhile.</summary>
     private bool IsControlsMenuLoading => _controlsMenu is { IsLoading: true };
 
-    /// <summary>
-    /// Shows the buttons that the race allows during a pause. In races without rivals, a button for the menu replaces the one for giving up.
-    /// </summary>
+    /// <summary>Shows the buttons that the race allows during a pause. Without rivals, the player returns to the menu instead of giving up.</summary>
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
@@ -138,7 +136,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         else ShowConfirmation(question, GiveUp);
     }
 
-    /// <summary>Ends the race as given up. A race on a shared screen counts as completed if one of the players has finished.</summary>
+    /// <summary>Gives up the race. On a shared screen, the race counts as completed if a player has finished.</summary>
     public void GiveUp()
     {
         if (!IsEnabled() || IsControlsMenuLoading || RaceMode is not { Sequencer: { } sequencer } race
@@ -201,7 +199,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             shouldCloseMessageBoardAfterClick: true);
     }
 
-    /// <summary>Resumes the race when the player presses the key or gamepad button that is assigned to pausing.</summary>
+    /// <summary>Resumes the race when the player presses the pause button.</summary>
     public void OnPause(EventData data) => OnMenu(data);
 
     /// <param name="useResumeLogic">Whether to start a countdown first.</param>
@@ -259,10 +257,7 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         compete.GetComponentInChildren<LocalizedRichText>(includeInactive: true)?.AddReplacementString(PricePlaceholder, price);
     }
 
-    /// <summary>
-    /// Stores which pedals the player holds on the touch screen and how the device is tilted, for the countdown after the pause. Keys and gamepad
-    /// buttons aren't stored.
-    /// </summary>
+    /// <summary>Stores which pedals are held on the touch screen, and the tilt of the device. The countdown after the pause shows them.</summary>
     private void SaveInputState()
     {
         if (RaceMode?.MainRacer?.TouchController is not { } controller)

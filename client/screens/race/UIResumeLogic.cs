@@ -3,8 +3,7 @@ using System.Globalization;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Counts down after a pause, so that the player can return to the controls. Shows which pedals were held and how far the device is from its previous
-/// tilt. Raises an event at the end, but doesn't resume the race itself.
+/// Counts down after a pause, so that the player can return to the controls. Raises an event at the end, but doesn't resume the race.
 /// </summary>
 public sealed class UIResumeLogic : IMenu
 {

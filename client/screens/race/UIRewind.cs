@@ -28,7 +28,7 @@ public sealed class UIRewind : IMenu
     [Authored] internal Image _sliderHandle = null!;
     [Authored] internal Sprite _sliderLeftSprite = null!, _sliderCenterSprite = null!, _sliderRightSprite = null!;
 
-    /// <summary>A larger change of the slider counts as a jump, which doesn't start the rewind sound.</summary>
+    /// <summary>A smaller change of the slider counts as dragging, a larger change as a jump.</summary>
     [Authored] internal float _minSliderDelta = 0.05f;
     [Authored(Optional = true)] internal SoundSource? _rewindSoundTemplate;
 
@@ -129,7 +129,7 @@ public sealed class UIRewind : IMenu
 
     protected override void OnFrame()
     {
-        // If the time was changed without the slider, this raises the slider's event, as if the player had dragged it.
+        // Move the slider to the current time. This may raise the slider's event, as if the player had dragged the slider.
         _slider.Value = Cars.RewindCoefficient;
         UpdateHandle();
         if (_dragDuration == NotDragging) return;

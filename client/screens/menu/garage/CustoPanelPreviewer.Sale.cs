@@ -58,7 +58,6 @@ public sealed partial class CustoPanelPreviewer
         if (KivoPlayerProfile.Current is { } player) rewards?.ForEach(list => list.ApplyRewardsToProfile(player, silent: false));
     }
 
-    /// <summary>Adds the bought items to the player's profile, and updates the buttons if the page is still open.</summary>
     private void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
         _isPurchaseOngoing = false;

@@ -14,12 +14,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>The garage page, on which the player looks at all cars and selects one. The car is shown in the garage behind the page.</summary>
+/// <summary>The garage page, where the player looks at the cars and selects one.</summary>
 public sealed partial class CustoPanelPreviewer : MainMenuPanel
 {
     private const string YearPlaceholder = "%%year%%";
 
-    /// <summary>Build switch that is set if all teams use the same regulation car, and the name that is shown for the car then.</summary>
+    /// <summary>A build switch for games in which all teams drive the same car, and the name of that car.</summary>
     private const string RegulationDefine = "REGULATION_CARS", RegulationCars = "Kivo-TR20";
 
     /// <summary>In seconds.</summary>
@@ -33,9 +33,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
 
     static CustoPanelPreviewer() => GameLoop.Ended += static () => (_testedModel, _selectionChangedEvent, _customizationChangedEvent) = (null, default, default);
 
-    /// <summary>
-    /// Raised when the player has changed the car's livery or stickers. Raised with None if the services haven't stored the changes.
-    /// </summary>
+    /// <summary>Raised when the player has changed the car's livery or stickers. None means that the services haven't stored the changes.</summary>
     public static event Action<CustomizationChangeType> CustomizationChangedEvent
     {
         add => _customizationChangedEvent.Add(value);
@@ -47,7 +45,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     /// <summary>Selects the displayed car for the player.</summary>
     [Authored] internal SceneObject _selectButton = null!;
 
-    /// <summary>Replaces the button if the car is already selected. For the car that can be customized only the icon is shown.</summary>
+    /// <summary>Replaces the button if the car is already selected. Hidden for the car that can be customized.</summary>
     [Authored] internal SceneObject _selectedLabel = null!;
     [Authored(Optional = true)] internal Image? _selectedCarIcon;
     [Authored] internal LocalizedRichText _carCategoryText = null!, _carNameText = null!;
@@ -57,7 +55,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     [Authored(Optional = true)] internal GarageStatistics? _figures;
     [Authored(Optional = true)] internal GarageCloseUpPanel? _closeUpPanel;
 
-    /// <summary>Ids of the texts for the season's cars, the academy's cars, the car that can be customized, and the academy's special cars.</summary>
+    /// <summary>Ids of texts. The first two are categories of cars, the last two are names of cars.</summary>
     [Authored] internal string _currentYearCarsCategoryString = "", _customCarsCategoryString = "", _customisableChassisString = "", _specialChassisString = "";
 
     /// <summary>Seconds for which the loading icon is shown when a car begins to load.</summary>
@@ -127,7 +125,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         DisplayCurrentChassis();
     }
 
-    /// <summary>Hides the page. The garage then shows the player's own car again, except in the close-up.</summary>
+    /// <summary>Hides the page. The garage then shows the player's own car again, unless the close-up opens.</summary>
     public override void Hide()
     {
         // Another page may open while the paint shop is open.
@@ -255,7 +253,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         _selectedLabel.SetActive(isOwn && !isSold && !isPainted);
         if (_selectedCarIcon != null) _selectedCarIcon.Enabled = isOwn && !isSold;
         if (_customizeButton != null) _customizeButton.SetActive(isPainted);
-        // The button for selecting the car is now hidden. Move the selection to the arrow for the next car.
+        // The selected button is now hidden. Select the arrow for the next car instead.
         if (isOwn && wasSelected) EventSystem.Current!.Select(_rightArrowButton.SceneObject);
     }
 

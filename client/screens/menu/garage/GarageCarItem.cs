@@ -26,7 +26,7 @@ public sealed class GarageCarItem : BaseGridLayoutItem
     private bool _isOwn;
     private QuorVehicleProfile? _shown;
 
-    /// <summary>Returns the control above the list. The default search would find the header, because it's closer to most cards.</summary>
+    /// <summary>Returns the control above the list. The default search would return the header, which is closer to most cards.</summary>
     public override Selectable? FindSelectableOnUp() => _panel.AboveCars ?? base.FindSelectableOnUp();
 
     public void Init(int index, int model, bool isShown, bool isOwn)
@@ -45,16 +45,14 @@ public sealed class GarageCarItem : BaseGridLayoutItem
         _name.Text = team.IsGenericTeam ? database.GetCatalog<Catalog>()?.FindModelDescription(model)?.GetLocalizedName() ?? "" : team.Name;
     }
 
-    /// <summary>
-    /// Bound to the card. Displays the car. With keys or a gamepad, the car is already displayed, so a press selects the main button.
-    /// </summary>
+    /// <summary>Bound to the card. Displays the car. With keys or a gamepad, also selects the page's main button.</summary>
     public void OnClick()
     {
         _panel.DisplayCar(ItemIndex);
         if (InputManager.UsesSelection) _panel.MainSelectable?.Select();
     }
 
-    /// <summary>Displays the car when it's selected with keys or a gamepad. With touch the player may only want to scroll.</summary>
+    /// <summary>Displays the car that was selected with keys or a gamepad. On a touch screen, the player may only want to scroll.</summary>
     public override void OnItemSelected()
     {
         if (InputManager.UsesSelection) _panel.DisplayCar(ItemIndex);

@@ -8,10 +8,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A close-up of the garage's car, which the player can look at from all sides.</summary>
 public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
 {
-    /// <summary>
-    /// Initial and final distance of the camera (0 is the nearest, 1 the farthest), and the seconds for approaching the car and for closing its
-    /// doors.
-    /// </summary>
+    /// <summary>The camera's distances, from 0 (nearest) to 1 (farthest), and durations in seconds.</summary>
     private const float FirstDistance = 1f, ShownDistance = 0.5f, ApproachSeconds = 1.2f, ClosingSeconds = 0.6f;
 
     [Authored] internal CameraCloseUp _closeUp = null!;

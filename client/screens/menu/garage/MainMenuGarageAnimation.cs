@@ -11,9 +11,7 @@ public sealed class MainMenuGarageAnimation : Component
     [Authored] internal MainMenuNavigatorButton[] _allowedButtons = [];
     [Authored] internal MovableElement[] _movableElements = [];
 
-    /// <summary>
-    /// Keeps the elements visible while they slide out, after another page, a popup or the search for an opponent has closed their page.
-    /// </summary>
+    /// <summary>Keeps the elements visible while they slide out of a page that has already closed.</summary>
     [Authored(Optional = true)] internal Afterimage? _page;
 
     /// <summary>Duration in seconds for any distance.</summary>
@@ -64,8 +62,7 @@ public sealed class MainMenuGarageAnimation : Component
     }
 
     /// <summary>
-    /// Slides the elements to their position on the current page when the player goes back. Does nothing when the search for an opponent starts,
-    /// because the elements slide out as soon as their page closes.
+    /// Slides the elements back when the player leaves the search for an opponent. When the search starts, OnLateFrame slides them out.
     /// </summary>
     private void OnForcePlayerGarageAway(bool forceAway, float effectRatio)
     {

@@ -9,7 +9,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Shows the player's car behind the main menu, or another car that the player is looking at.</summary>
+/// <summary>Shows the car behind the main menu: the player's own car, or the one displayed on the garage page.</summary>
 public sealed class MainMenuPlayerGarage : CarViewer
 {
     /// <summary>Seconds after which the menu opens without the car.</summary>

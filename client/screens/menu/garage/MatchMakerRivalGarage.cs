@@ -9,12 +9,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Shows the rival's car beside the player's before a duel. It's a separate object, even if both use the same model.</summary>
+/// <summary>Shows the rival's car beside the player's car before a duel.</summary>
 public sealed class MatchMakerRivalGarage : Component
 {
     [Authored] internal UIMainMenu _menu = null!;
 
-    /// <summary>Position of the player's car, and the distance in metres that it moves to make room.</summary>
+    /// <summary>The place of the player's car, and how far the car moves to make room for the rival's car, in metres.</summary>
     [Authored] internal Transform _playerAnchor = null!;
     [Authored] internal Vector3 _playerOffset;
 

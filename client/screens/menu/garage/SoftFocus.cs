@@ -3,7 +3,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Blurs the whole image of a camera while it's active, so that texts above it are easier to read.</summary>
+/// <summary>Blurs the camera's image, so that texts above it are easier to read.</summary>
 public sealed class SoftFocus : Component
 {
     /// <summary>Focus distance in metres. No object is that close.</summary>

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The holiday calendar, with a large door for the last special day and a small one for each other day.</summary>
+/// <summary>The holiday calendar. The last special day has a large door, the other days have small doors.</summary>
 public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
 {
     /// <summary>Opens the offer for the pass, which unlocks the rewards behind the doors.</summary>
@@ -65,7 +65,7 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     public override SceneObject? GetFirstSelectable() =>
         (Array.Find(_calendarSlotArray, static door => door.IsWaiting) ?? (_bigRewardSlot.IsWaiting ? _bigRewardSlot : null))?._button.SceneObject ?? base.GetFirstSelectable();
 
-    /// <summary>Fills the doors of the calendar. Returns false if there are no days or no special one.</summary>
+    /// <summary>Fills the doors of the calendar. Returns false if there is no special day.</summary>
     public bool InitCalendarSlot()
     {
         if (Pass is not { Days: { Count: > 0 } days } pass)
@@ -124,7 +124,7 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
         if (this != null && IsOpen) InitCalendarSlot();
     }
 
-    /// <summary>Closes the calendar when it has ended. The menu behind the calendar normally checks this, but is inactive.</summary>
+    /// <summary>Closes the calendar when the event ends. The menu normally does this, but is inactive behind the calendar.</summary>
     protected override void OnFrame()
     {
         base.OnFrame();

@@ -28,18 +28,14 @@ public sealed class ChristmasCalendarSlots : Component
     [Authored] internal SceneObject _openContainer = null!, _grayRewardImage = null!;
     [Authored] internal Button _button = null!;
 
-    /// <summary>
-    /// Shown on an open door until its main reward is collected: the first to players with the pass, the second to players without it.
-    /// </summary>
+    /// <summary>While a main reward is waiting, players with the pass see the first object. Players without the pass see the second.</summary>
     [Authored] internal SceneObject _claimContainer = null!, _passContainer = null!;
 
     private KivoChristmasPassDayState _day;
     private int _slotIndexInList = -1, _numberOfReward;
     private string _rewardTitle = "";
 
-    /// <summary>
-    /// Whether a request is pending. Needed because keys ignore the blocker above the doors, and the calendar may be reopened meanwhile.
-    /// </summary>
+    /// <summary>Whether a request is pending. Needed because keys ignore the blocker above the doors.</summary>
     private bool _isClaiming;
 
     private string DayKey => _day.Date.ToString(DayForm, CultureInfo.InvariantCulture);
@@ -136,9 +132,7 @@ public sealed class ChristmasCalendarSlots : Component
         RefreshSlotUI();
     }
 
-    /// <summary>
-    /// Adds a part to the list. For a sticker, helmet, car or livery, requests the player's profile again, which contains the new item.
-    /// </summary>
+    /// <summary>Adds a part to the list. To receive a sticker, helmet, car or livery, requests the player's profile again.</summary>
     private static void ReceiveGift(ItemDescription item, List<PerformancePartDescription> parts)
     {
         if (item.Type == PurchaseType.PerformancePart)

@@ -23,13 +23,11 @@ public sealed partial class KivoNewsletterSubscribeWidget
     private bool _hasFirstNameChanged, _hasLastNameChanged, _hasEmailChanged;
     private bool _hasBirthdateYearChanged, _hasBirthdateMonthChanged, _hasBirthdateDayChanged;
 
-    /// <summary>
-    /// Marks changed fields that are invalid. Returns whether the form can be sent, which also requires the minimum age and the player's consent.
-    /// </summary>
+    /// <summary>Marks changed fields that are invalid. Returns whether the form can be sent.</summary>
     public bool TryValidInputData()
     {
         bool isYearValid = IsBirthDateYearValid(_birthdateYearInputField.Text), isMonthValid = IsBirthDateMonthValid(_birthdateMonthInputField.Text);
-        // A date that doesn't exist, such as 30 February, is an invalid day and not a wrong age.
+        // If the date doesn't exist, such as 30 February, the day is invalid.
         bool isDayValid = IsBirthDateDayValid(_birthdateDayInputField.Text) && !(isYearValid && isMonthValid && FindBirthDate() is null);
         bool areNamesValid = IsFirstNameValid(_firstNameInputField.Text) & IsLastNameValid(_lastNameInputField.Text) & IsEmailValid(_emailInputField.Text);
         SetFieldColor(_firstNameInputField, _hasFirstNameChanged, IsFirstNameValid(_firstNameInputField.Text));

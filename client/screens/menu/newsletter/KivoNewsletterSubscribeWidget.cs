@@ -10,7 +10,7 @@ using static Zorvik.Network.TarskNewsletterRestTool;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>The subscription form for the newsletter. It opens automatically after the first duels, and once more much later.</summary>
+/// <summary>The subscription form for the newsletter. Opens automatically after the first duels, and a second time much later.</summary>
 public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsletterSubscribeWidget>, IModalWindow
 {
     /// <summary>Key that earlier versions have stored after asking the player.</summary>
@@ -87,7 +87,7 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
         Subscribe(ReadForm());
     }
 
-    /// <summary>Requests the reward and closes the form. After a failure it stays open for another attempt.</summary>
+    /// <summary>Requests the reward and closes the form. After a failure, the player can try again.</summary>
     public void OnSubscriptionDone(bool success)
     {
         EndWaiting();

@@ -52,9 +52,7 @@ public sealed class FlagSelectorPanel : Component
         StartRoutine(LoadFlags());
     }
 
-    /// <summary>
-    /// Loads the flags one after the other. Stops when the panel is closed, and continues with the first missing one when it's reopened.
-    /// </summary>
+    /// <summary>Loads the flags one after the other. When the panel is reopened, continues with the missing flags.</summary>
     private IEnumerator LoadFlags()
     {
         foreach (FlagSelectorButton button in _flagButtons)

@@ -5,7 +5,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Lists the player's helmets: first the helmets of the series' drivers, then the ones that all players have.</summary>
+/// <summary>Lists the player's helmets. The helmets of the series' drivers come first.</summary>
 public sealed class HelmetSelectorPanel : Component
 {
     [Authored] internal Transform _scrollContent = null!;

@@ -10,10 +10,7 @@ public sealed partial class MainMenuHeader
     private KivoPlayerProfile? _playerProfile;
     private MenuMode? _mainMenuGameMode;
 
-    /// <summary>
-    /// Subscribes to events about the player and shows the current profile. The game mode starts before its scene is activated, so the profile's
-    /// first update may have been missed.
-    /// </summary>
+    /// <summary>Subscribes to events about the player. Also shows the profile, because its first update may have been missed.</summary>
     protected override void OnFirstFrame()
     {
         if (_parentMenu == null) _parentMenu = GetComponentInParent<UIMainMenu>();
@@ -93,8 +90,7 @@ public sealed partial class MainMenuHeader
     }
 
     /// <summary>
-    /// Shows the player's balances. Does nothing while the rewards of a new level are shown, because they are missing from the wallet until they are
-    /// collected.
+    /// Shows the player's balances. Does nothing while a new level is shown, because the wallet doesn't contain the level's rewards yet.
     /// </summary>
     private void ShowMoney(float resourcePoints, float tickets)
     {

@@ -85,9 +85,7 @@ public sealed partial class MainMenuHeader : Component
         _teamColorImage.SetColor(team.MainColor);
     }
 
-    /// <summary>
-    /// Shows the player's name. Its angle brackets are replaced, because players choose their names themselves and could insert markup.
-    /// </summary>
+    /// <summary>Shows the player's name. Angle brackets are replaced, because players could type markup into their names.</summary>
     public void SetPlayerName(string name) => _playerNameText.Text = Label.WithoutTags(name);
 
     public void SetPlayerTag(string name) => _playerTagText.Text = Label.WithoutTags(name);
@@ -127,7 +125,7 @@ public sealed partial class MainMenuHeader : Component
         if (isElite) _leagueText.Text = KivoEliteLeaguesTools.GetEliteIcon(eliteTier, isTinted: true);
     }
 
-    /// <summary>Shows the player's experience. The level and its progress are updated when the animation of the number ends.</summary>
+    /// <summary>Shows the player's experience. The level is updated when the number's animation ends.</summary>
     public void SetXpInfo(int xp)
     {
         _xpIncrementText.ValueUpdatedTrigger += UpdateXPDisplay;
@@ -144,7 +142,7 @@ public sealed partial class MainMenuHeader : Component
     /// <inheritdoc cref="SetTicketsNumber(int, int)"/>
     public void SetResearchPointsValue(int researchPoints, int amountDiff) => AnimateCounter(_researchPointsText, researchPoints, amountDiff);
 
-    /// <summary>Returns the point to which collected amounts of a currency fly, or null if the header doesn't show the currency.</summary>
+    /// <summary>Returns the target to which a collected currency flies, or null if the header doesn't show this currency.</summary>
     public UITarget? GetCounterTarget(Consumable currency)
     {
         UITextNumberAnimated? counter = currency switch

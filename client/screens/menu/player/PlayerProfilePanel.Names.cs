@@ -44,9 +44,7 @@ public sealed partial class PlayerProfilePanel
         || _helmetSelector.HelmetUID != player.Helmet
         || !_flagSelector.CountryCode.Equals(player.ShownFlagCountryCode, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>
-    /// Sends the changes. An empty or forbidden name is replaced by the previous one, or by the default if there is no valid previous name.
-    /// </summary>
+    /// <summary>Sends the changes. An invalid name is replaced by the player's previous name, or by the default name.</summary>
     private void Submit(KivoPlayerProfile player, KivoPlayerProfileSettingsDescription rules)
     {
         TrimNames(rules);

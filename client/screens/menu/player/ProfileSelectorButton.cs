@@ -4,9 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>
-/// A button for one value of the player's profile, such as a flag or a race number. The frame of the selected value is highlighted.
-/// </summary>
+/// <summary>A button that selects a value of the player's profile, such as a flag or a race number.</summary>
 public abstract class ProfileSelectorButton : Component
 {
     [Authored] internal PlayerProfilePanel _playerProfilePanel = null!;

@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>A track with the player's best lap and top speed, or with the league that unlocks it.</summary>
+/// <summary>A track with the player's records. A locked track shows the league that unlocks it.</summary>
 public sealed class UIProfileRaceStats : Component
 {
     private const int None = -1;

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Catalogs.GameSettings;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>A dial for the safety rating, with a bad, a medium and a good zone. Only the zones that the rating has reached are coloured.</summary>
+/// <summary>A dial for the safety rating, with a bad, a medium and a good zone.</summary>
 public sealed class UIProfileSafetyGauge : UIProfileGauge
 {
     private const float FullTurn = 360f;

@@ -25,7 +25,7 @@ public sealed class UIProfileTrackRecords : Component
         }
     }
 
-    /// <summary>Collects the tracks, each with the lowest league whose events contain it. The lowest league has the highest number.</summary>
+    /// <summary>Collects the tracks, each with the league that unlocks it. The lowest league has the highest number.</summary>
     private void GatherTracks()
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>() is not { } catalog) return;

@@ -20,7 +20,7 @@ public sealed class MainMenuRaceSelectorPanel : MainMenuPanel
 
     private readonly List<RaceSelectorItem> _raceGridItems = [];
 
-    // The filters' values, by the index of their option. The first option, "All", has no value.
+    // The values of the filters' options, by index. The first option, "All", has no value.
     private readonly Dictionary<int, KivoTrack> _tracksData = [];
     private readonly Dictionary<int, DunvikGameModes> _gameModesData = [];
     private readonly Dictionary<int, SegmentType> _segmentsData = [];
@@ -29,7 +29,7 @@ public sealed class MainMenuRaceSelectorPanel : MainMenuPanel
 
     public IReadOnlyList<RaceSelectorItem> RaceGridItems => _raceGridItems;
 
-    /// <summary>Fills the filters and the list on the first call. Later calls leave them as they are.</summary>
+    /// <summary>Fills the filters and the list when the panel opens for the first time.</summary>
     public override void InitializePanel(UIMainMenu parentMenu)
     {
         base.InitializePanel(parentMenu);

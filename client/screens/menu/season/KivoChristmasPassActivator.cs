@@ -4,7 +4,7 @@ using Zorvik.Kivo.Catalogs.GameSettings;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Outside the holidays, disables its own object and other parts of the menu. They stay disabled until the menu is loaded again.</summary>
+/// <summary>Disables the menu's holiday content outside the holidays. The content stays disabled until the menu is loaded again.</summary>
 public sealed class KivoChristmasPassActivator : Component
 {
     private const float DISABLE_CHECK_COOLDOWN_SECONDS = 2f;

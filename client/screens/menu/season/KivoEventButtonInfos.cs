@@ -12,7 +12,7 @@ public sealed class KivoEventButtonInfos : Component
 {
     private const string TimePlaceholder = "%%time%%";
 
-    /// <summary>Texts for the countdown to the next grand prix, to the end of the current one, and to the start of the season.</summary>
+    /// <summary>Countdown texts: until the next grand prix, until the end of the current grand prix, and until the season begins.</summary>
     [Authored] internal LocalizedString _previewLocalizedUID = new(), _endLocalizedUID = new(), _previewSeasonLocalizedUID = new();
     [Authored(Optional = true)] internal Image? _flag, _flagHighLighted;
 
@@ -81,7 +81,7 @@ public sealed class KivoEventButtonInfos : Component
         if (agent is KivoEventAgent) UpdateButtonStatus();
     }
 
-    /// <summary>Shows the live event, otherwise the next one, otherwise the last one that can still be driven.</summary>
+    /// <summary>Shows the live event, or else the next event. At the end of the season, shows the last event while it can still be driven.</summary>
     private void ShowEvent()
     {
         if (CurSeasonAgent?.ContentDescription is not GPEventSeasonDescription season || GPEventManager.TryGetInstance is not { } events) return;
@@ -123,7 +123,7 @@ public sealed class KivoEventButtonInfos : Component
         _mainMenubutton.HideButtonGlow();
     }
 
-    /// <summary>Starts the countdown to a date. Returns false if there is no text or no end.</summary>
+    /// <summary>Starts the countdown to a date. Returns false if there is no text, or if the event never ends.</summary>
     private bool CountDown(DateTime date, LocalizedString text)
     {
         StopCountdown();

@@ -8,9 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>
-/// Explains what the player keeps in a new season, with additional information for owners of a team's car, and leads to the season's offer.
-/// </summary>
+/// <summary>Explains what the player keeps in a new season, and leads to the season's offer.</summary>
 public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
 {
     private const string NamePlaceholder = "%%playerNickname%%";
@@ -43,13 +41,12 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
             return;
         }
         ShopOffersManager.TryGetInstance?.InitOffers();
-        // New players have nothing to convert, so both steps are skipped. For owners of a team's car, the popup stays open with its close button. For
-        // others, it's closed.
+        // New players have nothing to convert. Skip both steps.
         if (IsOfficalCarOwner()) _closeButton.SetActive(true);
         else DeletePopup();
     }
 
-    /// <summary>Adds the season's offer to the popup, and opens it in the shop once the popup is closed.</summary>
+    /// <summary>Announces the season's offer in the popup. When the popup is closed, the offer opens in the shop.</summary>
     /// <param name="showDefaultOffer">false if the player has bought the offer but not selected its helmet yet.</param>
     public void ShowOffer(bool showDefaultOffer)
     {
@@ -93,7 +90,7 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
 
     public void OnClosePopupClicked() => DeletePopup();
 
-    /// <summary>Closes and destroys the popup. A new one is created when the popup is opened again.</summary>
+    /// <summary>Closes and destroys the popup. The next time, a new popup is created.</summary>
     public void DeletePopup()
     {
         Hide();

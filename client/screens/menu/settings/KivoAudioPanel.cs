@@ -7,7 +7,7 @@ using static AudioMixerManager;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Has one slider for the volume of the music and one for the volume of all sounds, including those of the menus.</summary>
+/// <summary>The volume settings, with one slider for the music and one for all other sounds.</summary>
 public sealed class KivoAudioPanel : BaseUIHandler
 {
     private const string DefaultValueDialog = "OPTION_AUDIO_DEFAULT", Off = "COMMON_OPTION_OFF";

@@ -9,10 +9,10 @@ using static AssistancesProfile;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Sets the driving assists and the racing line. A page of the settings, and a separate menu during races.</summary>
+/// <summary>The settings of the driving assists and the racing line. During races, they open as a separate menu.</summary>
 public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
 {
-    /// <summary>Number of steps from the first to the last mode on the slider. <see cref="Mode.Off"/> isn't on the slider.</summary>
+    /// <summary>Number of steps between the slider's first and last mode. <see cref="Mode.Off"/> isn't on the slider.</summary>
     private const float ModeSteps = 4f;
 
     /// <summary>Contains the pages of these settings, if there are several.</summary>
@@ -51,9 +51,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
         (_steeringAssistSlider, OnSteeringAssistSliderChanged), (_steeringSensitivitySlider, OnSteeringSensitivitySliderChanged),
     ];
 
-    /// <summary>
-    /// Activates and shows the menu. It updates its controls when it's activated, and applies all settings when Hide deactivates it.
-    /// </summary>
+    /// <summary>Activates and shows the menu. When Hide deactivates the menu, all settings are applied.</summary>
     public override void Show(BaseUIHandler? parentMenu)
     {
         SceneObject.SetActive(true);
@@ -193,7 +191,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
         if (slider != null) slider.Set(normalizedValue);
     }
 
-    /// <summary>Applies the change of one assist's slider. Switches to the custom mode, in which the other assists keep their values.</summary>
+    /// <summary>Applies the new value of an assist's slider and switches to the custom mode. The other assists keep their values.</summary>
     private void Change(KivoUIAssistanceMenuSlider slider, Action<float> apply)
     {
         PlaySound();

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A slider whose steps have names, shown in a row with the current one highlighted. Steps can have descriptions.</summary>
+/// <summary>A slider with a name for each step. The name of the current step is highlighted.</summary>
 public sealed class KivoUIAssistanceMenuSlider : Component
 {
     [Authored] internal Slider _slider = null!;

@@ -7,9 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>
-/// Selects the touch controls: tilting the device, arrows or a steering wheel on the screen, and whether other devices take precedence.
-/// </summary>
+/// <summary>Selects how the player drives on a touch screen: by tilting the device, with arrows or with a steering wheel.</summary>
 public sealed class KivoUIControlsMenu_mobile : IControlsMenu
 {
     [Authored] internal OptionDisplayInfos _gamepadOnControls = new(), _gamepadOffControls = new();
@@ -22,12 +20,10 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
     [Authored(Optional = true)] internal Image? _steeringIcon, _accelerationIcon, _gamepadIcon;
     [Authored] internal Button _accelerationSwitchButton = null!, _steeringSwitchButton = null!, _forceGamepadEnabler = null!;
 
-    /// <summary>
-    /// Shows the functions of the gamepad's buttons. Not used by the game's content, because another page of the settings shows and changes them.
-    /// </summary>
+    /// <summary>Shows the functions of the gamepad's buttons. Not used by the game's content.</summary>
     [Authored(Optional = true)] internal Button? _bindingsTooltipButton;
 
-    /// <summary>The first is shown if the player only has a touch screen, the second if they also have another device.</summary>
+    /// <summary>The first is for players who only have a touch screen, the second for players with another device.</summary>
     [Authored(Optional = true)] internal SceneObject? _gamepadContainerToDisable, _gamepadContainerToEnable;
 
     private Racer? _racer;
@@ -39,8 +35,7 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
     public SceneObject? GamepadContainerToEnable => _gamepadContainerToEnable;
 
     /// <summary>
-    /// Whether the player uses the main device instead of the touch screen. False after a touch until the device is used again, because a keyboard or
-    /// mouse may be connected without being used.
+    /// Whether the player uses the main device instead of the touch screen. False after a touch, until the main device is used again.
     /// </summary>
     private static bool UsesMainDevice => InputManager.UsesMainDevice() && !InputManager.IsTouchActive;
 

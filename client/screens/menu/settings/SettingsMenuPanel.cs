@@ -24,8 +24,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     [Authored] internal UIElementSwapableColor[] _buttons = [];
 
     /// <summary>
-    /// _club joins or leaves the club, the social network of the players on one host. _clubLink opens the preferences page and selects _club. It's
-    /// shown on the other pages if there is a club.
+    /// _club joins or leaves the club, the social network of the players on one host. _clubLink leads to _club from the other pages.
     /// </summary>
     [Authored] internal Button _clubLink = null!, _club = null!;
 
@@ -78,7 +77,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
         _mainMenu.ShowNavigator();
         _mainMenu.ShowCurrentPanel();
         _mainMenu.CheckAttractMode(_mainMenu.CurrentPanel);
-        // Leave the context last, because the menu's previous selection can only be restored while the menu is active.
+        // Leave the context last. This restores the menu's selection, which only works while the menu is active.
         MenuContext?.Leave();
     }
 
@@ -159,7 +158,7 @@ public sealed class SettingsMenuContext(SettingsMenuPanel panel, MenuContext? ow
 
     protected override void _OnCancel(EventData? data) => panel.OnBackButtonClicked();
 
-    /// <summary>Changes the page. Called every frame while the button is held, but changes the page only once per press.</summary>
+    /// <summary>Changes the page once per press. Called every frame while the button is held.</summary>
     protected override void _OnTabMove(AxisEventData data)
     {
         bool isHeld = Clock.FrameCount - _lastTabMove <= 1;

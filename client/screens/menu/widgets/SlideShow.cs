@@ -1,8 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>
-/// Shows one of several pages, with a dot for each and buttons for the previous and next one. The game's content doesn't use this class.
-/// </summary>
+/// <summary>Shows one of several pages, with buttons for the previous and the next page. The game's content doesn't use this class.</summary>
 public class SlideShow : PopupWidget
 {
     /// <summary>Parent of the dots.</summary>

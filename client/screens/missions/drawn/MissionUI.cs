@@ -54,9 +54,7 @@ public sealed partial class MissionUI : Component
         TransfertFinished = 2,
     }
 
-    /// <summary>
-    /// Raised for each state of the animation. The next mission is only passed with TransfertFinished, and is null if there is none.
-    /// </summary>
+    /// <summary>Raised for each state of the animation. Only TransfertFinished passes the next mission, which may be null.</summary>
     public event Action<AnimationState, IMission?, MissionUI> NextMissionAnimationEvent { add => _nextMissionAnimationEvent.Add(value); remove => _nextMissionAnimationEvent.Remove(value); }
 
     public event Action StampAnimationEnded { add => _stampAnimationEnded.Add(value); remove => _stampAnimationEnded.Remove(value); }
@@ -173,7 +171,8 @@ public sealed partial class MissionUI : Component
         _stampAnimationEnded.Alive?.Invoke();
     }
 
-    /// <summary>Sends the reward to the header and slides the card out. A skipped mission has no reward to send.</summary>
+    /// <summary>Moves the reward to the header, then slides the card out.</summary>
+    /// <param name="hasTransfer">False for a skipped mission, which has no reward.</param>
     private IEnumerator AnimationRoutine(bool hasTransfer)
     {
         _isAnimating = true;

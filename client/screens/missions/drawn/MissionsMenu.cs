@@ -4,10 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Missions.UI;
 
-/// <summary>
-/// Shows the player's missions as cards, and the daily mission beside them. After a reward has been collected, the next mission slides in. The game's
-/// content doesn't use this menu.
-/// </summary>
+/// <summary>Shows the player's missions as cards, with the daily mission beside them. The game's content doesn't use this menu.</summary>
 public sealed class MissionsMenu : IMenu
 {
     private static Listeners<Action<bool>> _menuToggleEvent;

@@ -5,7 +5,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows how difficult a race is with a certain car. The more rows are coloured, the harder it is.</summary>
+/// <summary>Shows how difficult a race is with a certain car. More coloured rows mean a harder race.</summary>
 public sealed class UIIpDifficultyGauge : Component
 {
     [Authored] internal List<Image> _rowList = [];

@@ -60,7 +60,7 @@ public sealed class UIRacePanel : Component
         $"{_currentRace!.GetGameMode(RaceData.RaceModeModifier.None)}", new IBoardAsyncCallback(OnEventBoardSoloRetrieved, null, null),
         LeaderBoardManager.GetEventBoardTypeFromEvent(championship.UniqueID));
 
-    /// <summary>Shows the results of the race that is selected now. The player may have selected another one since the request.</summary>
+    /// <summary>Shows the results of the current race. The player may have selected another race since the request.</summary>
     private void OnEventBoardSoloRetrieved(bool isSuccess, IBoard? board, IBoardAsyncCallback? nestedCallback, object? customData)
     {
         if (isSuccess && _currentRace is { } race && (board as EventBoard)?.GetRaceLeaderBoard(race.UniqueID) is { Count: > 0 } results)

@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 using Zorvik.UI;
 using MapRace = Zorvik.Brenik.Catalogs.Race;
 
-/// <summary>Shows the rewards of a race on the world map. One or two rewards have fixed slots. More rewards are shown in a scrolling list.</summary>
+/// <summary>Shows the rewards of a race on the world map. More than two rewards are shown in a scrolling list.</summary>
 public class UIRaceSubPanel : Component
 {
     [Authored(Optional = true)] internal ScrollRectSnap? _rewardscroll;

@@ -18,7 +18,7 @@ public sealed class DerbyModeUI : IRaceModeUI
     [Authored] internal LocalizedRichText _place = null!, _winner = null!, _gaveUp = null!;
     [Authored] internal Button _retryButton = null!, _continueButton = null!, _backButton = null!, _quitButton = null!;
 
-    /// <summary>The stars of a championship race, starting with the first. Without any star a hint explains how to win them.</summary>
+    /// <summary>The stars of a championship race. Players without a star see the hint.</summary>
     [Authored] internal List<Image> _stars = [];
     [Authored] internal Sprite _star = null!, _noStar = null!;
     [Authored] internal SceneObject _starHint = null!;

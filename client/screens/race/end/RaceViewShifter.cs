@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Shifts the image of the race to the right of panels on the left side, so that the player's car remains visible.</summary>
+/// <summary>Shifts the image of the race to the right while panels cover its left side. The player's car remains visible.</summary>
 public sealed class RaceViewShifter : Component
 {
     /// <summary>Duration of a shift in seconds.</summary>
@@ -25,7 +25,7 @@ public sealed class RaceViewShifter : Component
 
     protected override void OnDestroy() => ShiftView(null, 0f);
 
-    /// <param name="aside">Shift as a fraction of half the image width. Moves the centre of the image to the centre of the visible part.</param>
+    /// <param name="aside">Shift to the right, as a fraction of half the image width.</param>
     private void ShiftView(Engine.Camera? eye, float aside)
     {
         if (_camera != null) _camera.ResetProjection();

@@ -25,7 +25,7 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
 
     private float _wait;
 
-    /// <summary>Shows the result. Leaves the race if the player has given up, because there is no result then.</summary>
+    /// <summary>Shows the result. If the player has given up, leaves the race instead.</summary>
     public override void Show(FinishState state)
     {
         bool hasResult = state is FinishState.RaceComplete or FinishState.CarBroken;
@@ -84,7 +84,7 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
         if (RaceMode?.MainRacer?.Progression is { } progression) DisplayRaceInfo(player, progression);
     }
 
-    /// <summary>Leaves the race in the next frame, because its end is still being reported to other listeners.</summary>
+    /// <summary>Leaves the race one frame later, because other listeners must handle the end of the race first.</summary>
     private void DelayQuit()
     {
         if (RaceMode is { RaceModeUI: KivoRaceModeUI display }) display.StartRoutine(DelayQuitRoutine(display));

@@ -141,7 +141,7 @@ public sealed class HUDMessagesManager : Component
         else Logger.LogError(LogTag, "HUD not found");
     }
 
-    /// <summary>Shows a message if the player shifts gears manually, and later whenever the gearbox switches between manual and automatic.</summary>
+    /// <summary>Shows a message if the player shifts gears manually, and whenever this changes.</summary>
     private void ListenToControls()
     {
         _controls = _raceMode?.MainRacer?.TouchController;
@@ -168,7 +168,7 @@ public sealed class HUDMessagesManager : Component
         ShowRivalMessage();
     }
 
-    /// <summary>Shows once that the rival has left, lost the connection or is out. Their car may keep driving.</summary>
+    /// <summary>Shows a message when the rival is no longer in the duel, because their car may keep driving.</summary>
     private void ShowRivalMessage()
     {
         HUDMessageType? news = _duel switch

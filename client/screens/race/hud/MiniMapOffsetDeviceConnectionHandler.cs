@@ -1,7 +1,7 @@
 namespace Zorvik.UI.RaceHUD;
 
 /// <summary>
-/// Moves the minimap if the player uses keys or a gamepad, because no space for thumbs is needed then. Must be active before the map's first frame.
+/// Moves the minimap when the player uses keys or a gamepad, which need no space for thumbs. Must be active before the map's first frame.
 /// </summary>
 public sealed class MiniMapOffsetDeviceConnectionHandler : DeviceConnectionHandler
 {

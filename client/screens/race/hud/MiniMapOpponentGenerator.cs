@@ -2,7 +2,7 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>Creates a flat square for each opponent, all in one mesh that is updated every frame.</summary>
+/// <summary>Creates a flat square for each opponent. All squares are in one mesh, which is updated every frame.</summary>
 public sealed class MiniMapOpponentGenerator
 {
     private const int Corners = 4;

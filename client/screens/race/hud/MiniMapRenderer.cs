@@ -6,8 +6,7 @@ using Zorvik.Vehicle;
 namespace Zorvik.UI.RaceHUD;
 
 /// <summary>
-/// Shows the track around the player from above, with all cars. The map's objects don't move: each frame, a matrix with the player's position and
-/// rotation is passed to their materials.
+/// Shows the track around the player from above, with all cars. The map's objects don't move. Their materials get a new view matrix each frame.
 /// </summary>
 public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
 {
@@ -31,7 +30,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
 
     /// <summary>If this is set, no other camera renders the map.</summary>
     [Authored(Optional = true)] internal Camera? _targetCamera;
-    /// <summary>The camera that renders this map and nothing else. In local multiplayer each player has their own.</summary>
+    /// <summary>The camera that renders only this map. In local multiplayer, each player has their own camera.</summary>
     [Authored(Optional = true)] internal Camera? _mapCamera;
     [Authored] internal RenderMode _renderMode;
     [Authored] internal Material _ghostMaterial = null!, _playerMaterial = null!, _trackMaterial = null!;
@@ -44,8 +43,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     [Authored] internal float _ghostScale = 15f, _playerScale = 30f;
 
     /// <summary>
-    /// _worldToScreenRatio is the fraction of the screen's height that one metre takes up at top speed. At a standstill, it's multiplied by
-    /// _lowSpeedScaleRatio.
+    /// The map's scale at top speed: one metre as a fraction of the screen's height. The second value is a factor for a standing car.
     /// </summary>
     [Authored] internal float _worldToScreenRatio = 0.0035f, _lowSpeedScaleRatio = 1.1f;
 
@@ -86,7 +84,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         CreateTrack();
         CreatePlayer();
         CreateOpponents(race);
-        // The map is hidden during the cinematic of the grid. Render it once now, so that its first frame doesn't delay the start.
+        // Render the hidden map once now, so that its first frame doesn't delay the start of the race.
         DrawWarmUp.Run(new[] { _trackSceneObject, _playerSceneObject, _opponentsSceneObject }.OfType<SceneObject>().Select(static part => part.GetComponent<MeshRenderer>()!));
         _bendMatrix = GetBendMatrix();
         HandleRaceRestartEvent();
@@ -154,7 +152,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     private static Transform[] GetOpponentsTransform(IEnumerable<Actor> actors, Actor? playerActor) =>
         [.. actors.Where(car => !ReferenceEquals(car, playerActor)).Select(static car => car.Transform)];
 
-    /// <summary>Creates an object for a mesh, and centres its bounds on the world's origin, where the map's camera looks.</summary>
+    /// <summary>Creates an object for a mesh. Its bounds are centred on the world's origin, where the map's camera looks.</summary>
     private SceneObject CreateSceneObject(string name, Mesh mesh, Material material, out Material look)
     {
         mesh.Bounds = new Bounds(Vector3.Zero, mesh.Bounds.Size);

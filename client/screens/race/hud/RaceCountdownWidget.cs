@@ -2,7 +2,7 @@ using static Sequencer;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Shows large digits before a rolling start. They follow the countdown, or in qualifying the distance to the line.</summary>
+/// <summary>Shows large digits before a rolling start. In qualifying, they depend on the distance to the line.</summary>
 public sealed class RaceCountdownWidget : Component
 {
     private const float DigitTime = 2f, MetresPerDigit = 50f, LastMetres = 100f;
@@ -47,7 +47,7 @@ public sealed class RaceCountdownWidget : Component
         game.GameModeStopped -= OnGameModeStopped;
     }
 
-    /// <summary>Subscribes to the sequences of the race. Called when the race has started, because it has no sequences before.</summary>
+    /// <summary>Subscribes to the sequences of the race. They don't exist before the game mode has started.</summary>
     private void OnGameModeStarted(IGameMode mode)
     {
         if (mode is not IRaceMode race) return;

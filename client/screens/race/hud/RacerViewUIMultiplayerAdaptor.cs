@@ -1,6 +1,6 @@
 using Zorvik.Inputs;
 
-/// <summary>Moves, rotates, scales or hides a part of a racer's view in local multiplayer or while no input device is connected.</summary>
+/// <summary>Adapts a part of a racer's view to local multiplayer, or to play without an input device.</summary>
 public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRacerViewUI
 {
     public enum TransformBehaviour
@@ -17,10 +17,7 @@ public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRa
         Orthographic = 2,
     }
 
-    /// <summary>
-    /// If true, the adaptation only applies while no input device is connected. When the last device is disconnected, it applies even outside local
-    /// multiplayer.
-    /// </summary>
+    /// <summary>If true, the adaptation only applies while no input device is connected.</summary>
     [Authored] internal bool _adaptOnlyWhenNoDevice;
     [Authored] internal bool _disabled;
     [Authored] internal TransformBehaviour _positionAdapting;

@@ -3,8 +3,7 @@ using Zorvik.Localization;
 namespace Zorvik.UI.RaceHUD;
 
 /// <summary>
-/// Fits the HUD into the player's part of a shared screen, with a separate camera and a layout for less space. Also shows the player's position after
-/// the finish. The last player who is still driving sees how many seconds are left.
+/// Fits the HUD into the player's part of a shared screen. Also shows the player's final position, and the seconds left for the last driver.
 /// </summary>
 public sealed class SharedRaceView : Component, IRacerViewUI
 {

@@ -4,10 +4,7 @@ using static RacerProgression;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>
-/// Shows the speed and the difference to the player's best run for some seconds after each checkpoint. Without a best run, shows the time instead of
-/// the difference.
-/// </summary>
+/// <summary>Shows the speed and the difference to the player's best run after each checkpoint. Without a best run, shows the time instead.</summary>
 public sealed class UICheckpoint : Component, IRacerViewUI
 {
     [Authored] internal Label _deltaTime = null!;

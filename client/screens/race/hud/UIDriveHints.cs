@@ -16,7 +16,7 @@ public sealed class UIDriveHints : Component, IRacerViewUI
     public void Init(RacerView racerView)
     {
         _racer = racerView.Racer;
-        // With three or four players the hints would cover the car. The players have read them on the grid.
+        // With three or four players, the hints would cover the car. Only show them on the grid.
         if (racerView.ViewType is RacerViewType.Split_3 or RacerViewType.Split_4) _readingTime = 0f;
     }
 

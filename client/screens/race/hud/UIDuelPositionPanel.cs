@@ -73,7 +73,7 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
         bool isAhead = rival?.Actor is not { } other || player.RaceRanking < other.RaceRanking, leads = isAhead || !isTimed;
         UIPositionPanelItem own = _positionPanelItems[leads ? 0 : 1], others = _positionPanelItems[leads ? 1 : 0];
         others.SetShown(rival is not null);
-        // A rival who is out has no position, even if their car is still ahead. Without a connection to the rival, the order is unknown.
+        // A rival who is out doesn't count, even if their car is ahead. Without a connection to the rival, the player's position is unknown.
         int place = isUnheard ? 0 : leads && !isAhead ? player.RaceRanking - 1 : player.RaceRanking;
         UpdateRankingItem(own, racer, place, rival ?? racer, hasTime: !_isLocked && isTimed);
         if (rival?.Actor is not { } second) return;

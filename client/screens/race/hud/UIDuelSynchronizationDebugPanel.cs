@@ -5,8 +5,7 @@ using Zorvik.Network;
 namespace Zorvik.Kivo.Race.UI;
 
 /// <summary>
-/// For developers: shows the start time of a duel, and one colour after the other. With two devices side by side, this shows whether they start at
-/// the same time.
+/// For developers: shows a duel's start time and a sequence of colours. Two devices that start at the same time show the same colours.
 /// </summary>
 public sealed class UIDuelSynchronizationDebugPanel : Singleton<UIDuelSynchronizationDebugPanel>
 {

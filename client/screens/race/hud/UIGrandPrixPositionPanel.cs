@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Shows six drivers: the first six, or the first three and, separately, those around a player who is further back.</summary>
+/// <summary>Shows the first six drivers. If the player is further back, shows the first three drivers and three around the player.</summary>
 public class UIGrandPrixPositionPanel : UIKivoPositionPanel
 {
     private const int _podiumSize = 3, _battleSize = 3;
@@ -88,10 +88,10 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
         }
     }
 
-    /// <summary>Returns the index of the driver to whom the time gaps are relative. By default this is the leader.</summary>
+    /// <summary>Returns the index of the driver whose time is the reference for the gaps. By default, this is the leader.</summary>
     public virtual int GetIndexRaceTime() => 0;
 
-    /// <summary>Returns the index of the first of the three drivers around the player. The player is in the middle unless they are last.</summary>
+    /// <summary>Returns the index of the first driver in the group around the player. The player is in the middle, unless they are last.</summary>
     internal static int FindFirstOfBattle(int playerRank, int racing, int all) =>
         Math.Clamp(playerRank - (playerRank >= racing ? _battleSize : 2), _podiumSize, Math.Max(all - _battleSize, _podiumSize));
 
@@ -100,7 +100,7 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
         if (_rankBattlePanel == null || rank == _shownBattleRank) return;
         _shownBattleRank = rank;
         _rankBattlePanel.SetActive(true);
-        // Only show letters as superscript: some languages use a full stop, or characters that are already superscript.
+        // Only letters become superscript. Some languages use a full stop, or characters that are already superscript.
         string suffix = LocalizationTools.GetOrdinalSuffix(rank);
         if (suffix.Length > 0 && char.IsAsciiLetter(suffix[0])) suffix = $"<sup>{suffix}</sup>";
         _rankBattleText?.AddReplacementString("%%currentRanking%%", $"{rank}{suffix}");

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Compares the player's sectors with the player's own best ones. In qualifying with a rival, compares them with the rival's.</summary>
+/// <summary>Compares the player's sector times with their best times. In qualifying, uses the rival's times if there is a rival.</summary>
 public sealed class UIKivoGPeventSectorPanel : UIKivoSectorPanel
 {
     public override bool DisplayPlayerBestSectors => RaceMode?.RaceModeData?.SegmentType switch

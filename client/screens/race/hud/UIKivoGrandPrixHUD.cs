@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>The HUD of grand prix sessions. The race itself controls when it can be paused.</summary>
 public sealed class UIKivoGrandPrixHUD : UIKivoHUD
 {
-    /// <summary>Shows or hides the HUD. Updates the lap counter afterwards, because enabling the HUD shows all its parts.</summary>
+    /// <summary>Shows or hides the HUD. Showing it activates all its parts, so the lap counter must be updated.</summary>
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);

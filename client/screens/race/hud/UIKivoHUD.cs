@@ -24,7 +24,7 @@ public partial class UIKivoHUD : ISpecializedHud
     [Authored(Optional = true)] internal UIKivoMessagePanel? _bestLapPanel;
     [Authored] internal bool _isDRSEnabled = true;
 
-    /// <summary>Distance that the clutch and DRS buttons move in the cockpit view, where there is no speedometer beside them.</summary>
+    /// <summary>How far the clutch and DRS buttons move in the cockpit view, which has no speedometer beside them.</summary>
     [Authored] internal float _commandShift;
 
     /// <summary>Frames between updates of the panels.</summary>
@@ -138,7 +138,7 @@ public partial class UIKivoHUD : ISpecializedHud
         _raceOver = false;
         if (Racer?.Actor is { HasDynamics: true, Dynamics.StartContext: { } start }) start.EventHandler += OnStartContextChanged;
         InitializePanels();
-        // Allow pausing from the countdown on, so that minimising the window can pause the game before the start.
+        // Allow pausing during the countdown, because minimising the window should pause the game.
         EnablePause();
     }
 

@@ -42,7 +42,7 @@ public sealed class ClosestPartOpenerAR : Component
     private static bool IsOnPad => MultiplatformInputsUIManager.TryGetInstance?.HasControl(InputActionType.AlternativeMenu2) != false;
 
     /// <summary>Opens or closes the part in view.</summary>
-    /// <returns>false if there is no such part, or if the player can't use it at the moment.</returns>
+    /// <returns>false if there is no part in view, or if the player can't use it now.</returns>
     public bool ToggleFocused()
     {
         if (FocusedOpener is not { Interactable: true } part) return false;

@@ -10,7 +10,7 @@ public sealed partial class PartOpener
     /// <summary>The part that the player has grabbed. Only one part can be grabbed at a time.</summary>
     private static PartOpener? _grabbedPart;
 
-    /// <summary>An attempt to open the part fails if it's released below this ratio. After this many failed attempts, arrows are shown.</summary>
+    /// <summary>Opening fails if the handle is released below this ratio. After several failures, arrows show the direction.</summary>
     [Authored] internal float _helpersTriggerRatio = 0.05f;
     [Authored] internal int _helpersTriggerAttempts = 2;
 
@@ -19,7 +19,7 @@ public sealed partial class PartOpener
 
     private readonly HashSet<object> _playerInteractionPreventers = [];
 
-    /// <summary>Difference between the part's ratio and the finger's. Keeps the part from jumping to the finger.</summary>
+    /// <summary>Added to the finger's ratio, so that a grabbed part doesn't jump to the finger.</summary>
     private float? _offsetRatio;
     private float _distance;
     private int _currentAttempts;
@@ -81,9 +81,7 @@ public sealed partial class PartOpener
         ActivateColliders(false);
     }
 
-    /// <summary>
-    /// Activates or deactivates the colliders. They are active only during a close-up, because other objects would collide with them.
-    /// </summary>
+    /// <summary>Activates or deactivates the colliders. Outside of a close-up, other objects would collide with them.</summary>
     private void ActivateColliders(bool isActive)
     {
         foreach (Collider? collider in (ReadOnlySpan<Collider?>)[_handleCollider, _partCollider])

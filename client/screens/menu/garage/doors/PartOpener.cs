@@ -5,7 +5,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Opens and closes a door or bonnet: with a finger on its handle during a close-up, or by code at any time.</summary>
+/// <summary>Opens and closes a door or bonnet. During a close-up, the player can use the handle.</summary>
 public sealed partial class PartOpener : ICloseUpBehavior
 {
     public enum OpenablePart
@@ -184,7 +184,8 @@ public sealed partial class PartOpener : ICloseUpBehavior
         SelfActor?.RemoveMergePreventer(this);
     }
 
-    /// <summary>Turns the part to a ratio. Takes less time if the part is already partly open.</summary>
+    /// <summary>Turns the part to a ratio.</summary>
+    /// <param name="duration">Seconds for the whole way between closed and open. A shorter way takes less time.</param>
     private IEnumerator Turn(float target, float duration)
     {
         float start = _ratio, way = MathF.Abs(target - start), time = 0f;

@@ -1,8 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// An icon on the handle of a door or bonnet, with an arrow for the direction in which to pull. On a door, it fades out when it's seen from the side.
-/// </summary>
+/// <summary>The icon on the handle of a door or bonnet. An arrow shows the direction in which to pull.</summary>
 public sealed class PartOpenerIcon : Component
 {
     [Authored] internal bool _fade = true, _alwaysFacingCamera;
@@ -14,7 +12,7 @@ public sealed class PartOpenerIcon : Component
 
     private PartOpener? _opener;
 
-    /// <summary>Direction into the car in the local space of the handle. The icon itself may turn to the camera.</summary>
+    /// <summary>Direction into the car, in the local space of the handle. Stored because the icon may turn to the camera later.</summary>
     private Vector3? _inwards;
     private float _globalAlpha, _arrowAlpha;
     private bool _isShown;
@@ -52,9 +50,7 @@ public sealed class PartOpenerIcon : Component
 
     private void OnShowHelpers(bool show) => _arrowAlpha = show ? 1f : 0f;
 
-    /// <summary>
-    /// Returns the arrow to show, depending on the side from which the handle is seen: left or right for a door, up or down for the bonnet.
-    /// </summary>
+    /// <summary>Returns the arrow that points in the pull direction, as seen from the camera.</summary>
     private Image ChooseArrow(Vector3 eye)
     {
         bool isBehind = Vector3.Dot(eye - Transform.Position, _opener!.Transform.TransformDirection(_opener.HandlePullDirection)) < 0f;

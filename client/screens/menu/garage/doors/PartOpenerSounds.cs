@@ -8,7 +8,7 @@ public sealed class PartSoundPack : DataAsset
     [Authored] internal SoundSource _open = null!, _closeLow = null!, _closeMedium = null!, _closeHigh = null!;
 }
 
-/// <summary>The speeds that the handle must have for the medium and the loud closing sound, in metres per second.</summary>
+/// <summary>The handle's minimum speeds for the medium and the loud closing sound, in metres per second.</summary>
 public sealed class PartOpenerSoundSettings : DataAsset
 {
     [Authored] internal float _medSoundSpeedLimit = 1f, _highSoundSpeedLimit = 2f;

@@ -3,12 +3,11 @@ using Zorvik.Kivo.Transition.UI;
 namespace Zorvik.Kivo.Race.UI;
 
 /// <summary>
-/// The end of a duel: first the rewards, then the times of both drivers. If the services take long to send the result, the player can leave without
-/// it.
+/// The result of a duel: first the rewards, then the times of both drivers. The player can leave early if the result takes too long.
 /// </summary>
 public sealed class DuelEndRacePanel : GenericEndRacePanel
 {
-    /// <summary>Delays after the end of the race in real seconds, so that the player sees the car cross the line.</summary>
+    /// <summary>Real seconds from the end of the race until the waiting message, and until the exit button.</summary>
     private const float SecondsUntilWaiting = 2.5f, SecondsUntilExitButton = 6f;
 
     private const float UnknownSafeness = -1f;
@@ -101,7 +100,7 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
     {
         if (_duelRaceMode is not { } duel) return;
         UpdateUI(duel.FinishState);
-        // After a breakdown, the result may arrive before the race ends, while the wreck is still being shown.
+        // After a breakdown, the result may arrive while the wreck is still being shown. Wait for the end of the race.
         if (duel is { IsFinished: true, DuelRewards.ShouldDisplayEndRacePanel: true }) Show(duel.FinishState);
     }
 
@@ -126,7 +125,7 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
         _resultsPanel.UpdatePositions(player, opponent);
     }
 
-    /// <summary>Returns the positions of both drivers. Uses the official times, because the order of the cars on this device may differ.</summary>
+    /// <summary>Returns the positions of both drivers by their official times. On this device, the cars may have finished in another order.</summary>
     private static (int Player, int Opponent) FindPlaces(DuelRewardsHolder rewards) =>
         (rewards.IsOpponentWinner ? 2 : 1, rewards.IsPlayerWinner ? 2 : 1);
 

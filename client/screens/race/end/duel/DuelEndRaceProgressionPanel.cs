@@ -7,10 +7,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>
-/// Shows the player's progress in the league and to the next level. Both bars start with the values from before the duel and move when the services
-/// have sent the rewards.
-/// </summary>
+/// <summary>Shows the player's progress in the league and to the next level. The bars move when the services have sent the rewards.</summary>
 public sealed class DuelEndRaceProgressionPanel : Component
 {
     private const string LeagueTier = "%%leagueTier%%", PlayerLevel = "%%playerLevel%%";
@@ -24,7 +21,7 @@ public sealed class DuelEndRaceProgressionPanel : Component
     private bool _xpPrepared, _xpLocked, _leaguePrepared, _shouldAnimate;
     private KivoPlayerProfile? _playerProfile;
 
-    /// <summary>Prepares the bars. Called before the race, so that they start with the values from before the duel.</summary>
+    /// <summary>Prepares the bars before the race, with the player's values at that time.</summary>
     public void Initialize()
     {
         Unsubscribe();
@@ -45,10 +42,7 @@ public sealed class DuelEndRaceProgressionPanel : Component
         ShowExperience((int)player.WalletProfile.XP);
     }
 
-    /// <summary>
-    /// Starts each bar whose new value is known. Otherwise, the league bar starts when its value arrives; the level bar does so only if both values
-    /// were missing.
-    /// </summary>
+    /// <summary>Starts the bars whose new values are known. If the league's value is missing, its bar starts later.</summary>
     public void AnimateProgression()
     {
         if (_xpPrepared && _playerProfile is { } player) AnimateExperience((int)player.WalletProfile.XP);

@@ -6,9 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>
-/// Shows the positions and times of both drivers. Reveals the sectors one after the other, then the player's safety rating, then the buttons.
-/// </summary>
+/// <summary>Shows the positions and times of both drivers. The values appear one after the other.</summary>
 public sealed partial class DuelEndRaceResultsPanel : Component
 {
     private const int NotInitialized = -1, FirstStep = 0, SafetyStep = 3, LastStep = 4;
@@ -67,7 +65,7 @@ public sealed partial class DuelEndRaceResultsPanel : Component
         _safetyRatingRewardPanel.SafetyBonusValue = _duelRewardHolder!.BonusResourcePoints;
     }
 
-    /// <summary>Continues with the next step. Called at the end of each clip. Ignored if the step has been skipped.</summary>
+    /// <summary>Called when the clip of a step ends. Starts the next step, unless the player has skipped this one.</summary>
     public void CallNextStep(int currentStep)
     {
         if (currentStep == _currentStep) NextStep();
@@ -106,7 +104,7 @@ public sealed partial class DuelEndRaceResultsPanel : Component
     public void OnToggleResults()
     {
         bool showsGraphs = _resultsHolderPanelCanvas is { SceneObject.ActiveSelf: true };
-        // Deactivate the whole objects. If only a canvas were disabled, its parent canvas would draw its graphics.
+        // Deactivate the whole objects. The graphics of a disabled canvas would still be drawn by its parent canvas.
         if (_resultsHolderPanelCanvas != null) _resultsHolderPanelCanvas.SceneObject.SetActive(!showsGraphs);
         if (_sectorsRewardHolderPanelCanvas != null) _sectorsRewardHolderPanelCanvas.SceneObject.SetActive(!showsGraphs);
         if (_graphsHolderPanelCanvas != null) _graphsHolderPanelCanvas.SceneObject.SetActive(showsGraphs);

@@ -5,7 +5,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Race.UI;
 
-// Fills in the amounts of the rewards, including the resource points of each sector, which appear on the results panel.
+// The amounts of the rewards. The points for the sectors appear on the results panel.
 public sealed partial class DuelEndRaceRewardPanel
 {
     private const string SECTOR_REWARD_ICON = "<voffset=-0.1em><size=40><color=white><sprite=0></color></size></voffset>";
@@ -62,9 +62,7 @@ public sealed partial class DuelEndRaceRewardPanel
         }
     }
 
-    /// <summary>
-    /// Returns the received points of a sector. Until they have arrived, returns the expected points, or -1 if the player hasn't won the sector.
-    /// </summary>
+    /// <summary>Returns the points for a sector, or -1 if the player hasn't won the sector. Until the points have arrived, calculates them.</summary>
     public int GetSectorResourcePoints(int receivedResourcePoints, float playerSector, float opponentSector)
     {
         if (receivedResourcePoints > 0) return receivedResourcePoints;
@@ -73,7 +71,7 @@ public sealed partial class DuelEndRaceRewardPanel
         return isWon ? GetResourcePointsPerSector() : NoPoints;
     }
 
-    /// <summary>Returns the points for each won sector. They depend on the league that the player is in after this duel.</summary>
+    /// <summary>Returns the points for each won sector. They depend on the player's league after the duel.</summary>
     public int GetResourcePointsPerSector()
     {
         if (_resourcePointsPerSector > 0) return _resourcePointsPerSector;

@@ -19,7 +19,7 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
     private float _safetyRatingValue, _safetyGoodThreshold = 0.6f, _safetyBadThreshold = 0.3f;
     private int _safetyBonusValue;
 
-    /// <summary>The player's safety rating, from 0 to 1, or -1 if there is none, for example because the player hasn't finished.</summary>
+    /// <summary>The player's safety rating, from 0 to 1, or -1 if there is none.</summary>
     public float SafetyRatingValue
     {
         get => _safetyRatingValue;
@@ -59,9 +59,7 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
     }
 
     /// <summary>Shows the panel if the rating and the bonus are known.</summary>
-    /// <param name="anim">
-    /// Whether to play the animation and then start the next step of the results. That step also follows if the panel stays hidden.
-    /// </param>
+    /// <param name="anim">Whether to play the animation and then start the next step of the results.</param>
     public void Show(bool anim)
     {
         if (_safetyBonusValue >= 0 && _safetyRatingValue >= 0f) SceneObject.SetActive(true);

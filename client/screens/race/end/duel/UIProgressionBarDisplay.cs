@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>An animated progress bar with an optional number that counts along. The part that is gained or lost has its own colour.</summary>
+/// <summary>An animated progress bar with an optional number. Gains and losses have their own colours.</summary>
 public sealed class UIProgressionBarDisplay : Component
 {
     private const int None = -1;
@@ -27,7 +27,7 @@ public sealed class UIProgressionBarDisplay : Component
     private float _currentDelta, _delayDelta, _currentProgression, _newProgression, _currentProgressionInt, _newProgressionInt;
     private int _currentLevel = None;
 
-    /// <summary>The value that the bar shows, from 0 to 1. During an animation, this is still the value at the start.</summary>
+    /// <summary>The bar's value, from 0 to 1. During an animation, still the value at the start.</summary>
     public float CurrentProgression => _currentProgression;
     public int CurrentLevel => _currentLevel;
 

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Shows the result of a session before its rewards, and whether the player reached the objective.</summary>
+/// <summary>Shows the result of a session, and whether the player has reached the objective.</summary>
 public sealed class GrandPrixEndRaceRecapPanel : Component
 {
     [Authored] internal Transform _recapHolder = null!;
@@ -59,7 +59,7 @@ public sealed class GrandPrixEndRaceRecapPanel : Component
         SetSecondaryInfo(score);
     }
 
-    /// <summary>Shows the time if the result is a position, or the difference to the objective if it's a time.</summary>
+    /// <summary>If the result is a position, shows the player's time. If the result is a time, shows the difference to the objective.</summary>
     public void SetSecondaryInfo(float playerRaceTimeInSeconds)
     {
         _gapText.Enabled = false;

@@ -37,7 +37,7 @@ public abstract partial class GrandPrixEndRaceResultPanel
         CountPoints(mode, profile, points);
     }
 
-    /// <summary>Returns the current attempt, and the attempt that counts, which is the best one so far.</summary>
+    /// <summary>Returns the current attempt and the best attempt so far. Only the best attempt counts.</summary>
     private protected static (GrandPrixAttempt Driven, GrandPrixAttempt Counted) GetAttempts(GrandPrixRaceMode mode)
     {
         GrandPrixAttempt driven = mode.GrandPrixRewardsHolder?.Attempt ?? new(0f, 0f, 0);
@@ -76,8 +76,7 @@ public abstract partial class GrandPrixEndRaceResultPanel
     private static string FormatTime(float seconds) => StringFormattingTools.FormatTime(seconds, noSign: true);
 
     /// <summary>
-    /// Returns the player's total points before this attempt. For this session, uses the points of the best earlier attempt instead of those in the
-    /// profile, because the services may not have counted that attempt yet.
+    /// Returns the player's total points before this attempt. The profile's points for this session may be out of date, so they are replaced.
     /// </summary>
     private static int FindPointsBefore(GrandPrixRaceMode mode, GPEventProfile? profile) =>
         Math.Max(profile?.Points ?? 0, 0) - (FindSessionProfile(mode, profile)?.Points ?? 0) + GetBestPreviousPoints(mode);

@@ -89,7 +89,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
     {
         (_startDelay, _time, _isAnimationStarted) = (false, 0f, true);
         if (_rewardFrieze != null) _rewardFrieze.StartAnimationPoints();
-        // Without new points nothing is counted, so the event at the end of the count isn't raised. Show the buttons now.
+        // Without new points, nothing is counted. Show the buttons immediately.
         if (!_isPointChange && GPRaceMode is { HasCrossedEndLine: true }) OnFriezePointJoint();
         else if (_isPointChange && _soundIncrementPoint != null) _soundIncrementPoint.Play();
     }

@@ -3,9 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>
-/// The result of a qualifying session: the time compared to the objective, and the sectors, which are revealed one after the other.
-/// </summary>
+/// <summary>The result of a qualifying session: the time compared to the objective, and the times of the sectors.</summary>
 public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPanel
 {
     private const int FirstStep = 0, SectorCount = 3, LastStep = 4, NotInitialized = -1;
@@ -87,9 +85,7 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
         label.Text = ResultTimes.FormatGap(gap);
     }
 
-    /// <summary>
-    /// Returns the colour for a sector compared to its objective. The colour is neutral if the player has no time or the sector has no objective.
-    /// </summary>
+    /// <summary>Returns the colour for a sector compared to its objective. Without a time or an objective, the colour is neutral.</summary>
     public Color GetSectorBackgroundColor(float playerSector, float opponentSector) => playerSector <= 0f || opponentSector == 0f
         ? _neutralValueColorBackground
         : playerSector > opponentSector && !Maths.Approximately(playerSector, opponentSector) ? _worseValueColorBackground : _betterValueColorBackground;
@@ -103,7 +99,7 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
         if (currentStep == _currentStep) NextStep();
     }
 
-    /// <summary>Plays the clip of the next step. Continues if a clip is missing, so that the buttons always appear.</summary>
+    /// <summary>Plays the clip of the next step. Skips missing clips, so that the buttons always appear.</summary>
     public void NextStep()
     {
         if (_currentStep is < FirstStep or > LastStep) throw new NotImplementedException($"Step {_currentStep} is not handled !");

@@ -6,9 +6,7 @@ using static Zorvik.UI.UISoundManager;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>
-/// Shows the rewards of a session one after the other: a summary with the sectors, then tickets, then a blueprint. No session opens it yet.
-/// </summary>
+/// <summary>Shows the rewards of a session: a summary, then tickets, then a blueprint. No session opens this panel yet.</summary>
 public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
 {
     private const int Idle = -1, RecapStep = 0, TicketsStep = 1, BlueprintStep = 2, WaitStep = 3;
@@ -56,7 +54,7 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
         recap.Play();
     }
 
-    /// <summary>Adds the points for a sector, such as "+20", to the label of each sector. Replaces the points of an earlier call.</summary>
+    /// <summary>Writes the points for a sector, such as "+20", at the end of each sector's label.</summary>
     public void UpdateSectorsRewards()
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is not { } settings) return;
