@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Provides the game's external addresses. The settings that contain them are loaded when an address is first needed.</summary>
+/// <summary>Provides the game's web addresses and its IDs in app stores.</summary>
 public static class ExternalLinksHelper
 {
     public const string ExternalLinksSettingsPath = "ExternalLinksSettings";

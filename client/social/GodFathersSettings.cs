@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Social;
 
-/// <summary>The levels of a new player at which the player who invited them gets a reward.</summary>
+/// <summary>Players who invite a friend get a reward when the friend reaches one of these levels.</summary>
 public sealed class GodFathersSettings
 {
     public static readonly IReadOnlyDictionary<SponsorshipSteps, SocialActionType> SocialActionTypeByStep = new Dictionary<SponsorshipSteps, SocialActionType>
@@ -37,10 +37,7 @@ public sealed class GodFathersSettings
 
     public List<SponsorshipStepContainer> StepsByLevel => _stepsByLevel;
 
-    /// <summary>
-    /// Returns the action for which the inviting player is rewarded when the new player reaches this level, or 0 if there is no reward. Only the
-    /// first entry of a level counts.
-    /// </summary>
+    /// <summary>Returns the action to reward when an invited player reaches this level, or 0 if there is none.</summary>
     public SocialActionType RetrieveSponsorshipStepByLevel(int level) =>
         _stepsByLevel.Find(entry => entry.Level == level) is { } found ? SocialActionTypeByStep.GetValueOrDefault(found.Step) : 0;
 }

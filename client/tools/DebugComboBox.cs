@@ -30,7 +30,9 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
     /// <summary>Raised when the developer selects another item.</summary>
     public event DebugComboBoxDelegate Selection { add => _selectionEvent.Add(value); remove => _selectionEvent.Remove(value); }
 
-    /// <summary>The selected item. An invalid index shows the initial text. Setting it doesn't raise <see cref="Selection"/>.</summary>
+    /// <summary>
+    /// Index of the selected item. An invalid index shows the initial text. Setting the index doesn't raise <see cref="Selection"/>.
+    /// </summary>
     public int SelectedItemIndex
     {
         get => selectedItemIndex;
@@ -61,10 +63,7 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
         return selectedItemIndex;
     }
 
-    /// <summary>
-    /// Returns the area of the list. Like the button's area, it is relative to the upper left corner of the screen. A list to the left or right of
-    /// the button is moved up if it would leave the screen.
-    /// </summary>
+    /// <summary>Returns the area of the list. Both areas are relative to the upper left corner of the screen.</summary>
     internal static Rect PlaceList(Rect button, int count, DropBoxPosition position, float screenHeight)
     {
         (float width, float height) = (button.Width * ListWidth, button.Height * count);

@@ -4,7 +4,7 @@ using System.Globalization;
 
 namespace Zorvik.Common;
 
-/// <summary>Lets property editors change single members of a value type, by creating a new value with all members set.</summary>
+/// <summary>Lets property editors change single members of a value type.</summary>
 public class ValueTypeTypeConverter : ExpandableObjectConverter
 {
     public override bool GetCreateInstanceSupported(ITypeDescriptorContext? context) => true;

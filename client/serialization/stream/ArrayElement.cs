@@ -3,9 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Zorvik.Serialization;
 
-/// <summary>
-/// Writes and reads the elements of an array in a compact stream, either in short form or in full. Only some values have a short form.
-/// </summary>
+/// <summary>Writes and reads the elements of an array in a compact stream. Some values have a short form; all others are written in full.</summary>
 internal interface IArrayElement<T>
 {
     static abstract bool IsCompact(T value);

@@ -56,9 +56,7 @@ public class BinaryReader : System.IO.BinaryReader
         return value;
     }
 
-    /// <summary>
-    /// Reads the number of items that follow. Throws if the remaining data is too short for them, so that the caller can safely allocate memory.
-    /// </summary>
+    /// <summary>Reads the number of items that follow. Throws if the remaining data is too short for them.</summary>
     internal int ReadVarintCount(int leastBytesEach) => CheckCount((int)ReadVarint32(), leastBytesEach);
 
     internal int CheckCount(int count, int leastBytesEach)

@@ -11,7 +11,7 @@ public interface IOwnedDataSerializable
 public interface IOwnedDataSerializableAndRecreatable : IOwnedDataSerializable;
 
 /// <summary>
-/// Adds support for a type to compact streams. Add the surrogate to <see cref="SerializationWriter.TypeSurrogates"/>, and its types to <see
+/// Lets compact streams contain further types. Add the surrogate to <see cref="SerializationWriter.TypeSurrogates"/> and the types to <see
 /// cref="StreamTypes"/>.
 /// </summary>
 public interface IFastSerializationTypeSurrogate

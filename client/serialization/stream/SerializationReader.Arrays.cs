@@ -45,7 +45,7 @@ public sealed partial class SerializationReader
 
     public ArrayList ReadOptimizedArrayList() => new(ReadOptimizedObjectArray(null));
 
-    /// <summary>Reads a count and the elements. Equal consecutive elements may be stored as one entry with the number of its repetitions.</summary>
+    /// <summary>Reads the count and the elements. Equal consecutive elements may be stored once, with the number of repetitions.</summary>
     public object?[] ReadOptimizedObjectArray(Type? elementType)
     {
         if (elementType is { IsValueType: true }) throw new InvalidCastException($"An array of {elementType} can't contain objects");
@@ -121,10 +121,8 @@ public sealed partial class SerializationReader
         return values;
     }
 
-    /// <summary>
-    /// Reads the flags of an array. In arrays of numbers and times, they mark the elements in short form. In arrays of objects, they mark the
-    /// elements that are null. Returns null if the elements are stored in full, or an empty array if all have the short form or none is null.
-    /// </summary>
+    /// <summary>Reads which numbers or times of an array have the short form, or which objects are null.</summary>
+    /// <returns>Null if all elements are stored in full. Empty if all numbers or times have the short form, or if no object is null.</returns>
     private BitArray? ReadTypedArrayOptimizeFlags(SerializedType code) => code switch
     {
         SerializedType.FullyOptimizedTypedArrayType => SerializationWriter.FullyOptimizableTypedArray,

@@ -7,7 +7,7 @@ public sealed partial class SerializationReader
 {
     private const int MaxNesting = 64;
 
-    /// <summary>How many array elements the data may contain beyond one per byte. Repeated and empty elements take less than a byte each.</summary>
+    /// <summary>The data may contain one array element per byte, and this many more. Repeated elements take less than a byte each.</summary>
     private const int ExtraSlots = 1 << 16;
 
     // In the order of the type codes.
@@ -168,10 +168,7 @@ public sealed partial class SerializationReader
         }
     }
 
-    /// <summary>
-    /// Reads an array whose elements either each have a type code, or are all of one type that reads its own content. In the second case, flags mark
-    /// the elements that are null.
-    /// </summary>
+    /// <summary>Reads an array of objects. If the array has flags for null elements, its elements are stored without type codes.</summary>
     private Array ReadTypedArray(SerializedType code)
     {
         BitArray? absent = ReadTypedArrayOptimizeFlags(code);

@@ -5,10 +5,7 @@ namespace Zorvik.Serialization;
 
 public sealed partial class SerializationReader
 {
-    /// <summary>
-    /// The largest absolute value that <see cref="ReadSingle"/> accepts. If it is set, larger numbers and NaN throw. Used for other players' data
-    /// that can't be checked otherwise.
-    /// </summary>
+    /// <summary>The largest absolute value that <see cref="ReadSingle"/> accepts. Once it is set, larger numbers and NaN throw.</summary>
     public float MaxNumber { get; set; } = float.PositiveInfinity;
 
     public override float ReadSingle()
@@ -126,7 +123,7 @@ public sealed partial class SerializationReader
         return (initialByte & 1) != 0 ? -time : time;
     }
 
-    /// <summary>Reads the hours, minutes, seconds and milliseconds of a time. The lowest two bits of the first byte belong to the caller.</summary>
+    /// <summary>Reads hours, minutes, seconds and milliseconds. The caller decodes the lowest two bits of the first byte.</summary>
     private TimeSpan ReadTimeOfDay(byte initialByte)
     {
         bool hasTime = (initialByte & 4) != 0, hasSeconds = (initialByte & 8) != 0, hasMilliseconds = (initialByte & 16) != 0;

@@ -1,8 +1,8 @@
 namespace Zorvik.Serialization;
 
 /// <summary>
-/// Reads a compact stream in the order in which it was written. Streams can come from other players: counts are checked against the remaining bytes,
-/// nesting is limited, and only types of <see cref="StreamTypes"/> are created.
+/// Reads values from a compact stream, in the order in which they were written. Streams can come from other players, so the reader checks sizes and
+/// only creates types of <see cref="StreamTypes"/>.
 /// </summary>
 public sealed partial class SerializationReader : BinaryReader
 {
@@ -19,8 +19,8 @@ public sealed partial class SerializationReader : BinaryReader
     {
     }
 
-    /// <param name="stream">The header begins at its current position, or the content if there is no header.</param>
-    /// <param name="length">Length of the content, -1 to read it from a header, or 0 if it isn't known.</param>
+    /// <param name="stream">Its position must be at the header, or at the content if there is no header.</param>
+    /// <param name="length">Length of the content in bytes. -1 reads the length from a header, and 0 means that it isn't known.</param>
     public SerializationReader(Stream stream, int length) : base(stream)
     {
         _startPosition = (int)BaseStream.Position;
@@ -47,7 +47,7 @@ public sealed partial class SerializationReader : BinaryReader
         set => BaseStream.Position = _afterHeaderPosition + value;
     }
 
-    /// <summary>Replaces the content with other data without a header. The reader's buffer must be large enough.</summary>
+    /// <summary>Replaces the reader's data. The new data must have no header, and must fit into the reader's buffer.</summary>
     public void Initialize(byte[] dataBuffer) => Initialize(dataBuffer, dataBuffer.Length);
 
     public void Initialize(byte[] dataBuffer, int dataBufferSize)
@@ -58,7 +58,7 @@ public sealed partial class SerializationReader : BinaryReader
         _stringTokenList.Clear();
     }
 
-    /// <summary>Seeks forward or back. Returns false and stops at the first byte of content if the target lies before it.</summary>
+    /// <summary>Moves the position by a number of bytes. Returns false if the target lies before the content.</summary>
     public bool TrySeek(int byteCount)
     {
         long target = BaseStream.Position + byteCount;

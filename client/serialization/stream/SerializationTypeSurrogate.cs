@@ -2,10 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>
-/// Supports bit arrays and some of the engine's types in compact streams, such as 3D vectors, curves and bounds. The motion of vehicles has its own
-/// surrogate.
-/// </summary>
+/// <summary>Lets compact streams contain bit arrays and some of the engine's types, such as vectors and curves.</summary>
 public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
 {
     internal static readonly HashSet<Type> Supported =

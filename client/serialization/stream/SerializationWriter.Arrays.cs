@@ -87,7 +87,7 @@ public sealed partial class SerializationWriter
         }
     }
 
-    /// <summary>Returns which elements can be written in short form: a marker if all can, or null if too few can.</summary>
+    /// <summary>Returns which elements to write in short form: <see cref="FullyOptimizableTypedArray"/> for all, or null for none.</summary>
     private BitArray? FindCompact<T, TElement>(T[] values) where TElement : struct, IArrayElement<T>
     {
         int limit = 1 + (int)(values.Length * (_optimizeForSize ? 0.8 : 0.6));

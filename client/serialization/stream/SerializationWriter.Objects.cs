@@ -7,7 +7,7 @@ namespace Zorvik.Serialization;
 
 public sealed partial class SerializationWriter
 {
-    /// <summary>Marker that replaces the flags of an array if all elements have the short form, or if none is null. Compared by reference.</summary>
+    /// <summary>Replaces the flags of an array if all elements have the short form, or if no element is null. Compared by reference.</summary>
     internal static readonly BitArray FullyOptimizableTypedArray = new(0);
 
     /// <summary>Distance between the type codes for 0 and 1 of the same type.</summary>
@@ -205,7 +205,7 @@ public sealed partial class SerializationWriter
         }
     }
 
-    /// <summary>Writes an enumeration member. Small non-negative values of 32-bit and 64-bit enumerations have the short form.</summary>
+    /// <summary>Writes an enumeration member. Small values have a short form.</summary>
     private void WriteEnum(Enum member, Type type)
     {
         object value = Convert.ChangeType(member, Enum.GetUnderlyingType(type), null);
@@ -258,7 +258,7 @@ public sealed partial class SerializationWriter
         if (!value.GetType().IsSZArray) throw new InvalidOperationException("Compact streams only support one-dimensional arrays");
         Type element = value.GetType().GetElementType()!;
 
-        // Enumerations have the type code of their underlying type. Treat them as objects, so that the name of the enumeration is stored.
+        // Write enumerations as objects, so that the name of the enumeration is stored.
         switch (element.IsEnum ? TypeCode.Object : Type.GetTypeCode(element))
         {
             case TypeCode.String:
@@ -374,7 +374,7 @@ public sealed partial class SerializationWriter
         }
     }
 
-    /// <summary>Finds the elements that are null. Returns false if an element is of a derived type, whose name must be stored.</summary>
+    /// <summary>Finds the elements that are null. Returns false if an element is of a derived type.</summary>
     private static bool TryFindAbsent(object?[] values, Type element, out BitArray absent)
     {
         absent = FullyOptimizableTypedArray;
@@ -417,6 +417,6 @@ public sealed partial class SerializationWriter
         }
     }
 
-    /// <summary>Stands for a new instance of a type. Only the name of the type is stored.</summary>
+    /// <summary>Wraps a type whose name is written to a stream. The reader creates a new instance of the type.</summary>
     public sealed record SingletonTypeWrapper(Type WrappedType);
 }

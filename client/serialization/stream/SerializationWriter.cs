@@ -1,8 +1,6 @@
 namespace Zorvik.Serialization;
 
-/// <summary>
-/// Writes a compact stream, which contains plain values in a fixed order and values with type codes. Each text is stored in full only once.
-/// </summary>
+/// <summary>Writes values to a compact stream. Each text is stored in full only once.</summary>
 public sealed partial class SerializationWriter : BinaryWriter
 {
     private readonly Dictionary<string, int> _stringLookup = new(StringComparer.Ordinal);
@@ -15,9 +13,7 @@ public sealed partial class SerializationWriter : BinaryWriter
     public static bool DefaultOptimizeForSize { get; set; } = true;
     public static bool DefaultPreserveDecimalScale { get; set; }
 
-    /// <summary>
-    /// Surrogates for types that the stream doesn't support itself. The first matching one is used. Only change the list at start-up.
-    /// </summary>
+    /// <summary>Surrogates for types that the stream doesn't support itself. Only change the list at start-up.</summary>
     public static List<IFastSerializationTypeSurrogate> TypeSurrogates { get; } = [new Common.SerializationTypeSurrogate()];
 
     /// <param name="stream">The header begins at its current position, or the content if there is no header.</param>
@@ -51,9 +47,8 @@ public sealed partial class SerializationWriter : BinaryWriter
         set => OutStream.Position = _afterHeaderPosition + value;
     }
 
-    /// <summary>
-    /// Writes the full header if space was reserved for it. Returns the number of bytes so far, including the header, or 0 if the stream can't seek.
-    /// </summary>
+    /// <summary>Writes the full header if space was reserved for it.</summary>
+    /// <returns>The number of bytes so far, including the header. 0 if the stream can't seek.</returns>
     public int UpdateHeader()
     {
         if (!OutStream.CanSeek) return 0;
@@ -71,8 +66,8 @@ public sealed partial class SerializationWriter : BinaryWriter
     }
 
     /// <summary>
-    /// Returns to the first byte of content, to reuse the buffer for the next frame or message. A text that was already written is then stored only
-    /// as a token without its characters, so a reused writer must not write texts or types.
+    /// Moves back to the start of the content, so that the buffer can be reused. After that, don't write texts or types: they could refer to texts
+    /// that have been overwritten.
     /// </summary>
     public void SeekAfterHeader() => OutStream.Position = _afterHeaderPosition;
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Serialization;
 
-/// <summary>The type code before a value. Codes below 128 are the first byte of a text token.</summary>
+/// <summary>The type code before a value. A byte below 128 begins a text instead.</summary>
 public enum SerializedType : byte
 {
     NullType = 128,

@@ -4,8 +4,7 @@ using System.Reflection;
 namespace Zorvik.Serialization;
 
 /// <summary>
-/// The types that a compact stream may refer to. Streams can come from other players, so only registered types are found and created. Register a type
-/// at start-up, together with its surrogate.
+/// The types that compact streams may contain. Streams can come from other players, so other types are never created. Register types at start-up.
 /// </summary>
 public static class StreamTypes
 {
@@ -66,7 +65,7 @@ public static class StreamTypes
         return type;
     }
 
-    /// <summary>Converts names in older streams, where the vehicle types have a former namespace and the game's main module.</summary>
+    /// <summary>Converts the names of vehicle types in older streams to their current namespace and module.</summary>
     internal static string Migrate(string name) => name.StartsWith("Vehicle", StringComparison.Ordinal)
         ? name.Replace("Vehicle", VehicleModule, StringComparison.Ordinal).Replace(MainModule, VehicleModule, StringComparison.Ordinal)
         : name;

@@ -1,8 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>
-/// The context of the menu in which the player chooses between two saves. While the menu has the focus, it is drawn above all others.
-/// </summary>
+/// <summary>Shows the menu for choosing between two saves, above all other menus.</summary>
 public sealed class MenuContextSharingAccount : MenuContext
 {
     private float _initialMenuDepth = -1f;

@@ -10,10 +10,7 @@ using Zorvik.Network;
 using Zorvik.Race;
 using Zorvik.UI;
 
-/// <summary>
-/// Checks whether a social account that the player connects already belongs to another save. If so, the player chooses one of the two saves. Attempts
-/// are handled one after the other.
-/// </summary>
+/// <summary>Checks whether a social account already belongs to another save. If so, the player chooses one of the two saves.</summary>
 public sealed class SharingAccountManager : Singleton<SharingAccountManager>
 {
     public const string MenuPath = "GUI/Prefabs/Common/SharingAccount/SharingAccountMenuBundle";
@@ -53,7 +50,7 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
 
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    /// <summary>Whether a menu can be shown now. It has to wait during a race, and between two screens.</summary>
+    /// <summary>Whether a menu can be shown now. Menus have to wait during races and between screens.</summary>
     private static bool HasRoomForMenu => GameManager.TryGetInstance is not { } game || game.CurrentGameLoopState == GameManager.GameLoopState.Running
         && game.CurrentGameMode is not IRaceMode && Transitions.TransitionManager.TryGetInstance is not { IsInTransition: true };
 
@@ -187,7 +184,7 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         }
         bool isImport = state == SharingAccountMenu.ExitState.ImportCloudSave;
         DuringMigration = isImport;
-        // An import soon ends in a new sign-in, which has a waiting icon of its own.
+        // An import signs the player in again, and the sign-in shows its own waiting icon.
         if (!isImport) CreateWaiter();
         RequestConnection(attempt, isImport ? GSSocialConnectRequest.SwitchMode.SwitchToOld : GSSocialConnectRequest.SwitchMode.SwitchToNew, (isDone, status) =>
         {

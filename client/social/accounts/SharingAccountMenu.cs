@@ -4,7 +4,9 @@ using SocialGameplay;
 using Zorvik.Localization;
 using Zorvik.UI;
 
-/// <summary>Shows the save on this device beside the save of the social account. The player chooses one of them, or connects nothing.</summary>
+/// <summary>
+/// Shows the save on this device and the save of the social account. The player chooses one of them, or doesn't connect the account.
+/// </summary>
 public sealed class SharingAccountMenu : IMenu
 {
     private const string SocialNetwork = "%%socialNetwork%%";

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Social;
 
-// Runs operations one after the other. The next one starts when the routine of the previous one has ended or takes too long.
+// Runs operations one after the other. If an operation takes too long, the next one starts anyway.
 public abstract partial class SocialAPI
 {
-    /// <summary>Seconds for which an operation may block the queue if it doesn't wait for the player.</summary>
+    /// <summary>Seconds after which the next operation starts anyway. Doesn't apply to operations that wait for the player.</summary>
     public const float MaxOperationDuration = 20f;
 
     private readonly Queue<WaitingOperation> _operations = new();
@@ -55,7 +55,7 @@ public abstract partial class SocialAPI
         }
     }
 
-    /// <summary>Runs an operation. If it takes too long, it counts as failed and the next one starts, but a late response is still used.</summary>
+    /// <summary>Runs an operation. If it takes too long, it counts as failed. Its routine continues, so that a late response is still used.</summary>
     private IEnumerator RunNowOperation(WaitingOperation operation)
     {
         double end = operation.TimeOutType == TimeOutType.NoTimeOut ? double.PositiveInfinity : Clock.RealTimeExact + MaxOperationDuration;
@@ -72,7 +72,7 @@ public abstract partial class SocialAPI
         }
     }
 
-    /// <summary>An operation of the queue and its state. Each operation has its own state, so that a late response can't end another one.</summary>
+    /// <summary>An operation of the queue. It has its own state, so that a late response can't end a later operation.</summary>
     protected sealed class WaitingOperation(Func<WaitingOperation, IEnumerator> routine, TimeOutType timeOutType)
     {
         private OperationState _operationState;
@@ -81,9 +81,7 @@ public abstract partial class SocialAPI
         public Func<WaitingOperation, IEnumerator> Routine => routine;
         public TimeOutType TimeOutType => timeOutType;
 
-        /// <summary>
-        /// State of the operation. If it consists of several requests, this is the state of the latest one. An aborted operation stays failed.
-        /// </summary>
+        /// <summary>State of the operation's latest request. An aborted operation stays failed.</summary>
         public OperationState State
         {
             get => _operationState;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-/// <summary>The adapter for one social service: the player's identity and friends there, and a queue of operations.</summary>
+/// <summary>Connects the game to one social service, where the player has an identity and friends.</summary>
 public abstract partial class SocialAPI(SocialManager socialManager, SocialType apiType)
 {
     private protected readonly SocialManager _socialManager = socialManager;
@@ -97,7 +97,7 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     }
 
     /// <summary>
-    /// Passes the callback the data with which the game's own services can verify the player's identity on this service, or null if there is none.
+    /// Requests a proof of the player's identity on this service, for the game's own services. The callback gets null if there is none.
     /// </summary>
     public virtual void ProveIdentity(Action<JSONClass?> callback) => callback(null);
 

@@ -9,9 +9,7 @@ using Zorvik.Network;
 
 namespace Social;
 
-/// <summary>
-/// The social network of the players on one host: all of its members are friends. A member is identified by a code, on any machine.
-/// </summary>
+/// <summary>A social network for the players of one host, in which all members are friends. Members sign in with a code, on any computer.</summary>
 public sealed class Club : ISocialNetwork
 {
     private const string CodeKey = "ClubCode", MemberKey = "ClubMember";
@@ -19,18 +17,16 @@ public sealed class Club : ISocialNetwork
     /// <summary>The maximum number of simultaneous requests. Pictures of many friends are requested at once.</summary>
     private const int MaxConcurrentRequests = 8;
 
-    /// <summary>Seconds of real time for one response. The host delays its response to a wrong code.</summary>
+    /// <summary>How long to wait for a response, in seconds of real time. The host responds late to a wrong code.</summary>
     private const double ResponseTimeout = 8.0;
 
     private string _token = "";
     private int _pendingRequests;
 
-    /// <summary>
-    /// Whether the last request could check the player's membership. False if the host didn't respond, or if the player wasn't signed in there.
-    /// </summary>
+    /// <summary>False if the last request couldn't check the player's membership, for example because the host didn't respond.</summary>
     private bool _isMembershipKnown = true;
 
-    /// <summary>The invitation for other players. Null if others can't join this game; there is no club then.</summary>
+    /// <summary>The invitation for other players. If it is null, other players can't join and there is no club.</summary>
     public static ServerInvitation? Invitation { get; set; }
 
     /// <summary>Whether the player has joined another player's game.</summary>
@@ -44,12 +40,12 @@ public sealed class Club : ISocialNetwork
     /// <summary>The command that an invited player types.</summary>
     public static string InvitationLine => $"./play --join {Invitation}";
 
-    /// <summary>The member's code, in groups of four characters that are easy to copy by hand. Empty if there is none.</summary>
+    /// <summary>The member's code, in groups of four characters. Empty if there is none.</summary>
     public static string Code => string.Join('-', (KeyStore.Get(CodeKey) ?? "").Chunk(4).Select(static part => new string(part)));
 
     public string Name => LocalizationTools.GetText("CLUB_NAME");
 
-    /// <summary>The ID of the game's registration with the network. Developers who test without a club use an ID of their own.</summary>
+    /// <summary>The game's ID on the network. Without a club, this is the ID for tests.</summary>
     public string AppId => IsAvailable ? FacebookAPI.ProductionAppId : FacebookAPI.TestAppId;
     public bool IsAvailable => Invitation is not null;
     public bool IsSignedIn => KeyStore.Get(CodeKey) is not null && StoredPrefsHelper.TryGetBool(MemberKey, out bool isMember) && isMember;
@@ -68,7 +64,7 @@ public sealed class Club : ISocialNetwork
     /// <summary>Ends the membership. The code stays on this machine, so that the player can return.</summary>
     public static void Leave() => StoredPrefsHelper.SetBool(MemberKey, false);
 
-    /// <summary>Signs the player out, which ends the membership. Players who are signed out because of a lost connection stay members.</summary>
+    /// <summary>Signs the player out and ends the membership. If the connection was lost, the player stays a member.</summary>
     public void SignOut()
     {
         if (_isMembershipKnown && GSManager.TryGetInstance is not { IsConnected: false }) Leave();
@@ -127,7 +123,7 @@ public sealed class Club : ISocialNetwork
         while (_pendingRequests >= MaxConcurrentRequests) yield return null;
         _pendingRequests++;
         var answer = new NetworkResponse(Error: "The player has no code");
-        // A restart of the services invalidates all tokens. In this case, sign in again with the code and repeat the request.
+        // After a restart of the services, the token is invalid. Sign in again and repeat the request.
         for (int tries = 0; tries < 2 && IsSignedIn; tries++)
         {
             if (_token.Length == 0) yield return SignIn(KeyStore.Get(CodeKey)!, isNew: false, signedIn => answer = signedIn);

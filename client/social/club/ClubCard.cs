@@ -2,7 +2,7 @@ using SocialGameplay;
 
 namespace Social;
 
-/// <summary>A card in the settings. It shows members the code with which they can sign in on other computers, and lets them invite others.</summary>
+/// <summary>A card in the settings. It shows members their code, and lets them invite other players.</summary>
 public sealed class ClubCard : Component
 {
     [Authored] internal SceneObject _rows = null!;

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Social;
 
-/// <summary>The window for joining the club: a new member gets a code, an existing one types theirs. It is above any waiting icon.</summary>
+/// <summary>The window for joining the club. New members get a code, and existing members type their code.</summary>
 public sealed class ClubWindow : BaseUIHandler
 {
     [Authored] internal SceneObject _window = null!;
@@ -30,9 +30,9 @@ public sealed class ClubWindow : BaseUIHandler
         _code.Text = code;
         _errorLabel.Text = "";
         _window.SetActive(true);
-        // Suggest the stored code. With a new code, the player would appear to their friends as another member.
+        // Suggest the stored code. With a new code, the player would become another member.
         (Button main, Button other) = code.Length > 0 ? (_enterButton, _newButton) : (_newButton, _enterButton);
-        // Select the button for cancelling if there is no code, so that an accidental press doesn't create a member.
+        // If there is no code, select the button for cancelling. An accidental press must not create a member.
         _defaultSelectable = (main == _enterButton ? main : _cancelButton).SceneObject;
         (main.GetComponent<Image>()!.Color, other.GetComponent<Image>()!.Color) = (_mainColor, _secondaryColor);
         SetUsable(true);
@@ -99,8 +99,8 @@ public sealed class ClubWindow : BaseUIHandler
 }
 
 /// <summary>
-/// Cancels the window when the player goes back. <see cref="MenuContext.ContextFlags.GameDriven"/> puts this context above that of a waiting icon, so
-/// that the window gets the keys.
+/// Cancels the window when the player goes back. <see cref="MenuContext.ContextFlags.GameDriven"/> lets the window get the keys even while a waiting
+/// icon is shown.
 /// </summary>
 public sealed class ClubWindowContext(ClubWindow window) : MenuContext(window, null, DEFAULT_FLAGS | ContextFlags.Modal | ContextFlags.GameDriven)
 {

@@ -69,10 +69,7 @@ public sealed class Friend
 
     public override string ToString() => $"[{_apiType}] {_userId} : {_name} - {(Image != null ? $"{Image.Width}" : "No Photo")}";
 
-    /// <summary>
-    /// Removes or replaces characters that would end a text or start a tag where the name is inserted. Also removes characters that the fonts don't
-    /// have.
-    /// </summary>
+    /// <summary>Removes characters that the fonts don't have, or that would break a text into which the name is inserted.</summary>
     private static string Clean(string? name) => string.Concat(PlayerNameFilter.Clean(name ?? "").Replace('"', '\'')
         .Where(static letter => letter is not ('{' or '}') && char.GetUnicodeCategory(letter) != UnicodeCategory.Surrogate));
 }

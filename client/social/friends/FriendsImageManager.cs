@@ -32,7 +32,10 @@ public sealed class FriendsImageManager
     private static string Folder => $"{FileManager.ConfigFilesFolder}/{FriendsPath}";
     private static string IndexPath => FileManager.GetPersistentDataFilePath(Folder, IndexFileName);
 
-    /// <summary>Loads a picture from memory, the disk or the service, in this order. The callback may be called immediately, and with null.</summary>
+    /// <summary>
+    /// Loads a picture from memory, the disk or the service, in this order. The callback may be called immediately, and gets null if there is no
+    /// picture.
+    /// </summary>
     public void LoadImage(Friend friend, Action<Texture?> callback)
     {
         if (!_images.TryGetValue(friend.Key, out Texture? image) && FindEntry(friend) >= 0 && ReadImage(friend) is { } stored) SetImage(friend, image = stored);
@@ -57,7 +60,7 @@ public sealed class FriendsImageManager
 
     public bool HasImage(SocialType socialType, string userId) => _images.TryGetValue((socialType, userId), out Texture? image) && image.Width > 0;
 
-    /// <summary>Gives friends the pictures that are already in memory, and keeps new pictures that come with the friends.</summary>
+    /// <summary>Gives friends their pictures from memory. If a friend has a new picture, it is added to the memory.</summary>
     public void Integrate(IEnumerable<Friend> friends)
     {
         foreach (Friend friend in friends)
@@ -67,7 +70,7 @@ public sealed class FriendsImageManager
         }
     }
 
-    /// <summary>Returns the path of a friend's picture. It contains a hash, because the IDs of a service's users must never become a path.</summary>
+    /// <summary>Returns the path of a friend's picture. The friend's ID is hashed, because it could contain parts of a path.</summary>
     private static string PathOf(Friend friend) => FileManager.GetPersistentDataFilePath(
         Folder, $"{friend.ApiType}.{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(friend.UserId)))}");
 
@@ -124,7 +127,7 @@ public sealed class FriendsImageManager
         return content.ToArray();
     }
 
-    /// <summary>Reads the index of the pictures. If it is damaged, everything before the damage is read.</summary>
+    /// <summary>Reads the index of the pictures. If the file is damaged, the entries before the damage are kept.</summary>
     private void ReadIndex()
     {
         try

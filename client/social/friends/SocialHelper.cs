@@ -8,7 +8,7 @@ public static class SocialHelper
     public static bool CanShowRaceShareButton() => true;
     public static bool CanShowLevelUpShareButton() => true;
 
-    /// <summary>Returns the name that is shown for a player in a ranking. For friends, it is their name on the social service.</summary>
+    /// <summary>Returns the name to show for a player in a ranking. Friends appear with their name on the social service.</summary>
     public static string GetCorrectSocialNickname(RankField? rankField) => rankField is null ? ""
         : rankField.SocialID.Length > 0
             && SocialManager.TryGetInstance?.Friends.GetFriendByTypeAndID(rankField.SocialType, rankField.SocialID) is { } known

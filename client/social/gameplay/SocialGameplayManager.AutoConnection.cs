@@ -4,7 +4,7 @@ using Social;
 
 namespace SocialGameplay;
 
-// Starts the social networks after each sign-in to the game's services, and signs the player in to those that allow this automatically.
+// Starts the social networks after each sign-in to the game's services. Then signs the player in to networks that allow this automatically.
 public sealed partial class SocialGameplayManager
 {
     /// <summary>Seconds of real time to wait for networks that connect automatically.</summary>
@@ -17,7 +17,7 @@ public sealed partial class SocialGameplayManager
     /// <summary>Whether networks are still connecting automatically. Without any network there is nothing to wait for.</summary>
     private bool DuringAutoConnect => _autoConnecting.Any(IsSocialNetworkInUse);
 
-    /// <summary>Calls the listener once, when all attempts to connect automatically have ended or take too long. That may be immediately.</summary>
+    /// <summary>Calls the listener once, when the automatic connections have ended or take too long. This can be immediately.</summary>
     public void AddAutoConnectListener(Action listener)
     {
         _autoConnectListeners.Remove(listener);

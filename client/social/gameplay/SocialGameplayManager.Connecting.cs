@@ -19,8 +19,8 @@ public sealed partial class SocialGameplayManager
     private readonly List<ConnectionOperation> _operations = [];
 
     /// <summary>
-    /// Connects the player's account with an account of the network. The callback gets the final result once. Before that, it may be notified that
-    /// the player is choosing between two saves.
+    /// Connects the player's account with an account of the network. Before the final result, the callback may get <see
+    /// cref="Result.DuringSaveTransfer"/>.
     /// </summary>
     /// <param name="forceAutoConnectProtection">Whether to connect without waiting for networks that connect automatically.</param>
     public void Connect(SocialType socialType, Action<SocialType, Result>? callback, bool forceAutoConnectProtection = false)
@@ -87,10 +87,7 @@ public sealed partial class SocialGameplayManager
         _operations.Remove(operation);
     }
 
-    /// <summary>
-    /// Notifies the listeners of a result. The operation's own callback is called last and only once. If it was a permanent listener as well, it is
-    /// removed.
-    /// </summary>
+    /// <summary>Notifies the listeners of a result, and then the operation's own callback.</summary>
     private void SendSocialNetworkConnectedEvent(ConnectionOperation operation, Result result)
     {
         _socialNetworkConnected.Add(operation.Callback);

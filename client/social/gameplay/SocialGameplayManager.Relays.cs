@@ -34,7 +34,7 @@ public sealed partial class SocialGameplayManager
     public void DeleteAllPendingRequests() => Facebook?.DeleteAllPendingRequests();
 
     /// <summary>Returns the post with this ID in the player's language, or null if there is none.</summary>
-    /// <param name="reservedStrings">Placeholders. Their texts have the same indices in <paramref name="replacementStrings"/>.</param>
+    /// <param name="reservedStrings">Placeholders in the post. Their texts are in <paramref name="replacementStrings"/>, in the same order.</param>
     public PublicationContainer? GeneratePublication(
         PublicationContext type, SocialCarouselContext context, string publicationUID, string[] reservedStrings, string[] replacementStrings)
     {

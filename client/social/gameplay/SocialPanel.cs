@@ -6,9 +6,7 @@ using Zorvik.UI;
 
 namespace SocialGameplay;
 
-/// <summary>
-/// The options page for connecting to social networks, and for opening the game's pages on them. The page about friends is in `screens/social`.
-/// </summary>
+/// <summary>The options page for connecting to social networks, and for opening the game's pages on them.</summary>
 public sealed class SocialPanel : OptionPanel
 {
     [Authored(Optional = true)] internal Button? _like, _followUs, _gameCenter, _googlePlay, _facebook, _twitter, _googlePlus;

@@ -2,7 +2,7 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Support;
 
-/// <summary>The page on which the game is offered and rated. There is none until the game's operator has entered one.</summary>
+/// <summary>The web page where players get and rate the game. Not available until the game's operator has entered its address.</summary>
 public static class GamePage
 {
     private const string NoAddress = ".invalid";

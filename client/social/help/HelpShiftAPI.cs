@@ -34,7 +34,7 @@ public static class HelpShiftCampaignsKeys
         or HOLIDAY_PASS or ESPORT_MISSIONS_COUNT;
 }
 
-/// <summary>Identifies the player to the help desk, and opens its screens. The login is never sent: the help desk gets the public ID.</summary>
+/// <summary>Connects the game to the help desk, and opens its screens. The help desk gets the player's public ID, never their login.</summary>
 /// <param name="platform">The help desk inside the game, or null if there is none.</param>
 public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPlatform? platform = null) : SupportAPI(supportManager)
 {
@@ -135,8 +135,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
 
     /// <summary>Deletes old messages without an expiry date.</summary>
     /// <param name="debugOffsetInSeconds">
-    /// The minimum age of the deleted messages, for developers. If it is negative, the minimum age is 30 days, and only the first call deletes
-    /// messages.
+    /// Minimum age of the deleted messages in seconds, for developers. -1 means 30 days, and then only the first call deletes messages.
     /// </param>
     public void DeleteObsoleteMessages(int debugOffsetInSeconds)
     {
@@ -181,7 +180,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         else WarnOnce();
     }
 
-    /// <summary>Adds the data that support needs about the player, and passes all parameters to the help desk.</summary>
+    /// <summary>Adds data about the player to the parameters, and sends them to the help desk.</summary>
     public void AddHelpshiftMetaDatas(Dictionary<string, object?> userParameters)
     {
         if (Player is not { } player) return;
@@ -231,7 +230,7 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
         if (!_loggedIn) Login(NoLogin, "");
     }
 
-    /// <summary>Logs the missing service only once, because many parts of the game send properties all the time.</summary>
+    /// <summary>Logs only once that the service is missing, because the game sends properties all the time.</summary>
     private void WarnOnce()
     {
         if (!_hasWarned) Logger.Log(nameof(HelpShiftAPI), "There is no help desk that sends messages to players");

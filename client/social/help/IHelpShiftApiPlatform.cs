@@ -25,7 +25,7 @@ public interface IHelpShiftApiPlatform
     void DeleteMessage(string identifier);
 }
 
-/// <summary>The help desk's own messages to players, and the properties by which it selects the players.</summary>
+/// <summary>Messages from the help desk to selected players. The players' properties decide who gets them.</summary>
 public interface IHelpDeskCampaigns
 {
     void ShowInbox(Dictionary<string, object> configuration);

@@ -15,10 +15,7 @@ using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 
 namespace Support;
 
-/// <summary>
-/// Sends the player's identity and progress to the help desk, opens its screens, and counts its unread messages. The game also works without a help
-/// desk.
-/// </summary>
+/// <summary>Informs the help desk about the player, opens its screens, and counts its unread messages.</summary>
 public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 {
     private const int DebugTier = 101, DebugPercentage = 1000;
@@ -54,10 +51,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 
     private static IPlayerProfile? Player => GameManager.TryGetInstance?.PlayerProfile;
 
-    /// <summary>
-    /// Opens the conversation with support. Without a help desk inside the game, opens a mail that already contains the player's ID, the game's
-    /// version and the graphics quality.
-    /// </summary>
+    /// <summary>Opens the conversation with support. Without a help desk inside the game, opens a mail to support.</summary>
     public static void ShowConversation()
     {
         if (TryGetInstance?.OpenDesk(static (desk, player) => desk.ShowConversation(player)) == true || !HasAddress) return;
@@ -142,7 +136,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 
     private void OnLanguageChanged(string countryCode) => HelpshiftAPI?.SetLanguage(countryCode);
 
-    /// <summary>Passes the player's current properties to the help desk. If there is none, only logs this once.</summary>
+    /// <summary>Sends the player's properties to the help desk, now and when they change.</summary>
     private void AddCampaignsProperties()
     {
         if (HelpshiftAPI is not { } desk) return;

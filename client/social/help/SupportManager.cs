@@ -15,7 +15,7 @@ public enum HelpDeskSection
     Count = 6,
 }
 
-/// <summary>Opens the help in the player's language: the game's own pages, or those of its operator.</summary>
+/// <summary>Opens help pages in the player's language, in the game or on the operator's site.</summary>
 public sealed class SupportManager : Singleton<SupportManager>
 {
     /// <summary>In seconds. Another press within this time is ignored, because the page is opening already.</summary>
@@ -72,8 +72,7 @@ public sealed class SupportManager : Singleton<SupportManager>
     }
 
     /// <summary>
-    /// Starts the help desks immediately, so that the object called <see cref="CallbackObjectName"/> is notified of their responses. Without this
-    /// call, a help desk starts at its first use.
+    /// Starts the help desks before their first use. They send their responses to the object called <see cref="CallbackObjectName"/>.
     /// </summary>
     internal void InitializeAPI()
     {
@@ -134,6 +133,6 @@ public sealed class SupportManager : Singleton<SupportManager>
     }
 
     /// <param name="Id">Identifies the page in a help desk inside the game.</param>
-    /// <param name="Url">The path of a legal text. For other pages, the query that selects an answer on the site.</param>
+    /// <param name="Url">The path of a legal text, or the query that selects another page of the site.</param>
     private readonly record struct HelpShiftSectionApiIdAndUrl(string Id, string Url);
 }

@@ -8,10 +8,7 @@ using Zorvik.UI;
 
 namespace SocialGameplay;
 
-/// <summary>
-/// Lets buttons suggest an action on a social network after a success, such as sharing the game. When the player has carried out an action or has
-/// seen it often enough, the buttons suggest the next one.
-/// </summary>
+/// <summary>After a success, suggests an action on a social network to the player, such as sharing the game.</summary>
 public sealed class IncentivizationManager : Singleton<IncentivizationManager>
 {
     private const string ButtonPictures = "Sprites/UI/SocialNetworkIncentives/ButtonBackgrounds/";
@@ -19,7 +16,7 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
     private static readonly Dictionary<IncentiveContext, string>
         ProgressKeyByContext = MakeKeys("Progress"), DisplayKeyByContext = MakeKeys("Display");
 
-    /// <summary>The next action is suggested when the buttons of a context have been displayed this number of times.</summary>
+    /// <summary>A context suggests its next action when it has been displayed this many times.</summary>
     [Authored] internal int _displayMaxThreshold = 3;
 
     private readonly List<IncentiveContainer> _currentIncentives = [];
@@ -31,7 +28,7 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
 
     private static IInitializerGameContext? Initializer => GameManager.TryGetInstance?.GetGameContext<IInitializerGameContext>();
 
-    /// <summary>Shows the next suggestion on a button. Returns false if there is none. The button stays unchanged then.</summary>
+    /// <summary>Shows the next suggestion on a button. If there is none, returns false and leaves the button unchanged.</summary>
     /// <param name="data">The subject, such as the name of a championship.</param>
     public bool SetupIncentiveButton(Button? button, IncentiveContext context, object? data, Action<bool, IncentiveContainer>? incentiveConsumedCallback)
     {
@@ -131,10 +128,7 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
 
     private static Sprite? Load(string name) => name.Length > 0 ? Resources.Load<Sprite>(ButtonPictures + name) : null;
 
-    /// <summary>
-    /// Increases the count of displayed buttons for this context, and returns the suggestion for the new button, or null. The suggestion is a copy,
-    /// because it stores its subject.
-    /// </summary>
+    /// <summary>Counts that a button is displayed in this context, and returns the suggestion for the button. Null if there is none.</summary>
     private IncentiveContainer? GetIncentive(IncentiveContext context, Action<bool, IncentiveContainer>? consumed, Button? button)
     {
         if (_settings?.GetContextSettings(context) is not { } about) return null;

@@ -160,7 +160,7 @@ public sealed class InvitationManager : Singleton<InvitationManager>
     private void OnNicknameChanged(string name) => SetNickname();
     private void OnAvatarUrlChanged(string url) => SetAvatar();
 
-    /// <summary>Returns the ways of inviting friends that the game carries out itself, on the networks that it can use.</summary>
+    /// <summary>Returns the ways to invite friends without the invitation service.</summary>
     private InvitationProviderConfiguration[] FindOwnProviders() => SocialGameplayManager.TryGetInstance is not { } networks || _providerDatabase == null ? []
         : [.. _providerDatabase.GetConfigurations(InvitationHandler.Facebook).Where(way => networks.IsSocialNetworkInUse(way.SocialType))];
 

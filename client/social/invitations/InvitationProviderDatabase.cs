@@ -45,7 +45,7 @@ public sealed class InvitationProviderConfiguration
     public int ImageWidth => _imageWidth;
 }
 
-/// <summary>All ways of inviting friends. A search by ID or by network returns the first match.</summary>
+/// <summary>All ways of inviting friends.</summary>
 public sealed class InvitationProviderDatabase : DataAsset
 {
     [Authored] internal List<InvitationProviderConfiguration> _configurations = [];

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-/// <summary>A placeholder for a microblog service. Operations of a connected player succeed, except fetching friends, but nothing is sent.</summary>
+/// <summary>A placeholder for a microblog service, which this game doesn't have. Most operations succeed, but nothing is sent.</summary>
 public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialManager, SocialType.Twitter)
 {
     private const string CurrentUserId = "me";

@@ -23,9 +23,7 @@ public sealed partial class FacebookAPI
         callback.Alive?.Invoke(operation.Result);
     }
 
-    /// <summary>
-    /// Moves the network's own object below the manager, so that it exists as long as the manager, and hides it from scene editors.
-    /// </summary>
+    /// <summary>Moves the network's own object below the manager, so that it exists as long as the manager.</summary>
     private IEnumerator MoveInternalManager()
     {
         while (Clock.RealTimeExact - _initializeTime < ObjectDelay) yield return null;
@@ -57,7 +55,7 @@ public sealed partial class FacebookAPI
             }
         }
         ConnectionState = State.Connected;
-        // If the player's data can't be loaded, the callback gets a failure, although the player was signed in.
+        // If the player's data can't be loaded, the callback gets a failure even though the sign-in succeeded.
         if (CanExecuteAPI()) yield return LoadPlayer(operation);
         callback.Alive?.Invoke(operation.Result);
     }
@@ -132,9 +130,7 @@ public sealed partial class FacebookAPI
         if (_socialManager.DebugMode) DebugLog($"{name} : [{string.Concat(permissions.Select(static permission => $"{permission},"))}]");
     }
 
-    /// <summary>
-    /// Runs an action that requires a permission. If the permission is missing, asks the player for it, or fails if the player shouldn't be asked.
-    /// </summary>
+    /// <summary>Runs an action that requires a permission. If the permission is missing, asks the player for it or fails.</summary>
     private IEnumerator WithPermission(WaitingOperation operation, string permission, bool askForPermission, Func<WaitingOperation, IEnumerator> action)
     {
         string name = permission == FriendsPermission ? "friends" : permission;

@@ -29,7 +29,7 @@ public sealed partial class FacebookAPI
             }
         }
         bool isAllowed = HasLocalPermission(PublishPermission);
-        // Posts are rewarded, so a post must not count as successful if the network can't be used.
+        // Players are rewarded for successful posts. Without a network, the post must fail.
         if (!CanExecuteAPI()) operation.State = OperationState.Failed;
         else if (publication.PublicationType is Publication.Type.Story or Publication.Type.Image)
         {

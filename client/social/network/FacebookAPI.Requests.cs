@@ -15,7 +15,7 @@ public sealed partial class FacebookAPI
     private const string RequestsPath = "apprequests?";
     private const string AllAppRequestUrl = $"me/{RequestsPath}fields=id,application,to,from,data,message,action_type,object,created_time&";
 
-    /// <summary>A new list for each reading, so that late responses can't end up in the list of another reading.</summary>
+    /// <summary>Each reading gets a new list, so that late responses to an earlier reading aren't added.</summary>
     private List<Request> _readRequests = [];
 
     /// <summary>The request that led the player into the game, if there was one.</summary>
@@ -52,10 +52,7 @@ public sealed partial class FacebookAPI
         }
     }
 
-    /// <summary>
-    /// Sends a request to friends. Requests of the types Invite and Turn go to at most <see cref="MaxRecipients"/> of them, others to all selected
-    /// friends.
-    /// </summary>
+    /// <summary>Sends a request to friends. Invitations and turns go to at most <see cref="MaxRecipients"/> friends.</summary>
     private void SendAppRequest(RequestParameters parameters, Action<NetworkResponse> answer)
     {
         if (parameters is { Action: Request.ActionType.Invite or Request.ActionType.Turn, Friends: { Length: > MaxRecipients } friends })
@@ -87,7 +84,7 @@ public sealed partial class FacebookAPI
         }
     }
 
-    /// <summary>Removes the access token. The network identifies the player itself, and a token must not be in an address.</summary>
+    /// <summary>Removes the access token, because addresses must not contain secrets.</summary>
     private static string WithoutToken(string query) => string.Join('&', query.Split('&').Where(static field => !field.StartsWith("access_token=", StringComparison.Ordinal)));
 
     private IEnumerator TryReadRequest(WaitingOperation operation, string requestId, Action<Request?> onRead)
@@ -200,10 +197,7 @@ public sealed partial class FacebookAPI
         return true;
     }
 
-    /// <summary>
-    /// Sends an invitation. The player doesn't have to be connected. Unlike other operations, this one reports a cancellation by the player as
-    /// cancelled, not as failed.
-    /// </summary>
+    /// <summary>Sends an invitation. The player doesn't have to be connected.</summary>
     private IEnumerator TrySendInvite(WaitingOperation operation, FacebookAppInvite invite)
     {
         DebugLog($"Try send invite : {invite}");

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-/// <summary>The adapter for a social network with pages, friends and requests. It reaches the network through <see cref="ISocialNetwork"/>.</summary>
+/// <summary>Connects the game to a social network with pages, friends and requests.</summary>
 public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetwork network) : SocialAPI(socialManager, SocialType.Facebook)
 {
     public const string PublishPermission = "publish_actions", FriendsPermission = "user_friends", UserLikesPermission = "user_likes";
@@ -10,7 +10,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     /// <summary>Minimum number of seconds between the network's start and the first sign-in, in real time.</summary>
     private const double MinInitializationTime = 1.0;
 
-    /// <summary>Seconds of real time between the network's start and the search for the object that it creates.</summary>
+    /// <summary>How long the network needs to create its object after its start, in seconds of real time.</summary>
     private const double ObjectDelay = 1.0;
 
     /// <summary>The error code for a player's token that the network no longer accepts.</summary>
@@ -37,15 +37,13 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public string DefaultConnectionPermissionsString => string.Join(',', _defaultConnectionPermissions);
     public override string UserName => FacebookProfile.Name;
 
-    /// <summary>
-    /// Requests that an unfinished <see cref="ReadPendingRequests"/> has received, and those that the player has sent since the last reading.
-    /// </summary>
+    /// <summary>Requests that were received by the latest <see cref="ReadPendingRequests"/>, or sent after it.</summary>
     public Request[] ReadRequests => [.. _readRequests];
 
     public static string GetAppNameSpace() =>
         AppNameSpaces.GetValueOrDefault(SocialManager.TryGetInstance?.GetAvailableSocialAPI<FacebookAPI>()?.Network.AppId ?? "", DefaultNameSpace);
 
-    /// <summary>Returns whether the network can be used. Developers can enable it for tests even if it isn't available.</summary>
+    /// <summary>Returns whether the network can be used. Developers can always enable it for tests.</summary>
     public override bool CanExecuteAPI() => Network.IsAvailable || DunvikDebugManager.Instance.DebugSettings.EnableFacebookInEditor;
 
     public override bool IsConnected() => ConnectionState is State.Connected or State.Busy && Network.IsSignedIn;
@@ -207,7 +205,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     private IEnumerator Get(WaitingOperation operation, string path, Func<NetworkResponse, bool> read, string? failure = null) =>
         RunRequest(operation, answer => Network.SendRequest("GET", path, answer), read, failure);
 
-    /// <summary>Returns whether the network has done what was requested. Signs the player out if the token has expired.</summary>
+    /// <summary>Returns whether the request succeeded. Signs the player out if the token has expired.</summary>
     private bool HandleError(NetworkResponse answer)
     {
         if (answer.Error.Length > 0)

@@ -1,8 +1,6 @@
 namespace Social;
 
-/// <summary>
-/// An external social network, as far as the game needs it. Callbacks are called on the main thread, immediately or later, once for each request.
-/// </summary>
+/// <summary>What the game needs from a social network. Each request calls its callback once, on the main thread and sometimes immediately.</summary>
 public interface ISocialNetwork
 {
     /// <summary>The name that players see.</summary>
@@ -11,12 +9,10 @@ public interface ISocialNetwork
     /// <summary>The ID of the game's registration with the network.</summary>
     string AppId { get; }
 
-    /// <summary>The name of the object that the network creates in the scene. Empty if it needs none.</summary>
+    /// <summary>The name of the object that the network creates in the scene. Empty if there is none.</summary>
     string ObjectName => "";
 
-    /// <summary>
-    /// Whether the player can use the network. The <see cref="Club"/>, for example, is only available if other players can join the game.
-    /// </summary>
+    /// <summary>Whether the player can use the network.</summary>
     bool IsAvailable { get; }
 
     /// <summary>Whether the player is signed in. Also true after a sign-in in an earlier launch.</summary>
@@ -46,8 +42,7 @@ public interface ISocialNetwork
     void FindLaunchLink(Action<NetworkResponse> callback);
 
     /// <summary>
-    /// Gets the data with which the game's own services can verify the player's identity on this network. The callback gets null if the player isn't
-    /// signed in or if the request fails.
+    /// Requests a proof of the player's identity on this network, for the game's own services. The callback gets null if there is none.
     /// </summary>
     void ProveIdentity(Action<JSONClass?> callback);
 }
@@ -66,6 +61,6 @@ public sealed record NetworkResponse(JSONNode? Data = null, string Error = "")
     public int ErrorCode => Error.Length == 0 ? 0 : Data?[Details]?["code"].AsInt ?? 0;
     public string ErrorMessage => Error.Length == 0 ? "" : Data?[Details]?["message"].AsText ?? "";
 
-    /// <summary>Returns the data as text for debugging. Everything that gives access to an account is masked.</summary>
+    /// <summary>Returns the data for the log. Secrets are masked.</summary>
     public override string ToString() => LogSecrets.Mask(Data?.ToString() ?? "");
 }

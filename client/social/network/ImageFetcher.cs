@@ -22,7 +22,7 @@ public class ImageFetcher(string userId, string pictureUrl, ImageCallback? callb
 
     protected void InvokeCallback(Texture? image) => _callback.Alive?.Invoke(image, _userId, _customData);
 
-    /// <summary>Downloads the picture. The link comes from outside, so it is only used if it leads to the game's own services.</summary>
+    /// <summary>Downloads the picture, but only from the game's own services, because the link could lead anywhere.</summary>
     private IEnumerator Fetch()
     {
         if (!ServiceAddress.IsKnown(_pictureUrl))

@@ -3,10 +3,7 @@ namespace Social;
 public sealed record ImageFetchResult(Texture? Image, string UserId);
 public sealed record ImageUrlFetchResult(string? ImageUrl, string UserId);
 
-/// <summary>
-/// Downloads the pictures of several users. The callback is called once with all of them, in the order in which they arrived, or with null if there
-/// are no users.
-/// </summary>
+/// <summary>Downloads the pictures of several users. The callback gets all pictures at once, in the order of their arrival.</summary>
 /// <param name="picturesUrl">One for each user.</param>
 public class MultiImagesFetcher(IReadOnlyList<string> users, IReadOnlyList<string> picturesUrl, Action<ImageFetchResult[]?, object?>? callback, object? customData)
 {

@@ -72,7 +72,7 @@ public sealed class Request(Request.RequestRole role, string id = "")
 /// <param name="Type">Without the game's own prefix.</param>
 public record struct RequestObject(string Id, string Type, string Title, DateTime UpdatedTime, DateTime CreatedTime, bool IsScraped)
 {
-    /// <summary>Returns a copy that has the values from the data. Values that the data doesn't contain are kept.</summary>
+    /// <summary>Returns a copy with the values from the data. Values that are missing in the data stay unchanged.</summary>
     public readonly RequestObject ParseFromJson(JSONNode? json)
     {
         RequestObject read = this;

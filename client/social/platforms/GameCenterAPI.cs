@@ -3,7 +3,7 @@ using MessageBoard;
 
 namespace Social;
 
-/// <summary>A phone platform's game service. It sends the player's picture together with their name, and may respond slowly.</summary>
+/// <summary>Connects the game to a phone platform's game service, which sends the player's picture together with their name.</summary>
 public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAPI(socialManager, SocialType.GameCenter, GCLastConnectionResult)
 {
     public const string GCLastConnectionResult = "GCLastConnectionResult";

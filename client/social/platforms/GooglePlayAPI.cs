@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-/// <summary>A phone platform's game service that sends the addresses of pictures. The game downloads the pictures.</summary>
+/// <summary>Connects the game to a phone platform's game service, which sends only the address of the player's picture.</summary>
 public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAPI(socialManager, SocialType.GooglePlay, GPLastConnectionResult)
 {
     public const string GPLastConnectionResult = "GPLastConnectionResult";

@@ -8,7 +8,9 @@ public sealed record PlatformPlayer(string Id, string Name, Texture? Picture = n
 /// <param name="Percent">100 if it is completed.</param>
 public readonly record struct PlatformProgress(string Id, bool Hidden, bool Completed, DateTime LastReportedDate, double Percent);
 
-/// <summary>The services that a platform offers to all of its games. Desktops have no such service, so there is no implementation here.</summary>
+/// <summary>
+/// A platform's service for players, friends and achievements. Desktops have no such service, so the game contains no implementation.
+/// </summary>
 public interface IPlatformGames
 {
     /// <summary>Signs the player in. The callback gets null if that fails.</summary>

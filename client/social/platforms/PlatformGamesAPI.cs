@@ -3,13 +3,8 @@ using System.Runtime.CompilerServices;
 
 namespace Social;
 
-/// <summary>
-/// The adapter for a platform's game service. On platforms without one, <see cref="CanExecuteAPI"/> returns false, but signing in and all later
-/// requests succeed without any effect.
-/// </summary>
-/// <param name="lastResultKey">
-/// The key under which the game stores whether the last sign-in succeeded. The stored value is false after signing out.
-/// </param>
+/// <summary>Connects the game to a platform's game service. On platforms without such a service, requests succeed without any effect.</summary>
+/// <param name="lastResultKey">The key of the stored result of the last sign-in. Signing out sets the result to false.</param>
 public abstract partial class PlatformGamesAPI(SocialManager socialManager, SocialType apiType, string lastResultKey) : SocialAPI(socialManager, apiType), IAchievementAPI
 {
     private protected const string CurrentUserId = "me";

@@ -7,10 +7,7 @@ using Zorvik.Network;
 
 namespace SocialGameplay;
 
-/// <summary>
-/// Rewards the friends who invited the player, as the player progresses. The game never starts this manager, because its own social network has no
-/// such invitations.
-/// </summary>
+/// <summary>Rewards the friends who invited the player. Never started, because the game's own social network has no such invitations.</summary>
 public sealed class GodFathersManager : Singleton<GodFathersManager>
 {
     public static readonly string GodfatherLevelUpLocalizedId = "SOCIAL_GODCHILDLEVELUP", GodfatherFirstConnectionLocalizedId = "SOCIAL_GODCHILDFIRSTCONNECTION";

@@ -9,10 +9,7 @@ using Zorvik.Localization;
 
 namespace SocialGameplay;
 
-/// <summary>
-/// Rewards players for actions on social networks, and provides the texts for buttons that offer such a reward. The services decide what is paid, and
-/// how often.
-/// </summary>
+/// <summary>Rewards players for actions on social networks, and provides the texts of the buttons that offer these rewards.</summary>
 public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
 {
     public static readonly string FacebookConnectionLocalizedId = "SOCIAL_FACEBOOKCONNECTIONFOOTER", FacebookPublicationLocalizedId = "SOCIAL_FACEBOOKPUBLICATIONFOOTER",
@@ -27,11 +24,11 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     private bool _isGranted, _hasWindow;
     private Listeners<Action> _onFirstConnectionEvent, _socialRewardsRetrievedEvent;
 
-    /// <summary>Raised when the player has received an invitation from a friend who hasn't invited them before.</summary>
+    /// <summary>Raised when a friend has invited the player for the first time.</summary>
     public event Action OnFirstConnection { add => _onFirstConnectionEvent.Add(value); remove => _onFirstConnectionEvent.Remove(value); }
 
     /// <summary>
-    /// Raised when a requested reward was refused or granted. If a window shows the reward, the event is raised after it has closed.
+    /// Raised when a requested reward was refused or granted. If a window shows the reward, the event waits until the window is closed.
     /// </summary>
     public event Action SocialRewardsRetrieved { add => _socialRewardsRetrievedEvent.Add(value); remove => _socialRewardsRetrievedEvent.Remove(value); }
 
@@ -89,7 +86,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
         : FormatHelper.FormatPrice(rewards, FormatHelper.ConsumablesSeparator.LargeSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: true);
 
     /// <summary>
-    /// Returns whether the player hasn't been rewarded yet for connecting to a social network. There is one reward for all of them.
+    /// Returns whether the player can still get the reward for connecting to a social network. There is only one reward for all networks.
     /// </summary>
     public bool IsFirstConnectionToFacebook() =>
         FindAction(SocialActionType.Connection) is { } action && !InventoryHelper.IsAlreadyPossessed(action.GetItemId());
@@ -158,8 +155,8 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     }
 
     /// <summary>
-    /// Requests the reward for the first connection to a social network. First waits for open purchases and for a switch to another save, because
-    /// they decide whether this is the first connection.
+    /// Requests the reward for the first connection to a social network. First waits for open purchases and for a switch to another save, which may
+    /// already include this reward.
     /// </summary>
     private IEnumerator CheckForConnectionReward()
     {

@@ -24,7 +24,7 @@ public interface ILocationService
     void Stop();
 }
 
-/// <summary>Gets the location of the player's device, if it is available and the player allows it. It is sent nowhere.</summary>
+/// <summary>Gets the location of the player's device, if the player allows this. The game doesn't send the location anywhere.</summary>
 public static class LocationManager
 {
     private const int MaxFrames = 20;

@@ -2,9 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-/// <summary>
-/// Meant to fetch the data of friends from the microblog service by their IDs. It sends no request, so the callback always gets an empty list.
-/// </summary>
+/// <summary>A placeholder for fetching friends from the microblog service. The callback always gets an empty list.</summary>
 public sealed class TwitterFriendsFetcher(SocialManager socialManager, TwitterAPI twitterAPI, string userId, List<string> friendsId, Action<List<Friend>>? callback)
 {
     private const int MaxFriends = 100;

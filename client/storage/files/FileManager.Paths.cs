@@ -29,8 +29,7 @@ public sealed partial class FileManager
     }
 
     /// <summary>
-    /// Returns the path on this device at which a game-data file is stored, or an empty string if the file can't be stored. File names come from
-    /// servers and other players, and must never lead out of the folder for these files.
+    /// Returns the path of a game-data file on this device. Empty if the file can't be stored, for example because of an unsafe name.
     /// </summary>
     public static string GetDiskVersionedFilePath(string filename, IFilesMap? filesMap)
     {

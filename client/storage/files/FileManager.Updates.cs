@@ -3,7 +3,7 @@ using Network;
 using Zorvik.GameManagement;
 using Zorvik.Network;
 
-// Updates from the server. The list of changes comes with the sign-in, and each changed file is downloaded.
+// Updates the game-data files from the server. The list of changed files comes with the sign-in.
 public sealed partial class FileManager
 {
     private readonly Dictionary<IFileCategory, HashSet<IFile>> _filesUpdated = [];
@@ -21,7 +21,7 @@ public sealed partial class FileManager
     /// <summary>Raised when a file has been downloaded or has failed.</summary>
     public event Action FileUpdatedFromServer { add => _fileUpdatedFromServer.Add(value); remove => _fileUpdatedFromServer.Remove(value); }
 
-    /// <summary>Changed files that were downloaded since the manager was last started. The catalogs are updated from them.</summary>
+    /// <summary>Changed files that were downloaded since the manager's last start. The catalogs are updated from these files.</summary>
     public IReadOnlyDictionary<IFileCategory, HashSet<IFile>> FilesUpdated => _filesUpdated;
     public IReadOnlyDictionary<IFileCategory, List<MetaFile>> FilesDeleted => _filesDeleted;
 
@@ -66,7 +66,7 @@ public sealed partial class FileManager
             .Execute();
     }
 
-    /// <summary>Called with the server's list of the files that have changed since the version of this device's catalog database.</summary>
+    /// <summary>Called with the server's list of files that have changed since this device's last complete update.</summary>
     public void OnFilesVersionReceived(bool isSuccess, bool hasUpdate, int databaseVersion, IReadOnlyList<UpdatedFile>? updatedFiles)
     {
         if (isSuccess && hasUpdate && updatedFiles is not null) StartUpdate(databaseVersion, updatedFiles);
@@ -76,7 +76,7 @@ public sealed partial class FileManager
             UpdatingFilesFromServerCompletion = 1f;
             State = isSuccess ? FileManagerState.ReadyAndUpToDate : FileManagerState.ReadyAndOutDated;
         }
-        // Files that are still loading aren't lost: they are added to this cache when they have loaded.
+        // Files that are still loading are added to the cache later.
         UnloadAllFilesFromLoadedCache();
     }
 
@@ -178,8 +178,7 @@ public sealed partial class FileManager
     }
 
     /// <summary>
-    /// Ends an update. Only a complete one sets the new database version: the server lists the changes since that version, and a missed file must be
-    /// listed again.
+    /// Ends an update. After a failed download, the database version stays unchanged, so that the server lists the missing file again.
     /// </summary>
     private void EndUpdate(FileCounter counter)
     {

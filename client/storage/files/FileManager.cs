@@ -10,10 +10,7 @@ public enum FileManagerState
     ReadyAndOutDated = 2,
 }
 
-/// <summary>
-/// Manages the game-data files: the map of the server's files, the map of the files created on this device, and the files in memory. The start level
-/// contains the manager.
-/// </summary>
+/// <summary>Manages the game-data files that come from the server or were created on this device.</summary>
 public sealed partial class FileManager : Singleton<FileManager>
 {
     [Authored] internal VersionedFilesMap? _standaloneVersionedFiles;

@@ -1,7 +1,7 @@
 using System.Collections;
 using Network;
 
-// Files are stored in containers: a marker, id, name, version, category, and the content preceded by its length.
+// Container format: a marker, then the file's id, name, version, category, content length and content.
 public sealed partial class IFile
 {
     private const string ContainerMarker = "ZorvikFile";
@@ -73,9 +73,7 @@ public sealed partial class IFile
         callback.Call(file, isLoaded, isFileCreation: false);
     }
 
-    /// <summary>
-    /// Reads a container. Returns false if it is invalid or truncated, because truncated content would otherwise pass as complete.
-    /// </summary>
+    /// <summary>Reads a container. Returns false if it is invalid or truncated.</summary>
     internal static bool TryLoadFileFromBytes(byte[] bytes, out IFile? file)
     {
         file = null;

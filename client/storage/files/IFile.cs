@@ -12,10 +12,7 @@ public sealed partial class IFile
 
     private byte[]? _content;
 
-    /// <summary>
-    /// The path within the folder of the game-data files, without the extension, for example "Ghosts/1/2/x". Maps and caches find the file by this
-    /// name.
-    /// </summary>
+    /// <summary>Path within the folder of the game-data files, without the extension. For example "Ghosts/1/2/x".</summary>
     public string Name { get; set; } = "";
     public string Version { get; set; } = FileManager.DefaultFileVersion;
 

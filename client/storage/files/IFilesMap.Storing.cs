@@ -45,8 +45,7 @@ public abstract partial class IFilesMap
             string version = reader.ReadString("");
             var dirty = (IFileDirtyStatus)reader.ReadByte(0);
             var category = (IFileCategory)reader.ReadByte(0);
-            // Don't use TryRegisterFile: it searches the list for each name, and would log an error for an incomplete entry at the end of a truncated
-            // file.
+            // TryRegisterFile would be slow here, because it searches the whole list for each name.
             if (name.Length == 0 || version.Length == 0) continue;
             if (known.Add(name)) RegisterFile(name, uniqueId, version, category, dirty);
             else TryUpdateFile(name, uniqueId, version, category, dirty);

@@ -1,6 +1,4 @@
-/// <summary>
-/// Lists game-data files by name. A <see cref="VersionedFilesMap"/> can extend a base map, and then also finds the files of that map.
-/// </summary>
+/// <summary>Lists game-data files by name. A <see cref="VersionedFilesMap"/> can also find the files of another map.</summary>
 public abstract partial class IFilesMap : DataAsset
 {
     [Authored] internal List<MetaFile> _files = [];
@@ -20,9 +18,7 @@ public abstract partial class IFilesMap : DataAsset
         return true;
     }
 
-    /// <summary>
-    /// Updates the entry of a file. Without a new version the old one stays, because entries without a version are skipped when a map is read.
-    /// </summary>
+    /// <summary>Updates the entry of a file. If the new version is missing, the old version stays, because every entry needs a version.</summary>
     public bool TryUpdateFile(string name, int uniqueId, string? version, IFileCategory category, IFileDirtyStatus dirty)
     {
         if (!_IsFilePresent(name) || GetFile(name) is not { } file) return false;
@@ -69,8 +65,7 @@ public abstract partial class IFilesMap : DataAsset
     public virtual void Clear(bool deleteFiles) => _files.Clear();
 
     /// <summary>
-    /// Returns the names of the files of exactly this category that aren't deleted. In the methods below, the default category stands for all
-    /// categories.
+    /// Returns the names of this category's files that aren't deleted. In the methods below, the default category means all categories.
     /// </summary>
     public virtual List<string> GetFilesNameFromCategory(IFileCategory category) =>
         [.. _files.Where(file => file.Category == category && file.Dirty != IFileDirtyStatus.Deleted).Select(file => file.Name)];

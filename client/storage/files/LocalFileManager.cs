@@ -23,10 +23,7 @@ public sealed class LocalFileManager(FileManager fileManager)
         }
     }
 
-    /// <summary>
-    /// Passes the callback a file that was created on this device, or a new, empty file if it doesn't exist. If the server owns the file, the
-    /// callback gets a new, empty one, unless the game runs in an editor or on a console.
-    /// </summary>
+    /// <summary>Gets a file that was created on this device. If it doesn't exist, the callback gets a new, empty file.</summary>
     /// <param name="saveFile">Whether a new file is listed and written immediately.</param>
     public void GetOrCreateFileAsync(
         string fileName, IFileCategory fileCategory, bool saveFile, FileProcessAsyncCallback? callback, int uniqueId = 0)
@@ -112,7 +109,7 @@ public sealed class LocalFileManager(FileManager fileManager)
         return file;
     }
 
-    /// <summary>Writes only files created on this device. The others are kept in memory and in the catalog database.</summary>
+    /// <summary>Writes a file if it was created on this device. The catalog database stores the files from the server.</summary>
     private static void SaveFileToDisk(IFile file, IFilesMap map)
     {
         if (!map.IsVolatile()) return;

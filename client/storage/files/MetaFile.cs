@@ -1,4 +1,4 @@
-/// <summary>How a listed file compares with the server's copy. Stored lists of files contain the number.</summary>
+/// <summary>How a file differs from the server's copy. Stored as a number.</summary>
 public enum IFileDirtyStatus : byte
 {
     Clean = 0,

@@ -2,8 +2,7 @@ using Network;
 using Zorvik.Network;
 
 /// <summary>
-/// Downloads game-data files from the servers. <see cref="GSNFIsTools"/> refuses uploads and deletions, because only developers' tools change these
-/// files.
+/// Downloads game-data files from the servers. Uploads and deletions only log an error, because the game must not change the servers' files.
 /// </summary>
 public sealed class NetworkFileManager(FileManager fileManager)
 {
@@ -20,9 +19,7 @@ public sealed class NetworkFileManager(FileManager fileManager)
         }
     }
 
-    /// <summary>
-    /// Downloads a new or changed file. If the file is in memory, the same object gets the new content, so that all its users have it.
-    /// </summary>
+    /// <summary>Downloads a new or changed file. If the file is in memory, the existing object gets the new content.</summary>
     public void DownloadFileAsync(string fileName, IFileCategory fileCategory, FileProcessAsyncCallback? callback, int uniqueId)
     {
         if (_fileManager.TryGetFileInLoadedCache(fileName, out IFile? file)) DownloadFileAsync(file!, false, false, callback);

@@ -18,9 +18,7 @@ public enum IVersionedFileState : byte
     Unknown = 40,
 }
 
-/// <summary>
-/// Lists the game data that the server owns. The map ships with the game. It may extend a base map, and exclude some of that map's files.
-/// </summary>
+/// <summary>Lists the game-data files that the server owns. Can also contain the files of a base map, except for excluded ones.</summary>
 public sealed class VersionedFilesMap : IFilesMap
 {
     /// <summary>Maximum number of base maps to read from a file. Each base map may have a base map of its own.</summary>
@@ -94,9 +92,7 @@ public sealed class VersionedFilesMap : IFilesMap
     public override List<string> GetDeletedFilesName(IFileCategory category) =>
         WithInherited(base.GetDeletedFilesName(category), BaseMap?.GetDeletedFilesName(category));
 
-    /// <summary>
-    /// Returns the files of this map, and those of its base map that aren't excluded. A file that is listed in both maps appears twice.
-    /// </summary>
+    /// <summary>Returns this map's files, and the base map's files that aren't excluded. A file that is listed in both maps appears twice.</summary>
     public override IReadOnlyList<MetaFile> GetFiles() => BaseMap is { } below
         ? [.. _files, .. below.GetFiles().Where(file => !_excludedFiles.Contains(file.Name))]
         : base.GetFiles();
@@ -140,10 +136,6 @@ public sealed class VersionedFilesMap : IFilesMap
         foreach (string name in source._excludedFiles) AddExcludedFile(name);
     }
 
-    /// <summary>
-    /// Writes the files, the database version and whether there is a base map. If there is one, it also writes the base map and the names of the
-    /// excluded files.
-    /// </summary>
     public override void Write(BinaryWriter writer)
     {
         base.Write(writer);

@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>Lists the content bundles to load at the start, and those to keep open after their last use.</summary>
+/// <summary>Lists the content bundles that are loaded at the start, or that stay open after their last use.</summary>
 public sealed class AssetBundlesCache : SingletonDataAsset<AssetBundlesCache>
 {
     [Authored] internal bool _enableOnAllPlatforms;
@@ -12,7 +12,7 @@ public sealed class AssetBundlesCache : SingletonDataAsset<AssetBundlesCache>
     {
         [Authored] internal string _path = "";
 
-        /// <summary>Number of bundles that stay open when another one is added; the oldest are released first. 0 for no limit.</summary>
+        /// <summary>How many bundles stay open when another one is added. The oldest are released first. 0 means no limit.</summary>
         [Authored] internal int _maxCache;
         [Authored] internal bool _preload;
         [Authored] internal bool _cached;

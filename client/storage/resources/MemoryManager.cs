@@ -6,7 +6,7 @@ public sealed class MemoryManager : Singleton<MemoryManager>
 {
     private const float BytesPerMegabyte = 1048576f;
 
-    // The reported share of memory is rounded to this many percent. With finer steps, error reports would treat each warning as a different error.
+    // Round the reported share of memory to this many percent, so that the error reports can group similar warnings.
     private const float ReportedStep = 5f;
 
     /// <summary>Handles a warning. Always throws, so that the warning appears in the error reports.</summary>

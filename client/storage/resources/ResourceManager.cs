@@ -1,7 +1,4 @@
-/// <summary>
-/// Counts the users of assets that ship as built-in resources, and releases an asset soon after its last user has returned it. Assets to which other
-/// code still refers, such as the flags on many screens, stay in memory.
-/// </summary>
+/// <summary>Loads built-in assets and counts their uses. Releases an asset soon after its last use has ended.</summary>
 public sealed class ResourceManager : Singleton<ResourceManager>
 {
     private const float CleanResourcesDelayInSeconds = 3f;

@@ -25,7 +25,7 @@ public enum LoadResult
     UnsupportedType = 5,
 }
 
-/// <summary>Stores saved files as the platform requires. Names are relative, with "/" between folders. Throws the system's file errors.</summary>
+/// <summary>Reads and writes saved files. Their names are relative, with "/" between folders. File errors are thrown.</summary>
 public interface ISavegameWriter
 {
     bool HasSave(string filename);
@@ -39,7 +39,7 @@ public interface ISavegameWriter
     bool GetAuthorizeSave();
     void SetAuthorizeSave(bool value);
 
-    // The same as HasSave and Delete, but for binary files. HasSave and Delete only handle text files.
+    // HasSave and Delete for binary files.
 
     bool HasBytes(string filename);
     void DeleteBytes(string filename);

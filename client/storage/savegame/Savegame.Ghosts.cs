@@ -46,7 +46,7 @@ public static partial class Savegame
         if (_pendingGhosts.Contains(ghost)) ghost.Save();
     }
 
-    /// <summary>A ghost that is being compressed. If the game ends before that is done, the ghost is saved immediately.</summary>
+    /// <summary>A ghost that is being compressed. If the game ends before this is done, the ghost is still saved.</summary>
     private sealed class PendingGhost(byte[] bytes, string path)
     {
         private readonly Lazy<byte[]> _packed = new(() => Gzip.Compress(bytes));

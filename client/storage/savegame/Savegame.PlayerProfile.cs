@@ -6,8 +6,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Savegame;
 
-// The player's progress on the world map is stored on this device. The KivoPlayerProfile, with the player's name, balances and cars, is stored by the
-// backend.
+// Stores the player's progress on the world map on this device. The KivoPlayerProfile is stored by the backend instead.
 public static partial class Savegame
 {
     private const string OpenZones = nameof(QuorZoneProfile);
@@ -18,8 +17,8 @@ public static partial class Savegame
     private static SavegamePostponer<QuorPlayerProfile> _playerProfilePostponer = CreateProfilePostponer();
     private static SavegamePostponer<byte[]> _missionsPostponer = CreateMissionsPostponer();
 
-    /// <summary>Requests that a changed profile is saved. It counts as changed until it has been written.</summary>
-    /// <param name="createPlayerProfile">Whether to save immediately, without events, and even if saving isn't allowed.</param>
+    /// <summary>Saves the profile if it has changed, now or some seconds later.</summary>
+    /// <param name="createPlayerProfile">Whether to save immediately, even if saving isn't allowed.</param>
     public static void SavePlayerProfile(QuorPlayerProfile profile, bool createPlayerProfile, bool ignoreDirty, bool ignoreAccessLapse)
     {
         if ((GetAuthorizeSave() || createPlayerProfile) && (ignoreDirty || profile.IsProfileDirty()))
@@ -40,7 +39,7 @@ public static partial class Savegame
         SaveResult Save() => SaveJSON(ToJSON(profile), PlayerProfileFile);
     }
 
-    /// <summary>Fills the profile from the player's file. If there is no file, resets the profile to that of a new player, and saves it.</summary>
+    /// <summary>Loads the profile from the player's file. If there is no file, resets the profile to that of a new player and saves it.</summary>
     public static LoadResult LoadPlayerProfile(QuorPlayerProfile profile)
     {
         _playerProfilePostponer.Save(createData: true);
@@ -109,8 +108,8 @@ public static partial class Savegame
         return owner.Length > 0 && player.Length > 0 && owner != player;
     }
 
-    /// <summary>Stores the former player's progress in a separate file until they return, and loads the progress of the new player.</summary>
-    /// <param name="save">Replaced by the stored progress of the new player.</param>
+    /// <summary>Stores the former player's progress in a separate file, and loads the new player's progress.</summary>
+    /// <param name="save">Replaced by the new player's progress.</param>
     private static LoadResult ChangePlayer(ref JSONClass? save, string former, string comer)
     {
         if (SaveJSON(save!, GetSuspendedProfileFile(former)) != SaveResult.Success) SetAside(PlayerProfileFile, "it belongs to another player");
@@ -119,14 +118,11 @@ public static partial class Savegame
         return result;
     }
 
-    /// <summary>
-    /// Returns the file for a player's suspended progress. The name is hashed, because players' names may contain characters that file names can't.
-    /// </summary>
+    /// <summary>Returns the file for a player's suspended progress. The player's name is hashed, because it can contain any character.</summary>
     private static string GetSuspendedProfileFile(string player) => $"{PlayerProfileFile}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(player)))}";
 
     /// <summary>
-    /// Fills the profile from its save. A part that the save doesn't contain keeps its state, except for the rewards, which are then empty. Logs one
-    /// warning about all unreadable cars, stars, challenges and car events.
+    /// Fills the profile from its save. Parts that are missing in the save stay unchanged, except for the rewards, which are cleared.
     /// </summary>
     internal static void Fill(QuorPlayerProfile profile, JSONClass save)
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.Savegame;
 
-// A saved object has one section for each of its parts. The section's key is the name of the type that is passed as T.
+// A saved object has one section for each of its parts. The key of a section is the name of type T.
 public static partial class Savegame
 {
     /// <summary>Fills an object from a saved node.</summary>
@@ -16,7 +16,7 @@ public static partial class Savegame
     internal static string GetKey<T>(List<T> obj) => typeof(T).Name;
     internal static string GetKey<T>(DirtyList<T> obj) => typeof(T).Name;
 
-    // If optionalRootKey is set, the section is an object with that single key, and the part is its value.
+    // If optionalRootKey is set, the part is stored under this key within its section.
 
     internal static JSONClass SaveObjectToJSON<T>(JSONClass save, T obj, Param? param = null, string? optionalRootKey = null)
         where T : ISavable => AddSection(save, GetKey(obj), obj.SaveToJSON(param), optionalRootKey);

@@ -1,8 +1,7 @@
 namespace Zorvik.Savegame;
 
 /// <summary>
-/// Stores the player's data on this device, with a file for each object. Runs on the main thread. A file that can't be read is never overwritten: it
-/// is set aside first.
+/// Stores the player's data in files on this device. Runs on the main thread. Unreadable files are renamed, so that they are never overwritten.
 /// </summary>
 public static partial class Savegame
 {
@@ -25,9 +24,7 @@ public static partial class Savegame
         CreatePostponers();
     };
 
-    /// <summary>
-    /// Raised when a save begins, to show that the game is saving. Some saves don't raise it, such as immediate saves of the profile.
-    /// </summary>
+    /// <summary>Raised when a save begins, to show that the game is saving. Some saves don't raise it.</summary>
     public static event Action OnSaveBegin { add => _onSaveBegin.Add(value); remove => _onSaveBegin.Remove(value); }
 
     public static event Action OnSaveEnd { add => _onSaveEnd.Add(value); remove => _onSaveEnd.Remove(value); }
@@ -132,7 +129,7 @@ public static partial class Savegame
         }
     }
 
-    /// <summary>Renames a file so that it isn't overwritten. If that fails, the next save tries again first.</summary>
+    /// <summary>Renames a file so that it isn't overwritten. If this fails, the next save tries to rename the file again.</summary>
     private static void SetAside(string filename, string reason)
     {
         try

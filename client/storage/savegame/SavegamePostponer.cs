@@ -2,10 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Savegame;
 
-/// <summary>
-/// Saves data immediately, unless the last immediate save was less than an interval ago. In that case the latest data is saved at the end of the
-/// interval. If saving fails, the data is kept and saving is tried again.
-/// </summary>
+/// <summary>Limits how often data is saved. New data waits until an interval has passed since the last save. Failed saves are repeated.</summary>
 /// <param name="savegameAccessInterval">In seconds.</param>
 /// <param name="callback">Saves the data.</param>
 public sealed class SavegamePostponer<T>(float savegameAccessInterval, SavegamePostponer<T>.PostponerDelegate callback) where T : class
@@ -20,7 +17,7 @@ public sealed class SavegamePostponer<T>(float savegameAccessInterval, SavegameP
     // Uses the game's clock, as the system's may be set back.
     private double _lastTimeStamp = double.NegativeInfinity;
 
-    /// <summary>Saves the data now or at the end of the interval. Always saves it now if a flag is set.</summary>
+    /// <summary>Saves the data now if the interval has passed or a flag is set. Otherwise, saves it at the end of the interval.</summary>
     public void HandlePostponing(T data, bool createData, bool ignoreAccessLapse)
     {
         _postponedData = data;
@@ -39,7 +36,7 @@ public sealed class SavegamePostponer<T>(float savegameAccessInterval, SavegameP
     public void Save(bool createData)
     {
         if (_postponedData is not { } data) return;
-        // Clear the pending data first: anything that arrives during this save must be saved after it.
+        // Clear the pending data first, because new data can arrive during the save.
         CleanPostponedProfile();
         SaveResult result = Perform(data, createData);
         if (result == SaveResult.Success) return;

@@ -1,6 +1,6 @@
 namespace Zorvik.Savegame.Internal;
 
-/// <summary>Stores settings in the engine's preferences, writes each immediately, and warns when they become too large.</summary>
+/// <summary>Stores settings in the engine's preferences, and writes each change immediately.</summary>
 public sealed class StoredPrefsHelper_pprefs : IStoredPrefsHelper
 {
     /// <summary>Key of the setting that contains the total size of all settings.</summary>
@@ -12,7 +12,7 @@ public sealed class StoredPrefsHelper_pprefs : IStoredPrefsHelper
 
     private const int NumberSize = 4, BoolSize = 1;
 
-    /// <summary>Gets a text. Returns false for a blank text, but still stores it in <paramref name="value"/>.</summary>
+    /// <summary>Gets a text. Returns false if the text is blank.</summary>
     public bool TryGetString(string key, out string value)
     {
         value = Preferences.GetText(key);
@@ -37,7 +37,7 @@ public sealed class StoredPrefsHelper_pprefs : IStoredPrefsHelper
         return Preferences.Has(key);
     }
 
-    /// <summary>Stores a text. Adds the key's length to the total size on every call, even if the key exists, so the total may be too high.</summary>
+    /// <summary>Stores a text. The recorded total size can become too high, because every call adds the key's length.</summary>
     public void SetString(string key, string value)
     {
         AddToStorageSize(key.Length + value.Length - Preferences.GetText(key).Length);

@@ -5,8 +5,7 @@ using Zorvik.Localization;
 namespace Zorvik.Security;
 
 /// <summary>
-/// Hashes of texts, and a cipher whose key is derived from the game itself. The cipher only disguises what developer tools export. It offers no
-/// protection: never use it for secrets.
+/// Hashes texts, and disguises data that developer tools export. Never use the cipher for secrets: its key is derived from the game itself.
 /// </summary>
 public static class Crypto
 {

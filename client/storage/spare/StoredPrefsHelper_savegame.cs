@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Zorvik.Savegame.Internal;
 
-/// <summary>Stores settings as texts in a file of their own, which is only written on request.</summary>
+/// <summary>Stores settings in a file of their own. Only <see cref="Save"/> writes the file.</summary>
 public sealed class StoredPrefsHelper_savegame : IStoredPrefsHelper
 {
     private JSONClass _storedPrefs = [];
     private bool saveNeeded;
     private bool _isLoaded;
 
-    /// <summary>Loaded on first use. Settings made before the save game was readable override the loaded ones.</summary>
+    /// <summary>Loaded when it is first needed. If the file can't be read yet, new settings are kept and later override the loaded ones.</summary>
     private JSONClass StoredPrefs
     {
         get
