@@ -22,7 +22,7 @@ public sealed class PerformancePartDescription(int uniqueID = 0) : PurchasedReco
     public PartCategory Category => _category;
     public PartRarity Rarity => _rarity;
 
-    /// <summary>Whether the part is legendary. The stats of such a part are percentages of the deck's stats.</summary>
+    /// <summary>Whether the part is legendary. The stats of legendary parts are percentages, which raise the deck's stats.</summary>
     public bool IsLegendary => _rarity == PartRarity.Legendary;
     public PerformanceStats PerformanceStats => _performanceStats;
 

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>Number of copies of a part required for the next level. Negative if there is no next level.</summary>
+/// <summary>Copies of a part that the next level requires, by rarity. Negative if there is no next level.</summary>
 public sealed class PerformancePartUpgradeLevel : StoredRecord
 {
     [DtdSerializeField] internal int _partCountRegular, _partCountRare, _partCountEpic, _partCountLegendary;

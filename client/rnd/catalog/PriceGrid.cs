@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace DeduzazovudIrad;
 
-/// <summary>Prices of the shop's daily parts of one rarity. Each further copy has its own price.</summary>
+/// <summary>Shop prices of the daily parts of one rarity. Each copy of a part has its own price.</summary>
 public sealed class PriceGrid : StoredRecord
 {
     [DtdSerializeField] internal PartRarity _rarity = PartRarity.None;

@@ -32,7 +32,7 @@ public sealed class RnDGeneralSettings : StoredRecord
 
     [DtdSerializeField] internal PerformanceStats _baseCarStats = new();
 
-    // Value of one copy of a part in the first version of research, which had no legendary parts.
+    // Value of one copy of a part in the first version of research.
     [DtdSerializeField] internal float _regularV1PartValue;
     [DtdSerializeField] internal float _rareV1PartValue;
     [DtdSerializeField] internal float _epicV1PartValue;
@@ -84,7 +84,7 @@ public sealed class RnDGeneralSettings : StoredRecord
     /// <summary>Icon of balanced decks.</summary>
     public string BalancedCategorySpritePath => _balancedCategorySpritePath;
 
-    /// <summary>Maximum difference between the scores of two categories for a deck to count as balanced, as a share of the higher score.</summary>
+    /// <summary>How much two categories' scores may differ in a balanced deck, as a share of the higher score.</summary>
     public float CategoryIndicatorComparisonSeverity => _categoryIndicatorComparisonSeverity;
     public IReadOnlyList<DeckCategory> DeckCategories => _deckCategories;
 

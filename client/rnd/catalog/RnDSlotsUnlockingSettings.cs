@@ -13,7 +13,7 @@ public sealed class RnDSlotUnlock : StoredRecord
     public int UnlockedSlotsNb => _unlockedSlotsNb;
 }
 
-/// <summary>The number of deck slots that each league unlocks. The slots of single categories aren't used.</summary>
+/// <summary>How many deck slots each league unlocks.</summary>
 public sealed class RnDSlotsUnlockingSettings : StoredRecord
 {
     [DtdSerializeField] internal List<RnDSlotUnlock> _powerTrainUnlocks = []; // Stored; nothing reads it.

@@ -1,8 +1,7 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 /// <summary>
-/// A part as it was when its card was created. Level and copies are stored separately, because upgrades change the part's object instead of replacing
-/// it.
+/// A part as it was when its card was created. Upgrades change the part object, so the level and the number of copies are stored here.
 /// </summary>
 internal sealed record ListedPart(PerformancePartDescription? Description, PerformanceSlot? Slot, PerformancePart? Part, int Level, int Copies, bool IsNew, bool IsLocked)
 {

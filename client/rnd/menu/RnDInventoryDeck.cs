@@ -14,13 +14,13 @@ public sealed class RnDInventoryDeck : RnDUIComponent
 
     private readonly List<PerformancePartSocketUI> _sockets = [];
 
-    /// <summary>The state for which the cards were created. Empty once the player has moved a card.</summary>
+    /// <summary>The parts for which the cards were created. Cleared when a card is moved.</summary>
     private List<ListedPart> _shown = [];
     private IRnDProfile? _profile;
     private PartHoverDelegate? _partHoverEvent;
     private bool _hasChanged;
 
-    /// <summary>Raised when a card is dragged onto a slot of the deck, and when it leaves the slot.</summary>
+    /// <summary>Raised when a dragged card enters or leaves a slot of the deck.</summary>
     public event PartHoverDelegate PartHoverEvent
     {
         add => _partHoverEvent = (PartHoverDelegate?)Delegate.Combine(Delegate.Remove(_partHoverEvent, value), value);
@@ -99,7 +99,8 @@ public sealed class RnDInventoryDeck : RnDUIComponent
         return sum;
     }
 
-    /// <summary>Returns the bonus that a legendary part with these percentages adds to a part. Other legendary parts get no bonus.</summary>
+    /// <summary>Returns the bonus that a part gets from a legendary part. Legendary parts themselves get no bonus.</summary>
+    /// <param name="percentageStats">The stats of the legendary part, in percent.</param>
     public static RuntimePerformanceStats ComputeStandardPartBonusStats(PerformancePart? part, IPerformanceStats percentageStats) =>
         part is { Description.IsLegendary: false } ? new RuntimePerformanceStats(percentageStats).ComputeStatAsBonusPercentage(part.CurrentStats) : default;
 

@@ -7,10 +7,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>
-/// The research page: the current deck, the car's stats with it, and the inventory. The page is only a preview until the player enters it. From then
-/// on it handles the back button, and cards can be moved.
-/// </summary>
+/// <summary>The research page with the current deck, the car's stats and the inventory. It is only a preview until the player enters it.</summary>
 public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
 {
     public enum Mode
@@ -53,7 +50,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     public RnDResearchPointsPanel ResearchPointsPanel => _researchPointsPanel;
     public IReadOnlyList<SceneObject> TutoHighlights => _tutoHighlights;
 
-    /// <summary>Whether cards may be moved. This isn't possible while a research request is pending, because its response ends a drag.</summary>
+    /// <summary>Whether cards may be moved. False during a research request, because the response would interrupt the drag.</summary>
     public bool IsDragAuthorized => _isEntered && GSManager.TryGetInstance?.IsWaitingFor<GSResearchRequest>() != true;
     public Mode CurrentMode => _currentMode;
 
@@ -67,7 +64,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         _sockets[category] = sockets;
     }
 
-    /// <summary>Prepares the page and the inventory, which updates itself if the parts change before it opens.</summary>
+    /// <summary>Prepares the page and the inventory. The inventory updates its cards when it opens.</summary>
     public override IEnumerator Prepare()
     {
         ActivateBriefly(SceneObject);
@@ -204,7 +201,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         PerformancePart.PartSnappedEvent -= _analyticsData.OnSnapped;
         PerformancePart.IsNewFlagRemovedEvent -= OnNewFlagRemoved;
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueChanged;
-        // The menu was closed without returning to the preview, so upload the moves now. If the game is quitting, OnAppQuit has stored them.
+        // The menu was closed directly from this page, so the moves aren't uploaded yet. When the game quits, OnAppQuit stores them instead.
         if (_isEntered && !GameLoop.IsQuitting) UploadDecks(isAnswered: false);
     }
 

@@ -69,7 +69,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     /// <param name="count">Number of copies used.</param>
     protected abstract void ShowResult(PerformancePart part, int count);
 
-    /// <summary>Sends the request, unless another one for the same part is pending. Players who can't pay are sent to the shop.</summary>
+    /// <summary>Sends the request, or opens the shop if the player can't pay. Does nothing while a request for the same part is pending.</summary>
     protected void SendRequest(bool canPay, int price, Action<KivoPlayerProfile, int, Action<bool, PerformancePart?, WalletProfile?>> request, int count, string failure)
     {
         if (Part is not { } asked || _pending.Contains(asked.UniqueID) || KivoPlayerProfile.Current is not { } player) return;
@@ -92,9 +92,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
         base.OnDestroy();
     }
 
-    /// <summary>
-    /// Handles the response for the requested part, even if the window shows another part now. The profile has already been updated.
-    /// </summary>
+    /// <summary>Handles the response. The profile is already updated, and the window may show another part by now.</summary>
     /// <param name="part">Null if the request was refused.</param>
     private void OnResponse(PerformancePart asked, PerformancePart? part, int count, int price, string failure)
     {

@@ -15,12 +15,12 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
 
     [Authored] internal RnDPartOverview _preRecycleOverview = null!, _postRecycleOverview = null!;
 
-    /// <summary>Texts with the value of one copy. Only the first element of each array is used; the others are hidden.</summary>
+    /// <summary>The value of one copy. Only the first element of each array is shown.</summary>
     [Authored(Optional = true)] internal LocalizedRichText[] _conversionTexts = [];
     [Authored(Optional = true)] internal Label[] _conversionValues = [], _conversionIcons = [];
     [Authored] internal LocalizedString _recycleForFreeText = new(), _recycleText = new();
 
-    /// <summary>The question for copies that are no longer needed, and for those that the next level requires.</summary>
+    /// <summary>Asks whether to recycle. The second text is used if the next level requires copies of this part.</summary>
     [Authored] internal LocalizedString _surplusText = new(), _neededText = new();
 
     static RnDRecycleMenu() => GameLoop.Ended += static () => (_partRecycledEvent, _recycleMenuOpenEvent, _recycleMenuCloseEvent) = (default, default, default);
@@ -69,9 +69,7 @@ public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
     protected override void OnClosed() => _recycleMenuCloseEvent.Alive?.Invoke();
     protected override void RaiseChanged(PerformancePart part, int count) => _partRecycledEvent.Alive?.Invoke(part, count);
 
-    /// <summary>
-    /// Shows the part without the mark for new parts, which a card otherwise shows on every level 1 part without additional copies.
-    /// </summary>
+    /// <summary>Shows the part, but not as new. By default, a card marks level 1 parts without additional copies as new.</summary>
     protected override void ShowResult(PerformancePart part, int count)
     {
         _postRecycleOverview.Init(part, 0, NoOverride, 0, NoOverride);

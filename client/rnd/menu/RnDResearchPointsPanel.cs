@@ -40,7 +40,7 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
 
     protected override void OnEnable()
     {
-        // The maximum rises with the player's level, so refresh it when the experience in the wallet changes.
+        // The maximum depends on the player's level, which can rise when the wallet changes.
         _wallet = GameManager.TryGetInstance?.PlayerProfile?.WalletProfile;
         if (_wallet is { } wallet) wallet.PlayerWalletChangedEvent += OnWalletChanged;
         else Logger.LogWarning(nameof(RnDResearchPointsPanel), "No GameManager was found, research points won't be updated on level up.");

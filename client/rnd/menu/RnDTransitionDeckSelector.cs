@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Lets players with several decks choose one while a race loads. Preselects the deck that was last used on the track.</summary>
+/// <summary>Lets the player choose a deck while a race loads. The deck that was last used on the track is preselected.</summary>
 public sealed class RnDTransitionDeckSelector : RnDDeckSelector
 {
     /// <summary>Texts for the deck categories, in their order.</summary>
@@ -44,7 +44,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
 
     protected override void OnFirstFrame() => Try("Start", Begin);
 
-    /// <summary>Runs an action and logs its exceptions, because the race must start even if the player can't choose a deck.</summary>
+    /// <summary>Runs an action and logs its exceptions. An error in this menu must not prevent the race.</summary>
     private static void Try(string name, Action step)
     {
         try
@@ -112,9 +112,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
         base.OnDestroy();
     }
 
-    /// <summary>
-    /// Selects the deck that was last used on the race's track. Subscribes to the profile before each race, because the player may have changed.
-    /// </summary>
+    /// <summary>Selects the deck that was last used on the track. Subscribes again before each race, because the player may have changed.</summary>
     internal void OnPrestartQueued(IGameMode gameMode, QueuedAsyncOperations operations)
     {
         _raceMode = gameMode as IKivoRaceMode;
@@ -128,9 +126,7 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
         if (_raceMode != null && Profile is { } profile) _raceMode.OnDeckSelected(profile.GetSelectedDeckIndex());
     }
 
-    /// <summary>
-    /// Shows the car's stats with the selected deck. If the event has a maximum performance index, the stats are scaled down to it.
-    /// </summary>
+    /// <summary>Shows the car's stats with the selected deck. In a grand prix, the stats are limited.</summary>
     private void UpdateDeck()
     {
         if (Profile is not { } profile) return;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-// Previews a move while a card is dragged over a slot: shows by how much the car's stats would change, calculated as in races.
+// Shows how the car's stats would change while a card is dragged over a slot.
 public sealed partial class RndInventoryPanel
 {
     /// <summary>Returns the car's current stats.</summary>
@@ -19,9 +19,7 @@ public sealed partial class RndInventoryPanel
         return profile.ComputePerformanceStats(after);
     }
 
-    /// <summary>
-    /// Previews the car's stats while a card is dragged over a slot of the deck. Cards that are already in the deck don't change the stats.
-    /// </summary>
+    /// <summary>Previews the car's stats while a card is dragged over a slot of the deck.</summary>
     private void OnPartHoverDeck(bool hover, PerformancePartUI hoveringPart, PerformancePartUI? currentPart, PartSnapAuthorization authorization)
     {
         PerformancePart? carried = hover ? hoveringPart.Part : null;
@@ -49,7 +47,7 @@ public sealed partial class RndInventoryPanel
         ShowStandardPartsBonusStat(cards);
     }
 
-    /// <summary>Previews the car's stats while a card is dragged over the inventory or over the area for removing cards.</summary>
+    /// <summary>Previews the car's stats while a card is dragged out of the deck.</summary>
     private void OnPartHoverInventory(bool hover, PerformancePartUI hoveringPart, PerformancePartUI? currentPart, PartSnapAuthorization authorization) =>
         Preview(hover && hoveringPart.Part is { } part && IsPartInDeck(part) ? part : null, currentPart?.Part);
 
@@ -71,9 +69,7 @@ public sealed partial class RndInventoryPanel
         else _researchPointsPanel.PreviewChange(carried, there);
     }
 
-    /// <summary>
-    /// Hides the bonuses that legendary parts add to the other cards. They are only shown while a legendary part is dragged over the deck.
-    /// </summary>
+    /// <summary>Hides the bonuses from legendary parts. They are only shown while a legendary part is dragged over the deck.</summary>
     private static void ResetStandardPartBonusStats(List<PerformancePartUI> cards)
     {
         foreach (PerformancePartUI card in cards)

@@ -18,7 +18,9 @@ public enum RnDInventoryFilter
     None = 6,
 }
 
-/// <summary>The inventory: all parts outside the deck, and those that can still be found. Cards are dragged from here to the deck and back.</summary>
+/// <summary>
+/// Lists the parts outside the deck, including parts that the player can still find. Players drag cards between this list and the deck.
+/// </summary>
 public sealed partial class RndInventoryPanel : Component
 {
     private const int SOCKET_INSTANTIATION_CHUNK_SIZE = 4, PERFORMANCE_PARTS_COUNT_LARGER_POWER_OF_TWO = 64;
@@ -40,7 +42,7 @@ public sealed partial class RndInventoryPanel : Component
     private readonly List<PerformancePartSocketUI> _sockets = new(PERFORMANCE_PARTS_COUNT_LARGER_POWER_OF_TWO), _availableSockets = [];
     private List<PerformancePartDescription> _partsDescriptions = [];
 
-    /// <summary>The parts as they were when the cards were created. Cleared when a slot changes, which marks the cards as outdated.</summary>
+    /// <summary>The parts for which the cards were created. Cleared when a slot changes, because the cards are then outdated.</summary>
     private List<ListedPart> _listed = [];
 
     /// <summary>The language of the cards' texts.</summary>
@@ -99,7 +101,7 @@ public sealed partial class RndInventoryPanel : Component
         else PerformancePartUIManager.TryGetInstance?.HideStatsPointsIndicator();
     }
 
-    /// <summary>Marks the new parts as seen. The cards are kept for the next visit, because they rarely change until then.</summary>
+    /// <summary>Marks the new parts as seen. The cards are kept for the next visit.</summary>
     public void Close()
     {
         EndDrag();
@@ -196,7 +198,7 @@ public sealed partial class RndInventoryPanel : Component
         manager.PartDragFinishedEvent -= OnDragFinished;
     }
 
-    /// <summary>Updates the list at most once per frame, because moving a card changes several slots. Then moves the cards to their slots.</summary>
+    /// <summary>Updates the list after changes. Moving a card changes several slots, but one update per frame is enough.</summary>
     protected override void OnLateFrame()
     {
         if (_needsRefresh && _isBuilt) Refresh();

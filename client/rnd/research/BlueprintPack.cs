@@ -10,7 +10,7 @@ public sealed class BlueprintPack : RnDUIComponent
 {
     private const string LeaguePlaceholder = "%%leagueTier%%";
 
-    /// <summary>The lowest league with packs of its own. Players in the tutorial receive its packs, too.</summary>
+    /// <summary>The lowest league with its own packs. Players in the tutorial also receive these packs.</summary>
     private const int LowestLeague = ServerTag.League8 - ServerTag.League0;
 
     [Authored] internal LocalizedRichText _leagueTierText = null!;
@@ -31,7 +31,7 @@ public sealed class BlueprintPack : RnDUIComponent
         return ShopHelpers.GetItemsByTags(tags).OfType<IShopPackDescription>().FirstOrDefault();
     }
 
-    /// <summary>Shows the pack and returns it. If there is none, shows only the blueprint, which can still be researched.</summary>
+    /// <summary>Shows the pack and returns it. Without a pack, only the blueprint is shown.</summary>
     public IShopPackDescription? Show(PartRarity rarity, int leagueTier)
     {
         UpdateRarity(rarity);
@@ -65,7 +65,7 @@ public sealed class BlueprintPack : RnDUIComponent
     {
         float[] rates = [packDesc.RegularPartsDropRate, packDesc.RarePartsDropRate, packDesc.EpicPartsDropRate, packDesc.LegendaryPartsDropRate];
         int[] certain = [0, packDesc.GuaranteedRareParts, packDesc.GuaranteedEpicParts, packDesc.GuaranteedLegendaryParts];
-        // If all drop rates are 0, the contents are known: the guaranteed parts, and regular ones for the rest.
+        // Without drop rates, the pack contains its guaranteed parts. Regular parts fill the rest.
         bool isKnown = rates.Sum() == 0f;
         certain[0] = packDesc.MaxPartCount - certain.Sum();
         for (int i = 0; i < rates.Length; i++)

@@ -53,7 +53,7 @@ public sealed class BlueprintResearchedMenu : PopupWidget
         slot?.RemovePart(dontSendAnalytics: false);
     }
 
-    /// <param name="isAsked">Whether the player pressed the button. If so, the copies of new parts are counted up, too.</param>
+    /// <param name="isAsked">Whether the player pressed the button. Otherwise, the copies of new parts aren't counted up.</param>
     private void ShowNext(bool isAsked)
     {
         StopRoutine(_counting);
@@ -63,7 +63,7 @@ public sealed class BlueprintResearchedMenu : PopupWidget
             return;
         }
         PerformancePart part = _parts[_indexOfQueue--];
-        // Show one copy less of a part that isn't new. The card then counts up to the current number.
+        // If the part isn't new, the card starts with one copy less and then counts up.
         _partOverview.Init(part, 0, part.IsNew ? NoOverride : Math.Max(0, part.PartCount - 1), 0, NoOverride);
         _partOverview.DisplayAsNew(part.IsNew);
         if (isAsked || !part.IsNew) _counting = StartRoutine(CountLater());

@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>A button for one of the player's decks. Shows its number, or the level that unlocks it. Locked decks can't be selected.</summary>
+/// <summary>A button that selects one of the player's decks. If the deck is locked, the button shows the required level.</summary>
 public abstract class IRnDDeckSelectorButton : Component
 {
     private const int NoDeck = -1, CurrentLevel = -1;

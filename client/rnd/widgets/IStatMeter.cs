@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Shows a stat as a bar. A change is a section in another colour between the old and the new value.</summary>
+/// <summary>Shows a stat as a bar. A section in another colour shows how the stat would change.</summary>
 public abstract class IStatMeter : IStatUI
 {
     [Authored(Optional = true)] internal Image? _baseMeter, _bonusMeter;
@@ -87,7 +87,7 @@ public abstract class IStatMeter : IStatUI
         }
         StopAnimation(meter);
         SetFillAmount(meter, value / MaxValue);
-        // The meter is inactive and can't be animated, so do here what the animation does at its end.
+        // The animation does this at its end, but inactive bars aren't animated.
         if (duration > 0f) HideEmptyBonus();
     }
 
@@ -117,7 +117,7 @@ public abstract class IStatMeter : IStatUI
     private IEnumerator Fill(Image meter, float target, float duration)
     {
         float start = GetFillAmount(meter);
-        // A change is drawn from the end of the base, so the animation starts there unless the bonus is already longer.
+        // The bonus grows from the end of the base.
         if (meter == _bonusMeter && _baseMeter != null) start = Math.Max(start, GetFillAmount(_baseMeter));
         for (float time = 0f; ; time += Clock.FrameTime)
         {

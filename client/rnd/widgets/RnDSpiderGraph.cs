@@ -18,7 +18,7 @@ public sealed class RnDSpiderGraph : StatUIBase
     [Authored(Optional = true)] internal List<Image> _iconStats = [];
     [Authored(Optional = true)] internal SceneObject? _spiderPopUp;
 
-    /// <summary>Whether the highest value reaches the end of its axis. Otherwise all values add up to 1.</summary>
+    /// <summary>Whether the highest value fills its axis. Otherwise, the values are shares of their sum.</summary>
     [Authored] internal bool _maximizeSpiderArea;
 
     private readonly List<float> _statsPercentageValues = [.. Enumerable.Repeat(EvenRatio, STAT_COUNT)];

@@ -7,7 +7,7 @@ using Zorvik.UI.Animation;
 namespace Zorvik.UI;
 
 /// <summary>
-/// An achievement in the list. A reward is claimed with its button, or with the whole row when keys or a gamepad are used.
+/// An achievement in the list, with a button that claims its reward. With keys or a gamepad, the player presses the whole row instead.
 /// </summary>
 public sealed class AchievementItem : BaseGridLayoutItem
 {
@@ -27,8 +27,7 @@ public sealed class AchievementItem : BaseGridLayoutItem
     private bool _ongoingAnimation;
 
     /// <summary>
-    /// An invisible object from which the rewards fly to the header. It is at the counter's position, but outside the list, because the list would
-    /// clip the rewards.
+    /// An invisible object from which the rewards fly to the header. It is outside the list, because the list would clip the rewards.
     /// </summary>
     private SceneObject? _alternateStart;
     private Routine? _animationRoutine;
@@ -166,7 +165,7 @@ public sealed class AchievementItem : BaseGridLayoutItem
         _icon.LoadRessource();
     }
 
-    /// <summary>Animates the rewards one after the other. Skips those that have no counter in the header.</summary>
+    /// <summary>Animates the rewards one after another. Skips rewards that have no counter in the header.</summary>
     private IEnumerator SendRewards()
     {
         foreach (Reward reward in CurrentRewardList)

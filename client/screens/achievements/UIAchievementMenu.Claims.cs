@@ -3,7 +3,7 @@ using Zorvik.Achievements;
 
 namespace Zorvik.UI;
 
-// The animation of a claim: the reward flies off, the row leaves to the left, and the next achievement of its chain enters from the right.
+// Animates a claimed reward. Then its row slides out to the left, and the next achievement of the chain slides in from the right.
 public sealed partial class UIAchievementMenu
 {
     public enum AnimationState
@@ -21,7 +21,7 @@ public sealed partial class UIAchievementMenu
     /// <summary>Rows that slide in from the right. The list replaces them once they have arrived.</summary>
     private readonly List<AchievementItem> _temporaryAchievementItemList = [];
 
-    /// <summary>Returns 0 up to the first edge, 1 from the second, and a smooth transition in between.</summary>
+    /// <summary>Returns 0 before the first edge and 1 after the second edge. Between them, the value rises smoothly.</summary>
     public static float Smootherstep(float edge0, float edge1, float x)
     {
         float t = Maths.Clamp01((x - edge0) / (edge1 - edge0));
@@ -50,7 +50,7 @@ public sealed partial class UIAchievementMenu
         item.TerminateRewardAnimation();
         if (GetContainerFromItem(item) is not { } claim) return;
         claim.State = AnimationState.RewardEnded;
-        // Keep the row if the services have refused the claim or if the chain has no next achievement.
+        // Keep the row if the claim was refused or the chain has no next achievement.
         if (!IsEnabled() || item.CurrentAchivement is not { } achievement || _displayableAchievements is not { } known || known.IndexOf(achievement) is not (>= 0 and var index)
             || Manager is not { } manager || manager.GetAchievementState(achievement) != AchievementState.Consumed || manager.RetrieveChildAchievement(achievement) is not { IsActive: true } next)
         {
@@ -63,7 +63,7 @@ public sealed partial class UIAchievementMenu
         comer.UiRect.LocalPosition = item.UiRect.LocalPosition + new Vector3(item.UiRect.Size.X, 0f, 0f);
         _temporaryAchievementItemList.Add(comer);
         InitializeAchievementItem(comer, next);
-        // This copy is only for the animation: the list creates the row that can be pressed.
+        // This row is only for the animation. The list creates the real row afterwards.
         comer.Interactable = comer._rewardButton.Interactable = false;
         StartRoutine(AnimateSwitchAchievementItem(claim, index, CreateAchievementAnimation(comer)));
     }

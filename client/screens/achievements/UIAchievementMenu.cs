@@ -15,7 +15,7 @@ public sealed partial class UIAchievementMenu : IMenu
     // Row colours by the achievement's state.
     [Authored] internal Color _onGoingColor, _completeColor, _consumedColor;
 
-    // Seconds that a row takes to slide in or out, and the delay after which the new row follows the old one.
+    // In seconds. The new row follows the old row after the delay.
     [Authored] internal float _translationAnimationDuration = 1.5f;
     [Authored] internal float _delayBetweenAnimations = 1f;
 
@@ -65,7 +65,7 @@ public sealed partial class UIAchievementMenu : IMenu
         InitializeMenu(keepPositionInScrollRect: false);
     }
 
-    /// <summary>Returns the first achievement with a reward to claim, otherwise the one in the middle of the view.</summary>
+    /// <summary>Returns the first achievement with an unclaimed reward. If there is none, returns the row in the middle of the view.</summary>
     public override SceneObject? GetFirstSelectable() => FindWaitingReward()?.SceneObject
         ?? (_gridLayout.GetMostCenteredItem() is >= 0 and var slot && _gridLayout.GetActiveChildById(_gridLayout.GetInternCellId(slot)) is { } cell ? cell.SceneObject
             : base.GetFirstSelectable());
@@ -144,7 +144,7 @@ public sealed partial class UIAchievementMenu : IMenu
         manager.AchievementComplete += OnAchievementChanged;
     }
 
-    /// <summary>Makes whole rows selectable for keys or a gamepad, and their buttons and the scroll bar for a pointer.</summary>
+    /// <summary>Chooses what players can select: whole rows with keys or a gamepad, buttons and the scroll bar with a pointer.</summary>
     private void SetRowsInteractable(bool areInteractable)
     {
         if (_gridLayout.ScrollRect?.VerticalBar is { } bar) bar.Interactable = !areInteractable;

@@ -18,7 +18,7 @@ public sealed class ChampionshipPlayerItem : Component
         _playerName.Text = Label.WithoutTags(ranking._nickname);
         _vehicleName.Text = ranking._vehicleProfile?.FindModelDescription()?.GetLocalizedName() ?? "";
         _vehicle.Enabled = false;
-        // Use a copy without an id. A championship car may have the same id as one of the player's cars, and would get that car's snapshot.
+        // One of the player's own cars may have the same id. The copy has no id, so the two cars' pictures can't be mixed up.
         _shown = ranking._vehicleProfile is { } car ? new QuorVehicleProfile(car, QuorVehicleProfile.NoUniqueID) : null;
         VehicleSnapshotHelpers.LoadSnapshot(_shown, OnVehicleLoaded);
     }

@@ -71,7 +71,7 @@ public abstract class MainMenuPanel : BaseUIHandler
         ParentMenu?.OnBackPressed();
     }
 
-    /// <summary>Writes the next race of the championship in progress into the text. Returns false if there is none.</summary>
+    /// <summary>Writes the championship's next race into the text. Returns false if no championship is in progress.</summary>
     internal static bool TrySetNextRace(LocalizedRichText text)
     {
         if (Data is not { RunningChampionship.Races: var races, IsChampionshipOver: false, ChampionshipRacesDone: > 0 and var done }) return false;

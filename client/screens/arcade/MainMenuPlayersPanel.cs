@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>Players join by pressing a button on their device. Once there are enough, a second press continues.</summary>
+/// <summary>Players join by pressing a button on their device. When enough players have joined, a second press continues.</summary>
 [FrameOrder(-20)]
 public sealed class MainMenuPlayersPanel : MainMenuPanel
 {

@@ -81,7 +81,7 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
     protected override void OnFrame()
     {
         RefreshVehicleSelectorsDevice();
-        // Use an index: the panel closes and clears the list when the last player is ready.
+        // Don't use foreach: when the last player is ready, the panel closes and clears the list.
         for (int i = 0; i < _vehicleSelectors.Count; i++) _vehicleSelectors[i].UpdateInputs();
     }
 
@@ -107,9 +107,7 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
             .Where(static car => car.FindModelDescription() is { } model && IsClassAvailable(model.GameplayDescription.Class)));
     }
 
-    /// <summary>
-    /// Lists the cars that are available to all players. Keeps the existing profiles of the catalog's cars, so that players keep their choice.
-    /// </summary>
+    /// <summary>Lists the cars that are available to all players. Reuses the profiles of catalog cars, so that players keep their choice.</summary>
     private void CreateDefaultVehicleProfiles()
     {
         QuorVehicleProfile[] before = Data?.AvailableVehicles ?? [];

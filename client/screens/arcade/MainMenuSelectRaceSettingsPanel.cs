@@ -52,7 +52,7 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
     public void OnLapCountChanged(int newIndex) => Change(settings => settings._lapCountSettings = newIndex);
     public void OnAIDifficultyChanged(int newIndex) => Change(settings => settings._aiSettings = newIndex);
 
-    /// <summary>Starts the race, or the first one of a championship. Asks for confirmation if a championship is already in progress.</summary>
+    /// <summary>Starts the race or the championship. If a championship is already in progress, asks for confirmation first.</summary>
     public void OnStartRaceButtonPressed()
     {
         if (ParentMenu is not { } menu) return;
@@ -72,7 +72,7 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
         OnStartRaceButtonPressed();
     }
 
-    /// <summary>Handles the alternative menu key like the menu key, because the help bar shows the alternative one.</summary>
+    /// <summary>Does the same as the menu key, because the help bar shows this key instead.</summary>
     public override void OnAlternativeMenu(EventData? data) => OnMenu(data);
 
     private static void Change(Action<MainMenuData.RaceSettings> change)

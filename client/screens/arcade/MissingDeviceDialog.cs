@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.UI;
 
-/// <summary>Asks players whose device was disconnected to take another one, one player at a time. Closes when all players have a device.</summary>
+/// <summary>Asks a player whose device was disconnected to use another device. Several players are asked one after another.</summary>
 public static class MissingDeviceDialog
 {
     private static ConfirmDialogData? _shown;
@@ -12,12 +12,9 @@ public static class MissingDeviceDialog
 
     static MissingDeviceDialog() => GameLoop.Ended += static () => _shown = null;
 
-    /// <summary>
-    /// Shows the message. Called in every frame while a device is missing: queues the message again if another one has replaced it, and updates the
-    /// player's name.
-    /// </summary>
-    /// <param name="leave">Called if the other players decide not to wait for the missing player.</param>
-    /// <param name="warning">A second question, for cases in which the other players would lose something. Null if there is none.</param>
+    /// <summary>Shows the message. Called in every frame while a device is missing, because another message may have replaced this one.</summary>
+    /// <param name="leave">Called if the other players decide not to wait.</param>
+    /// <param name="warning">A second question to confirm the answer, or null.</param>
     public static void Show(string question, Action leave, string? warning = null)
     {
         if (ConfirmDialogManager.TryGetInstance is not { } dialogs) return;

@@ -28,9 +28,7 @@ internal static class PlayerMenuActions
         return actions;
     }
 
-    /// <summary>
-    /// Returns whether the player's key was pressed in this frame, and consumes the press. Dialogs and modal windows take precedence.
-    /// </summary>
+    /// <summary>Returns whether the player's key was pressed in this frame, and consumes the press. Returns false while a dialog is open.</summary>
     public static bool TryConsumePress(PlayerAction action)
     {
         if (ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true } || MenuContext.MenuContextManager.GetLastModalContext() is not null) return false;

@@ -75,7 +75,7 @@ internal static class SharedRaceStart
             new RaceSettingsOverride(laps, settings._collisions, settings._racingLine, GetAiDifficulty(data, settings)), data, data.MakePlayerVehicles());
     }
 
-    /// <summary>Returns the difficulty of the AI rivals, or null for a race without any. Four players always race without AI rivals.</summary>
+    /// <summary>Returns the difficulty of the AI rivals, or null if there are none. Four players never have AI rivals.</summary>
     private static GameDifficulty? GetAiDifficulty(MainMenuData data, MainMenuData.RaceSettings settings) =>
         settings._aiSettings == 0 || data.PlayerInformations is { Length: UIMainMenu.NbMaxPlayers } ? null : (GameDifficulty)(settings._aiSettings - 1);
 }

@@ -5,10 +5,7 @@ using SeriesMenu = Zorvik.Kivo.MainMenu.UI.UIMainMenu;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>
-/// The menu for the world map and for local races of two to four players. Its panels form a stack, and the players' choices are stored in the main
-/// menu's data. The main menu itself is in the folder `menu`.
-/// </summary>
+/// <summary>The menu for the world map and for local races of two to four players. The game's main menu is in the folder `menu`.</summary>
 public sealed class UIMainMenu : BaseUIHandler
 {
     public enum MultiplayerCategory
@@ -68,7 +65,7 @@ public sealed class UIMainMenu : BaseUIHandler
         Scenes.FindComponent<SeriesMenu>()?.EnableCarCam();
     }
 
-    /// <summary>Shows the first panel. After a race it's the race selection, or the podium of a finished championship.</summary>
+    /// <summary>Shows the first panel. After a race, this is the race selection or the championship's podium.</summary>
     public void ShowInitialPanel()
     {
         _background.SetActive(true);
@@ -119,7 +116,7 @@ public sealed class UIMainMenu : BaseUIHandler
         return popped;
     }
 
-    /// <summary>Returns to a panel by closing those above it. Does nothing if the panel isn't open.</summary>
+    /// <summary>Returns to an open panel by closing the panels above it.</summary>
     public void PopMenuPanelTo(MainMenuPanel panel)
     {
         if (!_panelStack.Contains(panel)) return;
@@ -138,7 +135,7 @@ public sealed class UIMainMenu : BaseUIHandler
     /// <summary>Leaves the menu from its first panel.</summary>
     public void OnMainBackPressed() => Close();
 
-    /// <summary>Assigns the connected devices to the players. Returns false if there are too few; then a single player can use all of them.</summary>
+    /// <summary>Assigns the connected devices to the players. Returns false if there are too few devices.</summary>
     public bool UpdateLocalMultiplayerDevices()
     {
         InputManager.SetMinMaxActiveDevices(NbMinPlayers, NbMaxPlayers, true);
@@ -155,7 +152,7 @@ public sealed class UIMainMenu : BaseUIHandler
         return true;
     }
 
-    /// <summary>Removes the lost player. The others continue, or return to the first panel if too few are left.</summary>
+    /// <summary>Removes the player whose device is missing. If too few players are left, the menu returns to its first panel.</summary>
     public void ContinueWithoutLostPlayer()
     {
         if (--PlayerCount < NbMinPlayers)
@@ -169,7 +166,7 @@ public sealed class UIMainMenu : BaseUIHandler
         CurrentPanel?.OnPlayerCountChanged();
     }
 
-    /// <summary>Updates the players' devices. Does nothing while a device is missing, so that its player keeps their slot.</summary>
+    /// <summary>Updates the players' devices. Does nothing while a device is missing, because its player would lose their place.</summary>
     public void RefreshPlayerInformationsDevice()
     {
         if (Data is not { } data || InputManager.LostPlayer >= 0) return;

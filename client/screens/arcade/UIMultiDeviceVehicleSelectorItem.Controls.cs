@@ -10,7 +10,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
     /// <summary>Only set if devices can be tilted.</summary>
     [Authored(Optional = true)] internal MultiplayerVehicleSelectorControlItem? _tiltControlItem;
 
-    /// <summary>Selects the driving aids. The first state means none, and the others are the modes of the settings.</summary>
+    /// <summary>Selects the driving aids. State 0 means no aids. The next states are the modes from the settings.</summary>
     [Authored] internal MultiplayerVehicleSelectorControlItem _drivingAidsControlItem = null!;
     [Authored] internal MultiplayerVehicleSelectorControlItem _rumbleControlItem = null!, _manualTransmissionControlItem = null!;
 

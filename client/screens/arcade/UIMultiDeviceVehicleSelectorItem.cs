@@ -24,7 +24,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     private const string NumberPlaceholder = "%%playerNumber%%";
     private const float StickThreshold = 0.5f;
 
-    /// <summary>Text ids by the set of cars that is shown. Each text names the other set, to which the player can switch.</summary>
+    /// <summary>The text for each set of cars. It offers to switch to the set that isn't shown.</summary>
     private static readonly Dictionary<VehiclesSet, string> VehicleSetLocalizedNames = new()
     {
         [VehiclesSet.Default] = "MENUMULTIPLAYER_CAMPAIGNVEHICLESET",
@@ -38,7 +38,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     /// <summary>Texts with the player's keys.</summary>
     [Authored] internal List<LocalizedRichText> _hints = [];
 
-    /// <summary>Shown instead of the main player's cars if none of them belongs to the chosen classes.</summary>
+    /// <summary>Shown if the main player has no car of the chosen classes.</summary>
     [Authored] internal SceneObject _noCampaignVehicleText = null!;
     [Authored] internal LocalizedRichText _playerLocalizedText = null!;
     [Authored] internal Label _deviceName = null!;
@@ -102,7 +102,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
         if ((state == MenuState.Validated && _vehicleSelector.SelectedProfile is null) || (state == CurrentMenuState && !force)) return;
         if (state == MenuState.Validated && CurrentMenuState == MenuState.DuringControlChanges) SetMenuState(MenuState.DuringVehicleSelection, force: false);
         CurrentMenuState = state;
-        // Store the car here, too: CarUpdated is only raised once the statistics of a newly selected car are computed.
+        // Store the car now. CarUpdated is only raised after the car's statistics are computed.
         if (state == MenuState.Validated && _playerInformations is not null) _playerInformations._vehicleProfile = _vehicleSelector.SelectedProfile;
         Show(_ongoingStateSceneObjects, MenuState.DuringVehicleSelection);
         Show(_controlStateSceneObjects, MenuState.DuringControlChanges);

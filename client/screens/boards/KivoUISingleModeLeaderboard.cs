@@ -73,7 +73,7 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
         return TrySetPlayerRow(rankField, itemIndex);
     }
 
-    /// <summary>Returns the distance to scroll until the player is in the middle and the first visible row is complete.</summary>
+    /// <summary>Returns the scroll distance that shows the player in the middle.</summary>
     private float GetScrollDistance()
     {
         float row = _leaderboardItemTemplate.UiRect.SizeDelta.Y, shown = _scrollRect.Viewport.Size.Y;

@@ -19,7 +19,7 @@ public sealed class CarEventMenus : Component
     /// <summary>The screen before the event begins, otherwise null.</summary>
     public CarEventTestDriveUI? TestDriveUI => _shown != null ? _shown as CarEventTestDriveUI : null;
 
-    /// <summary>Creates the screen of the current event and follows its phases. Called when the map has opened, also after a race.</summary>
+    /// <summary>Creates the screen of the current event and replaces it in the next phase. Called each time the map opens.</summary>
     public void Follow()
     {
         Close();

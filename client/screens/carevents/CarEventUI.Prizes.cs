@@ -13,7 +13,7 @@ public sealed partial class CarEventUI
     /// <summary>Parent of the flying rewards, which are drawn above the rest of the screen.</summary>
     [Authored] internal UiRect _animCanvas = null!;
 
-    /// <summary>Covers the screen while rewards fly to the header. Pressing it ends the flight of the current reward.</summary>
+    /// <summary>Covers the screen while rewards fly to the header. A press skips the current animation.</summary>
     [Authored] internal Button _animButton = null!;
 
     private TierUI? _pendingTier;
@@ -51,10 +51,7 @@ public sealed partial class CarEventUI
 
     private void OnRewardsAnimationFinished(TierRewardsUI rewardsTile) => EndPaying();
 
-    /// <summary>
-    /// Pays the pending reward, also when the player leaves during the animation. If the services refuse, it's tried again the next time the screen
-    /// opens.
-    /// </summary>
+    /// <summary>Pays the pending reward. If the payment fails, it is repeated the next time the screen opens.</summary>
     private void EndPaying()
     {
         if (_pendingTier is not { RewardsTile.PurchaseContext: { } prize } tier) return;

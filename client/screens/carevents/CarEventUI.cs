@@ -6,7 +6,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows an event: its tiers with their races and rewards side by side, and the car, whose price falls with each finished tier.</summary>
+/// <summary>Shows a car event with its tiers, races and rewards. Each finished tier lowers the price of the event's car.</summary>
 public sealed partial class CarEventUI : ICarEventMenu
 {
     [Authored] internal CarPanelUI _carPanel = null!;
@@ -54,9 +54,7 @@ public sealed partial class CarEventUI : ICarEventMenu
     /// <summary>The car's performance index for the road type of the next race.</summary>
     public float CarIP => _carPanel.CarIP;
 
-    /// <summary>
-    /// Returns the discount in percent, averaged over all currencies. Fractions are dropped, so rounding errors can turn 20 into 19.
-    /// </summary>
+    /// <summary>Returns the average discount of all currencies in percent. Fractions are dropped, so rounding errors can turn 20 into 19.</summary>
     public static int ComputeRebate(ConsumablesDictionary? currentPrices, ConsumablesDictionary? originalPrices)
     {
         float mean = 0f;
@@ -179,7 +177,7 @@ public sealed partial class CarEventUI : ICarEventMenu
         // The layout of the strip is only known in the next frame.
         yield return null;
         _scroll.Rebuild();
-        // End the scrolling that a selection may have started. Its target is wrong, because the layout wasn't known yet.
+        // A selection may have started to scroll to a wrong position before the layout was known.
         _scrollTween?.Kill();
         if (FindRaceTileFromIndex(_currentRaceGlobalIndex) is { } race) FocusOnRace(race);
         else if (_tiers.Count > 0) FocusOnTierRewards(_tiers[^1]);

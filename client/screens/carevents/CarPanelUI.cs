@@ -16,7 +16,7 @@ public sealed class CarPanelUI : Component
     [Authored] internal Label _carName = null!, _IPText = null!, _originalPrice = null!, _currentPrice = null!, _promo = null!;
 
     /// <summary>
-    /// The first shows the discount once a tier is finished, the second announces it before. Both are hidden if the player owns the car.
+    /// <see cref="_promoInfo"/> announces the discount. After the first finished tier, <see cref="_promoPanel"/> shows the discount.
     /// </summary>
     [Authored] internal SceneObject _promoPanel = null!, _promoInfo = null!;
 

@@ -27,7 +27,7 @@ public abstract class ICarEventMenu : BaseUIHandler
 
     protected string CarName { get; private set; } = "";
 
-    /// <summary>Sets the event of the screen. Called before the screen is activated, when the player has joined the event.</summary>
+    /// <summary>Sets the event of the screen. Called before the screen is activated.</summary>
     public virtual void Bind(CarEventAgent agent)
     {
         (Agent, CarEventDesc, CarEventProfile) = (agent, agent.CarEventDescription!, agent.CarEventProfile!);
@@ -38,7 +38,7 @@ public abstract class ICarEventMenu : BaseUIHandler
     /// <summary>Returns whether the event is still in the phase that the screen is for.</summary>
     public bool IsPhaseCurrent() => CarEventProfile.Phase == _menuPhase;
 
-    /// <summary>Always returns true. Where another screen needs the space of the button, the button's object is deactivated instead.</summary>
+    /// <summary>Always returns true. If another screen needs the space, <see cref="EnableMenuButton"/> hides the button.</summary>
     public bool IsRightContext() => true;
 
     public void EnableMenuButton(bool enable) => _menuButton.SceneObject.SetActive(enable);
@@ -100,7 +100,7 @@ public abstract class ICarEventMenu : BaseUIHandler
 
     private void OnAgentChanged(SeasonalContentAgent agent) => CheckVisibility();
 
-    /// <summary>Shows the button if no transition is running and the event is in the screen's phase. Never hides it again.</summary>
+    /// <summary>Shows the button if no transition is running and the event is in the screen's phase.</summary>
     private void CheckVisibility()
     {
         if (TransitionManager.TryGetInstance is { IsInTransition: false } && IsPhaseCurrent() && IsRightContext()) ShowButton();

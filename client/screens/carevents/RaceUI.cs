@@ -10,7 +10,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>A race of a car event. The player can start the current one by pressing it and confirming.</summary>
+/// <summary>A race of a car event. To start the current race, the player presses it and confirms.</summary>
 public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
 {
     private const float FocusSeconds = 0.5f;
@@ -115,7 +115,7 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
         _texts.LapCountLocPlural.SceneObject.SetActive(laps != 1);
     }
 
-    /// <summary>Shows the required and the suggested index. Negative ones are hidden. A negative requirement allows every car.</summary>
+    /// <summary>Shows the required and the suggested performance index. A negative index is hidden.</summary>
     private void ShowIndices(float required, float suggested)
     {
         (_texts.RequiredIPValue.Text, _texts.SuggestedIPValue.Text) = ($"{required}", $"{suggested}");
@@ -138,7 +138,7 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
             (_rewardsCounters[i].CounterUnit, _rewardsCounters[i].Value) = (rewards[i].Type, rewards[i].Value);
     }
 
-    /// <summary>Starts the race. If the car is still being worked on, ends that job first, for which the player may have to pay.</summary>
+    /// <summary>Starts the race. If a job on the car is still in progress, the player must finish the job first and may have to pay.</summary>
     private void TryLaunchRace()
     {
         if (_race is not { } race || _raceDesc is not { } raceDesc || CarEventUI.CarProfile is not { } car) return;

@@ -60,9 +60,8 @@ public sealed class TierRewardsUI : ICarEventStepUI
         foreach (TextCounter counter in _rewardCounters) counter.SceneObject.SetActive(false);
     }
 
-    /// <summary>
-    /// Starts to send the rewards to the header, one after the other. If this has already begun, ends the current reward's flight and returns false.
-    /// </summary>
+    /// <summary>Starts to send the rewards to the header, one after another. A call during the animation skips the current reward instead.</summary>
+    /// <returns>Whether the animation was started.</returns>
     public bool TryStartAnimation(Action<TierRewardsUI> finished)
     {
         if (IsAnimating)

@@ -7,7 +7,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Shown instead of a car's details while the car is being worked on: the remaining time, and the price for finishing now.</summary>
+/// <summary>Replaces a car's details while a job on the car is in progress. Shows the remaining time and the price for finishing now.</summary>
 public sealed class UIUnavailableVehiclePanel : Component
 {
     /// <summary>The work counts as finished when this much time or less remains.</summary>

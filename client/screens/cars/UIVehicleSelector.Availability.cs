@@ -6,7 +6,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-// Shows the remaining time of a job, such as a repair, on the selected car. The car can't be driven meanwhile. This game has no such jobs.
+// Shows the remaining time of a job on the selected car, for example a repair. This game has no such jobs.
 public partial class UIVehicleSelector
 {
     [Authored(Optional = true)] internal UiRect? _panelUnavailable;

@@ -16,7 +16,7 @@ public partial class UIVehicleSelector
     [Authored(Optional = true)] internal SceneObject? _panelIP;
     [Authored(Optional = true)] internal WearBar? _wearBar;
 
-    /// <summary>Shown instead of the cars when the player owns none of the required class or model.</summary>
+    /// <summary>Shown if none of the player's cars has the required class or model.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _textNoCarClass, _textNoCarModel;
 
     private readonly List<VehicleStatistics> _vehicleStatistics = [];
@@ -32,9 +32,7 @@ public partial class UIVehicleSelector
     /// <summary>Updates the name, images and statistics. Called when another car is selected.</summary>
     public void UpdateDynamicCarInfo() => RoutineManager.Start(CreateUpdateDynamicCarInfoRoutine());
 
-    /// <summary>
-    /// Returns a routine that updates the car's details. Several may run at once: those for a car that is no longer selected end without an effect.
-    /// </summary>
+    /// <summary>Returns a routine that updates the car's details. The routine ends early if another car is selected.</summary>
     public IEnumerator CreateUpdateDynamicCarInfoRoutine()
     {
         if (_selectedProfile is not { } shown || shown.FindModelDescription() is not { } model)
@@ -171,7 +169,7 @@ public partial class UIVehicleSelector
         ShowWearBar(false);
     }
 
-    /// <summary>Shows or hides the wear bar. Only cars that the player owns or has borrowed have one, because others have no wear.</summary>
+    /// <summary>Shows or hides the wear bar. Only cars that the player owns or has borrowed have wear.</summary>
     private void ShowWearBar(bool enable)
     {
         if (WearBar is not { } bar) return;

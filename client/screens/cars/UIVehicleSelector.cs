@@ -18,7 +18,7 @@ public partial class UIVehicleSelector : Component
 {
     [Authored(Optional = true)] internal VehicleSelectorParameters? _vehicleSelectorParameters;
 
-    /// <summary>The scrolled row, with one element for each car. If it or <see cref="_content"/> is missing, the first car is selected.</summary>
+    /// <summary>The scrolled row, with one element for each car. Without the row or <see cref="_content"/>, the first car is selected.</summary>
     [Authored(Optional = true)] internal ScrollRectSnap? _scrollRectCar;
     [Authored(Optional = true)] internal GridLayoutGroupDynamic? _content;
     [Authored(Optional = true)] internal DragIntention? _dragIntention;
@@ -214,9 +214,7 @@ public partial class UIVehicleSelector : Component
         if (_panelToActiveWhenMoreThanOneItem != null) _panelToActiveWhenMoreThanOneItem.SceneObject.SetActive(count > 1);
     }
 
-    /// <summary>
-    /// Returns the index of the requested car or, if none was requested, of the selected one. Returns 0 if that car isn't in the row.
-    /// </summary>
+    /// <summary>Returns the index of the requested or selected car, or 0 if the car isn't in the row.</summary>
     private int FindCentre()
     {
         int centre = _defaultSelectedProfile is { } wish

@@ -5,9 +5,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// Shows the cars as 3D models side by side and moves a separate camera along the row. Only cars whose cells are visible are loaded.
-/// </summary>
+/// <summary>Shows the cars as a row of 3D models. A separate camera moves along the row, and only visible cars are loaded.</summary>
 [FrameOrder(20)]
 public sealed class UIVehicleSelector3D : UIVehicleSelector
 {
@@ -27,7 +25,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
     public IReadOnlyList<UIVehicleSelectorActorLoader> DisplayedActorLoaders => _displayedActorLoaders;
     public Actor? SelectedActor => _selectedLoader?.LoadedActor;
 
-    /// <param name="specificLayer">Layer of the cars, for a camera that renders no other cars. -1 keeps their own layer.</param>
+    /// <param name="specificLayer">Moves the cars to this layer, so that the camera shows no other cars. -1 doesn't change the layer.</param>
     public void FirstInit(ZorvikCamera carCamera, int specificLayer)
     {
         (_carCamera, _layerIndex) = (carCamera.Camera, specificLayer);
@@ -37,7 +35,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
         _postEffectImage.SceneObject.SetActive(true);
     }
 
-    /// <summary>Sets the displayed cars. Those that stay in the list keep their 3D model and statistics.</summary>
+    /// <summary>Sets the displayed cars. Cars that stay in the list keep their 3D model and statistics.</summary>
     public override void InitVehicles(List<QuorVehicleProfile> displayedVehicles)
     {
         base.InitVehicles(displayedVehicles);

@@ -2,7 +2,7 @@ using Vehicle;
 
 namespace Zorvik.UI;
 
-/// <summary>A cell that loads its car as a 3D model, and unloads the model when it no longer shows the car.</summary>
+/// <summary>A cell that shows its car as a 3D model. Unloads the model when the cell is cleared or shows another car.</summary>
 public sealed class UIVehicleSelectorItem3D : UIVehicleSelectorItem
 {
     private const int NoPlace = -1;

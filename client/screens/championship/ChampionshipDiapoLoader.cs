@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace Zorvik.UI;
 
-/// <summary>Loads one layer of a championship's slide, a picture composed of several layers, into an image.</summary>
+/// <summary>Loads one layer of a championship's slide. A slide is a picture made of several layers.</summary>
 public sealed class ChampionshipDiapoLoader
 {
     private const string Folder = "GUI/SpritesBundles/Menus/Map/ChampionshipDiapo/";
@@ -10,7 +10,7 @@ public sealed class ChampionshipDiapoLoader
     private Image? _targetImage;
     private string _path = "";
 
-    /// <param name="fileName">Empty if the slide has no such layer. A whole path loads a picture from elsewhere.</param>
+    /// <param name="fileName">Name of the layer, or empty if the slide has no such layer. A path loads any other picture.</param>
     public void BeginLoadDiapoSprite(Image targetImage, string fileName)
     {
         (_targetImage, _path) = (targetImage, fileName.Length == 0 || fileName.Contains('/') ? fileName : Folder + fileName);

@@ -1,4 +1,4 @@
-/// <summary>Names of the layers from which the slides of championships are composed, by number. An unknown number has an empty name.</summary>
+/// <summary>Names of the layers of championship slides, by number. An unknown number has an empty name.</summary>
 public sealed class ChampionshipDiapoNames : DataAsset
 {
     [Authored] internal List<string> _backgrounds = [];

@@ -8,7 +8,7 @@ public class UICalendar : UiBehaviour
     [Authored(Optional = true)] internal CalendarDayMark? _dayMarkTemplate;
     [Authored(Optional = true)] internal UiRect? _dayMarksContainer, _playheadTemplate, _playheadContainer;
 
-    /// <summary>Where in the visible part the calendar initially shows the current time, from 0 at the start to 1 at the end.</summary>
+    /// <summary>Initial position of the current time in the visible part, from 0 at the start to 1 at the end.</summary>
     [Authored] internal float _currentTimePosition;
 
     private readonly List<CalendarDayMark> _dayMarks = [];
@@ -99,7 +99,7 @@ public class UICalendar : UiBehaviour
 
     private static bool IsUnset(DateTime date) => date == DateTime.MinValue || date == DateTime.MaxValue;
 
-    /// <summary>Returns the position between start and end, from 0 to 1. 0 if the calendar has no length.</summary>
+    /// <summary>Returns the position of a date in the calendar, from 0 at the start to 1 at the end.</summary>
     private float FindRatio(DateTime date)
     {
         double length = (_endDate - _startDate).TotalDays;

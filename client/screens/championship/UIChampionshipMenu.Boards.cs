@@ -25,17 +25,13 @@ public sealed partial class UIChampionshipMenu
     /// <summary>Time at which a failed request is repeated.</summary>
     private double _nextRequestTime = double.PositiveInfinity;
 
-    /// <summary>
-    /// Whether the rows may be created. Set when the menu opens for a registered player, and when the camera has reached the championship on the map.
-    /// </summary>
+    /// <summary>Whether to create the rows when the leaderboard has been received. Reset afterwards.</summary>
     public bool AllowFillLeaderboard { get; set; }
     public UIMapLeaderboard PanelLeaderboard => _panelLeaderboard;
 
     private RectTranslator BoardSlide => _leaderboardSlide;
 
-    /// <summary>
-    /// Fills the leaderboard as soon as it's available, and repeats failed requests. Called every frame while the championship is open.
-    /// </summary>
+    /// <summary>Fills the leaderboard when it has been received, and repeats failed requests. Called every frame.</summary>
     public void UpdateAll()
     {
         if (Clock.RealTime >= _nextRequestTime && _mapInfo is { } waiting && waiting != null) LoadEventBoardAsync(waiting);

@@ -137,8 +137,8 @@ public sealed partial class UIChampionshipMenu : IMenu
     }
 
     /// <summary>
-    /// Returns the button of the registration panel while that panel is open. Otherwise returns the race that was driven last or, without one, the
-    /// unlocked race with the fewest stars.
+    /// Returns the button of the registration panel if that panel is open. Otherwise returns the last driven race, or the unlocked race with the
+    /// fewest stars.
     /// </summary>
     public override SceneObject? GetFirstSelectable()
     {

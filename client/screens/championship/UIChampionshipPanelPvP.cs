@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>The rewards for the player's rank in an event against others, or the best ones if the player has no rank.</summary>
+/// <summary>Shows the rewards for the player's rank in an event against other players. Without a rank, shows the best rewards.</summary>
 public sealed class UIChampionshipPanelPvP : Component
 {
     private const int FirstLongDays = 2;

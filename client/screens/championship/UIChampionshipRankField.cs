@@ -6,9 +6,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// A player's row on a leaderboard of the world map. The local player's row has its own colour. Pressing a row shows details about the player.
-/// </summary>
+/// <summary>A player's row on a leaderboard of the world map. Pressing the row shows details about the player.</summary>
 public class UIChampionshipRankField : Component
 {
     private const string OwnColor = "<#F29B00>";

@@ -47,9 +47,7 @@ public sealed class UIChampionshipRewardItem : Component
         _backgroundNormal.SetActive(!enable);
     }
 
-    /// <summary>
-    /// Shows the rewards. For null it shows an empty list, because a panel that was only cleared still reports its previous reward count.
-    /// </summary>
+    /// <summary>Shows the rewards. An empty list also resets the panel's reward count, but clearing the panel doesn't.</summary>
     private static void Fill(UIRewardItem panel, List<Reward>? rewards) => panel.SetRewardList(rewards ?? []);
 
     private void UpdateCapacityUI()

@@ -58,7 +58,7 @@ public sealed class UIPanelRewardList : Component
         return (end - start).TotalHours <= HoursOfADay;
     }
 
-    /// <summary>Returns the row for the player's rank. There is one row for each reward rule, and one after them for all other ranks.</summary>
+    /// <summary>Returns the row for the player's rank. Ranks without a reward rule share the last row.</summary>
     public static int GetPlayerCell(RewardPool pool, int playerRank)
     {
         if (pool.RewardRules.Count == 0) return None;
@@ -71,7 +71,7 @@ public sealed class UIPanelRewardList : Component
         if (_content != null) _content.InitCell -= OnCellInit;
     }
 
-    /// <summary>Returns the player's position on the curve that scales the rewards: their league level, or their stars.</summary>
+    /// <summary>Returns the player's league level or stars, which determine the size of the rewards.</summary>
     internal static float FindModifierInput(EventPvP shown)
     {
         if (QuorPlayerProgressionHelper.GetProfile()?.MapProfile is not { } map)

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows the keys of some actions as configured, or the gamepad's controls while a gamepad is used.</summary>
+/// <summary>Shows the player's keys for some actions. While a gamepad is used, shows its controls instead.</summary>
 public sealed class ControlHint : Component
 {
     [Authored] internal InputActionType[] _actions = [];

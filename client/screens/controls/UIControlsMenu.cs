@@ -37,7 +37,7 @@ public sealed class UIControlsMenu : Component
         (_aref, _menuInstance, _opener) = (null, null, null);
     }
 
-    /// <summary>Shows the menu in place of the screen that opens it, as soon as the menu is loaded.</summary>
+    /// <summary>Shows the menu instead of the opener. Loads the menu first if necessary.</summary>
     public void Open(BaseUIHandler opener)
     {
         _opener = opener;

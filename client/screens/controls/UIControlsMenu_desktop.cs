@@ -9,9 +9,7 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
 {
     private const string HintTextId = "CONTROLS_HINT", PressKeyTextId = "CONTROLS_PRESS_KEY", PressButtonTextId = "CONTROLS_PRESS_BUTTON", LastControlTextId = "CONTROLS_LAST", DefaultValuesDialog = "CONTROLS_DEFAULT";
 
-    /// <summary>
-    /// Seconds until rebinding is cancelled. A gamepad button can't cancel the rebinding of a gamepad control, because any button may be the new one.
-    /// </summary>
+    /// <summary>Seconds until rebinding is cancelled. A player with only a gamepad can't cancel the choice of a gamepad button.</summary>
     private const float RebindTimeout = 5f;
 
     [Authored] internal LocalizedRichText _hint = null!;
@@ -20,7 +18,7 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     private int _rebindStartFrame;
     private float _secondsLeft;
 
-    // The key or gamepad control that ended the rebinding. It may not navigate the menu until it's released.
+    // The key or gamepad control that ended the rebinding. Menu navigation is blocked until the player releases it.
     private Key _capturedKey;
     private InputControlType _capturedControl;
     private bool _isNavigationBlocked;

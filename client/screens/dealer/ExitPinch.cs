@@ -1,8 +1,6 @@
 using Zorvik.Inputs;
 
-/// <summary>
-/// Detects a pinch with which the player leaves the current view: one that starts when the camera is already at its maximum distance.
-/// </summary>
+/// <summary>Detects a pinch that leaves the current view. The pinch must start while the camera is at its maximum distance.</summary>
 internal struct ExitPinch
 {
     /// <summary>Distance by which the fingers have to approach each other, as a fraction of the screen's width.</summary>

@@ -25,7 +25,7 @@ public sealed partial class VehicleDealer
 
     public void RemoveActorFromBlacklist(Actor actor) => _selectionBlacklist.Remove(actor);
 
-    /// <summary>Always returns null, because no shape limits how far the camera can move away from a car.</summary>
+    /// <summary>Always returns null, because no shape limits the camera's distance from a car.</summary>
     public static OrbitalCamLimitsExtern? GetOrbitalCamLimitExternForCar(Actor car) => null;
 
     public static OrbitalCamLimitsIntern? GetOrbitalCamLimitInternForCar(Actor car) =>

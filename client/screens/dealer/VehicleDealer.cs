@@ -216,10 +216,7 @@ public sealed partial class VehicleDealer : IGameMode
         return sequence;
     }
 
-    /// <summary>
-    /// Returns the purchase of a car, with its price. For a player with a <see cref="QuorPlayerProfile"/>, the purchase contains the car; otherwise
-    /// the services supply it.
-    /// </summary>
+    /// <summary>Returns the purchase of a car, with its price. Without a <see cref="QuorPlayerProfile"/>, the services supply the car.</summary>
     internal static QuorPurchaseContext GetPrice(ModelDescription model, QuorVehicleProfile car) => GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player
         ? model.GeneratePurchaseContext(car, player) : new QuorPurchaseContext(model.GetPurchasableBundle());
 

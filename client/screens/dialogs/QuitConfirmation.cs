@@ -7,18 +7,13 @@ using Zorvik.Network;
 
 namespace Zorvik.UI;
 
-/// <summary>Asks for confirmation before the window closes if the player would lose progress or guests would be disconnected.</summary>
+/// <summary>Asks for confirmation before the window closes if the player would lose progress or disconnect guests.</summary>
 public static class QuitConfirmation
 {
-    /// <summary>
-    /// Clicks on the window's close button within this many real seconds count as one. A later click ends the game if the question is still open.
-    /// </summary>
+    /// <summary>Real seconds in which a second click on the window's close button is ignored. A later click ends the game.</summary>
     private const double MaxDoubleClickSeconds = 1.0;
 
-    /// <summary>
-    /// Real seconds after which the game ends if the question isn't answered and the window has no focus. Otherwise the game could keep the system
-    /// from logging out.
-    /// </summary>
+    /// <summary>Real seconds to answer while the window has no focus. Then the game ends, so that it doesn't block the system's logout.</summary>
     private const float AnswerTimeout = 5f;
 
     private static readonly string[] _dialogs = ["QUIT_RACE", "QUIT_LAST", "QUIT_HOSTEDRACE", "QUIT_GUESTS", "QUIT_CHAMPIONSHIP", "QUIT_RACE_CHAMPIONSHIP"];

@@ -27,8 +27,7 @@ public sealed partial class UIMessageBoard
     public void OnButtonClosePressed() => OnClick(new MessageBoardButton(DialogButtonResult.Cancel));
 
     /// <summary>
-    /// Closes the dialog or presses its only button. Called for a press outside the board. Ignored while a race continues, because mouse and touch
-    /// control the car.
+    /// Handles a press outside the board: closes the dialog or presses its only button. While a race continues, such presses only control the car.
     /// </summary>
     public void OnBackgroundButtonPressed()
     {
@@ -66,9 +65,7 @@ public sealed partial class UIMessageBoard
         }
     }
 
-    /// <summary>
-    /// Returns whether a press may have been meant for the car, because the keys that select an answer also steer. Cancelling is always possible.
-    /// </summary>
+    /// <summary>Returns whether the player probably wanted to steer. The keys that steer also select answers.</summary>
     private bool IsProbablySteering(MessageBoardDialogContainer shown) => IRaceMode.RunsBehindMenu && InputManager.UsesSelection && shown.Dialog.Buttons.Count > 1
         && Clock.RealTime - _lastSteeringTime < SteeringGraceSeconds;
 
@@ -116,10 +113,7 @@ public sealed partial class UIMessageBoard
         slot.Button.Clicked.AddListener(() => OnClick(button));
     }
 
-    /// <summary>
-    /// Shows the gamepad button for an answer. Only the icon of <see cref="DialogButtonResult.Other"/> also handles the press: confirming presses the
-    /// selected button, and the board handles cancelling.
-    /// </summary>
+    /// <summary>Shows the gamepad button for an answer. Only the icon of <see cref="DialogButtonResult.Other"/> also handles the press.</summary>
     private static void SetInputIcon(UIMessageBoardButton slot, DialogButtonResult result, bool isAlone)
     {
         if (slot.InputIcon is not { } icon)

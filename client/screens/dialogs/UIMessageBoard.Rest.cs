@@ -6,7 +6,7 @@ namespace Zorvik.UI;
 public sealed partial class UIMessageBoard
 {
     /// <summary>
-    /// Real seconds for which all controls must be released before answers are accepted. Holding a control for the same time blocks answers again.
+    /// Answers are accepted when all controls have been released for this many real seconds. Holding a control for as long blocks answers again.
     /// </summary>
     private const float ReleaseSeconds = 0.5f;
 
@@ -15,7 +15,7 @@ public sealed partial class UIMessageBoard
     /// <summary>Real seconds that count towards the next change of <see cref="_acceptsAnswers"/>.</summary>
     private float _inputChangeSeconds;
 
-    /// <summary>Whether the controls must be released first. False in races that continue, because the player is still driving.</summary>
+    /// <summary>Whether the controls must be released before answers are accepted. False while a race continues behind the dialog.</summary>
     private bool RequiresRelease => _currentDialogContainer is not null && (InputManager.LostPlayer >= 0
         || (_hasPaused && GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsFinished: false, SuspendInputsOnPause: true }));
 

@@ -5,13 +5,10 @@ using static MessageBoard.ConfirmDialogManager;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows dialogs with a title, a text and up to three buttons. The game is paused meanwhile, but duels continue.</summary>
+/// <summary>Shows dialogs with a title, a text and up to three buttons. Pauses the game, except in duels.</summary>
 public sealed partial class UIMessageBoard : IMenu
 {
-    /// <summary>
-    /// Real seconds for which answers are ignored after steering left or right, while a race continues. Up and down don't count, because up may be
-    /// the throttle.
-    /// </summary>
+    /// <summary>While a race continues, answers are ignored for this many real seconds after steering left or right.</summary>
     private const float SteeringGraceSeconds = 1f;
 
     [Authored(Optional = true)] internal LocalizedRichText? _locTextTitle;
@@ -88,7 +85,7 @@ public sealed partial class UIMessageBoard : IMenu
         return other?.SceneObject ?? base.GetFirstSelectable();
     }
 
-    /// <summary>Shows or hides the board. Pauses the game while the board is shown. If it was paused before, it stays paused afterwards.</summary>
+    /// <summary>Shows or hides the board. The game is paused while the board is shown.</summary>
     public override void EnableUI(bool enable)
     {
         if (enable != IsEnabled() && GameManager.TryGetInstance is { } game)
@@ -104,10 +101,7 @@ public sealed partial class UIMessageBoard : IMenu
         UpdateReleaseState();
     }
 
-    /// <summary>
-    /// Updates the board. Also pauses races that couldn't be paused yet when the dialog appeared, for example while they were loading. Duels are
-    /// never paused.
-    /// </summary>
+    /// <summary>Pauses races that couldn't be paused when the dialog appeared, for example because they were still loading.</summary>
     protected override void OnFrame()
     {
         UpdateReleaseState();
@@ -116,7 +110,7 @@ public sealed partial class UIMessageBoard : IMenu
         // After the answer the board is still enabled while it slides out.
         if (!IsEnabled() || _currentDialogContainer is null || GameManager.TryGetInstance is not
             { CurrentGameMode: IRaceMode { UsePauseMenuOnPause: true, SuspendInputsOnPause: true, IsFinished: false } race } game) return;
-        // A race that starts while the game is paused runs anyway. It can only be paused after resuming the game.
+        // A race that started while the game was paused runs anyway. To pause the race, the game must be resumed first.
         if (_hasPaused && race != _pausedMode && game.CurrentGameLoopState == GameManager.GameLoopState.Paused)
         {
             _hasPaused = false;

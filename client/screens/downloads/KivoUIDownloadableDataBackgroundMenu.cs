@@ -89,7 +89,7 @@ public sealed class KivoUIDownloadableDataBackgroundMenu : UIDownloadableDataBac
         if (Canvas is not { } canvas) return;
         bool isSeen = (int)page < _visibleSettings.Count && _visibleSettings[(int)page];
         canvas.SortingOrder = isSeen ? _canvasOrderFront : _canvasOrderBack;
-        // A hidden canvas is disabled on low and medium quality. Set it each time, because the quality may have changed.
+        // Set this each time, because the graphics quality may have changed.
         canvas.Enabled = isSeen || GraphicsQualityManager.TryGetInstance is not { CurrentGraphicsQualityMode: <= GraphicsQualityMode.Medium };
     }
 }

@@ -10,10 +10,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Elite.UI;
 
-/// <summary>
-/// The leaderboards of the current elite season: one for each tier, and for elite players also the players ranked around them. Boards are cached
-/// until the popup closes.
-/// </summary>
+/// <summary>The leaderboards of the current elite season, one for each tier. Elite players also see the players ranked around them.</summary>
 public sealed class EliteLeagueLeaderboardPopup : PopupWidget
 {
     /// <summary>Selects the players ranked around the local player instead of a tier.</summary>
@@ -161,7 +158,7 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
 
     private void OnMyRankDisplayed()
     {
-        // Unselect the tab, so that the standings can select the first tier again when they are opened.
+        // Without this, the standings couldn't select the first tier again.
         Tiers.Unselect();
         SelectItem(AroundPlayer);
         _myRankPanel.TierInfoWidget.InitializeTierInfo(Ranking?.CupsPoints ?? 0);

@@ -8,10 +8,7 @@ using static Zorvik.Kivo.Player.KivoPlayerRanking;
 
 namespace Zorvik.Kivo.Elite.UI;
 
-/// <summary>
-/// Shows the end of an elite season: the player's result, the reward, and the league in which they start the next season. Also lists the rewards of
-/// each tier.
-/// </summary>
+/// <summary>Shows the player's result, reward and new league at the end of an elite season. Also lists the rewards of each tier.</summary>
 public sealed class EliteLeagueRewardPopup : PopupWidget
 {
     // The first three are shown one after the other.
@@ -25,7 +22,7 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
 
     public event Action OnClose { add => _onClose.Add(value); remove => _onClose.Remove(value); }
 
-    /// <summary>Prepares the panels for the result, the reward and the new league, and shows the result.</summary>
+    /// <summary>Shows the result, and prepares the panels for the reward and the new league.</summary>
     /// <param name="partitionCode">Code of the season: its year and month.</param>
     public void OpenSeasonEnd(string partitionCode, EliteSeasonResult result)
     {

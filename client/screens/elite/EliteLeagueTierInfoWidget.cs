@@ -66,7 +66,7 @@ public sealed class EliteLeagueTierInfoWidget : Component
     }
 }
 
-/// <summary>One tier with a number of cups: the minimum of the tier above, the player's own cups, or the maximum of the tier below.</summary>
+/// <summary>Shows a tier with a number of cups: the player's cups, or the limit of a neighbouring tier.</summary>
 public sealed class EliteLeagueTierInfo : Component
 {
     [Authored] internal Label _titleText = null!, _cupText = null!;

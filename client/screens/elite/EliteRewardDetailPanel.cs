@@ -28,7 +28,7 @@ public sealed class EliteRewardDetailPanel : Component
 
     private readonly record struct EliteDetailHeaderConfig(string Title, string Score);
 
-    /// <param name="tierButtonIndex">Index of the tab. A negative value keeps the selected tab, or selects the first when the panel is built.</param>
+    /// <param name="tierButtonIndex">Index of the tab. A negative value keeps the selected tab, or selects the first tab if none is selected.</param>
     public void InitializeReward(KivoLeagueDescription leagueDescription, Action? popupCloseAction, int tierButtonIndex)
     {
         if (_initialized)
@@ -61,7 +61,7 @@ public sealed class EliteRewardDetailPanel : Component
         else Logger.LogWarning(nameof(EliteRewardDetailPanel), $"Can't find any reward with id: {id}");
     }
 
-    /// <summary>Clears the panel, for example after a change of language. It's rebuilt the next time it's opened.</summary>
+    /// <summary>Clears the panel, for example after a change of language. The panel is rebuilt when it is opened again.</summary>
     public void ResetScreen()
     {
         _rankTabWidget.Unselect();

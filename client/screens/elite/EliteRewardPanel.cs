@@ -48,7 +48,7 @@ public sealed class EliteRewardPanel : Component
         _headerTitleText.Text = $"{month} {_headerString.Text.Replace("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT)}";
         string title = _rewardHeaderString.Text.Replace("%%leagueTier%%", result.Tier.ToString(CultureInfo.InvariantCulture)).Replace("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
         SetHeaderInfo($"{KivoEliteLeaguesTools.GetEliteIcon(result.Tier, isTinted: false)} {title}", "-");
-        // Without a pack the panel shows an empty reward. The services decide what the player gets.
+        // If no pack is found, show an empty reward. The services decide what the player really gets.
         if (KivoEliteLeaguesTools.GetRewardsForLeague(result.Tier) is { } pack)
             _rewardPanel.InitializeReward([new RewardListEliteLeague(pack)], UIRewardHelper.GetUICardPackFromSpecialEventPackDescription(pack));
         else _rewardPanel.InitializeReward([], null);
@@ -102,7 +102,7 @@ public sealed class EliteRewardPanel : Component
             Logger.LogWarning(nameof(EliteRewardPanel), "Unable to collect rewards");
             return;
         }
-        // If the player has closed the panel, they still get the reward but don't see the panel about the new season.
+        // The player may have closed the panel already. In this case, don't show the panel about the new season.
         bool isSeen = SceneObject.ActiveSelf;
         RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewardLists ?? []);
         if (KivoPlayerProfile.Current is { } player) RequestHelper.Instance?.PerformUpdatePlayerProfile(player, _onProfileUploaded);

@@ -5,8 +5,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 namespace Zorvik.UI;
 
 /// <summary>
-/// The menu of an e-sports event: its races, the player's tickets and the leaderboard. The description and the rewards replace them when opened. The
-/// game's content doesn't use this menu.
+/// The menu of an e-sports event with its races, the player's tickets and the leaderboard. The game's content doesn't use this menu.
 /// </summary>
 public sealed class ESportsEventMenu : IMenu
 {

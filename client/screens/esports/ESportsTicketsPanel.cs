@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows the player's tickets for an e-sports event. Each race costs one, and they are refilled over time.</summary>
+/// <summary>Shows the player's tickets for an e-sports event. Each race costs one ticket. Tickets are refilled over time.</summary>
 public sealed class ESportsTicketsPanel : Component
 {
     [Authored(Optional = true)] internal Label? _currentTicketsText, _maxTicketsText, _nextRefillText;

@@ -5,13 +5,12 @@ using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
 using Zorvik.UI;
 
-// Starts daily events, sells further attempts, and replaces the events by new ones. If something isn't delivered after the payment, requesting it
-// again is free.
+// Starts daily events, sells further attempts, and replaces events. After a payment, a failed request can be repeated for free.
 public static partial class FlashEventTools
 {
     private const double SecondsPerTimeUnit = 60.0;
 
-    /// <summary>Events whose attempt was paid for but not confirmed by the services yet. The next attempt is free.</summary>
+    /// <summary>Events with a paid attempt that the services haven't confirmed yet. The next attempt is free.</summary>
     private static readonly HashSet<int> _paidAttempts = [];
 
     /// <summary>Events whose replacement was paid for but hasn't arrived yet. Requesting it again is free.</summary>
@@ -131,10 +130,10 @@ public static partial class FlashEventTools
         else completeTryCallback.Alive?.Invoke(false, null);
     }
 
-    /// <summary>Returns the race, car and other data of an event, if it's one of the first events of new players. Otherwise returns null.</summary>
+    /// <summary>Returns the data of an event for new players. Returns null for any other event.</summary>
     public static DailyEventProfile? FindProfileFromDailyEvent(DailyEvent daily) => MapElementCatalog.Current?.DailyEventsConfiguration.FindFirstDailyEventFromUniqueId(daily.UniqueID);
 
-    /// <summary>Returns the player and the event service, or null if the player has no profile for the map or the service isn't available.</summary>
+    /// <summary>Returns the player and the event service, or null if one of them isn't available.</summary>
     private static (QuorPlayerProfile Player, QuorEventService Service)? FindPlayer() =>
         QuorPlayerProgressionHelper.GetProfile() is { } player && QuorEventService.Current is { } service ? (player, service) : null;
 

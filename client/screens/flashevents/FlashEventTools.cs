@@ -16,10 +16,7 @@ public static partial class FlashEventTools
         return events;
     }
 
-    /// <summary>
-    /// Returns whether the reward is from a daily event instead of a solo championship. Checks for championships, because events of past days are no
-    /// longer in the catalog.
-    /// </summary>
+    /// <summary>Returns whether the reward is from a daily event. Events of past days are no longer in the catalog, but championships are.</summary>
     public static bool IsDailyPrize(RewardList prize) =>
         prize is RewardListEvent { DeliveryType: RewardDeliveryType.Complete, Event: var id } && MapElementCatalog.Current?.IsChampionshipSolo(id) != true;
 

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>A part of a leaderboard page. While it's selected, it's visible and its tab is highlighted.</summary>
+/// <summary>A part of a leaderboard page. Selecting the part shows it and highlights its tab.</summary>
 public sealed class GPEventLeaderboardSelect : Component
 {
     [Authored] internal Image[] _images = [];

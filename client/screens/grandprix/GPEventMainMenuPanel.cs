@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>The grand prix page: an overview of all seasons, the calendar of each season, and the screens of its grands prix.</summary>
+/// <summary>The grand prix page, with an overview of all seasons. From there, players open a season and its grands prix.</summary>
 public sealed class GPEventMainMenuPanel : EventMainMenu
 {
     public enum GPEventSubPanels
@@ -35,7 +35,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     /// <summary>Agent of the reward panel, if it was opened from the calendar.</summary>
     private KivoEventAgent? _lastRewards;
 
-    /// <summary>The season that is open. null until the player has opened one, and between two phases.</summary>
+    /// <summary>The season that is open, or null if no season is open. Also null between two phases of the season.</summary>
     public GPEventSeasonAgent? CurSeasonAgent => _curSeasonAgent;
     public SeasonalDataPanel SeasonalDataPanel => _seasonalDataPanel;
     public GPEventUISeasonSubPanel Season => (GPEventUISeasonSubPanel)SubPanels[(int)GPEventSubPanels.SeasonSubPanel];
@@ -68,7 +68,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         if (_lastPanel == GPEventSubPanels.SeasonsOverviewSubPanel || _curSeasonAgent is null || ReferenceEquals(PeekSubPanel(), Series)) return;
         if (_lastPanel == GPEventSubPanels.SeasonGetProfilesSubPanel)
         {
-            // The season's profiles were still being requested when the page was hidden. This requests them again.
+            // The season's profiles were still being requested when the page was hidden. Request them again.
             OpenSubPanel((int)GPEventSubPanels.SeasonGetProfilesSubPanel, _curSeasonAgent);
             return;
         }
@@ -90,14 +90,14 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         // Store the open tab first, because hiding the tabs resets their tiers.
         _lastTab = Season.ShownPanel;
         base.Hide();
-        // Use the top subpanel even if it's inactive: a reward can hide the page after one subpanel has closed and before the one below it reopens.
+        // Don't check whether the subpanel is active. A reward may hide the page while the subpanels are changing.
         _lastPanel = (GPEventSubPanels)Math.Max(0, Array.IndexOf(SubPanels, TopSubPanel));
         _lastRewards = _lastPanel == GPEventSubPanels.FriezeRewardSubPanel && !Contains(Series) ? ((IGPEventUISubPanel)PeekSubPanel()).CurEventAgent : null;
         Clear();
         StopListening();
     }
 
-    /// <summary>Opens the overview of seasons, or the current grand prix if the player returns from one of its sessions.</summary>
+    /// <summary>Opens the overview of seasons. If the player returns from a session, also opens the current grand prix.</summary>
     public override void OpenInitialScreen()
     {
         OpenSeasonPreviewSubPanel();
@@ -118,7 +118,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         OpenSubPanel((int)GPEventSubPanels.SeriesSubPanel, agent);
     }
 
-    /// <summary>Opens a grand prix when the player comes from another page. Going back leads to its season.</summary>
+    /// <summary>Opens a grand prix from another page. The back button then leads to the season.</summary>
     public void OpenGrandPrix(GPEventDescription grandPrix)
     {
         if (Events?.FindSeason(grandPrix) is not { } season || !InitializeSeasonAgent(season.UniqueID)) return;
@@ -195,7 +195,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         seasons.AgentEnded -= OnAgentEnded;
     }
 
-    /// <summary>Updates the overview when a season's next phase has started, and reopens the season that the player was in.</summary>
+    /// <summary>Updates the overview when the next phase of a season has started. If the player was in this season, reopens the season.</summary>
     private void OnAgentStarted(SeasonalContentAgent agent)
     {
         if (agent is not GPEventSeasonAgent season) return;
@@ -206,10 +206,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         if (uid == _lastSeasonUID && _curSeasonAgent is not null) OpenSeasonSubPanel();
     }
 
-    /// <summary>
-    /// Closes the screens of an event that has ended. After a grand prix, its season is shown; after a phase of a season, the overview until the next
-    /// phase starts.
-    /// </summary>
+    /// <summary>Closes the screens of an event that has ended. Then shows the season of a grand prix, or the overview of seasons.</summary>
     private void OnAgentEnded(SeasonalContentAgent agent)
     {
         if (agent is not KivoEventAgent) return;

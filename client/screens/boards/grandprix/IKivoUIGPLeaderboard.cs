@@ -12,7 +12,7 @@ public abstract class IKivoUIGPLeaderboard : UILeaderboard
     [Authored(Optional = true)] internal LocalizedRichText? _emptyMessageText;
     [Authored] internal LocalizedString _noLeaderboardText = new(), _notRankedText = new();
 
-    /// <summary>The board that is shown. The list never deletes it, because it may also be shown elsewhere.</summary>
+    /// <summary>The board that is shown. Other screens may show the same board, so it is never deleted here.</summary>
     public ISeriesLeaderBoard? CurrentLeaderboard { get; private set; }
 
     /// <summary>The season or the grand prix.</summary>
@@ -53,7 +53,8 @@ public abstract class IKivoUIGPLeaderboard : UILeaderboard
             if (rows[i] is IKivoRankFieldGP row) InitializeLeaderboardItem(row, row.Rank, i);
     }
 
-    /// <summary>Called for each row. Subclasses add the row to the list. Returns whether it is the local player's.</summary>
+    /// <summary>Called for each row. Subclasses add the row to the list.</summary>
+    /// <returns>Whether the row belongs to the local player.</returns>
     protected virtual bool InitializeLeaderboardItem(IKivoRankFieldGP rankField, int rank, int itemIndex) => TrySetPlayerRow(rankField, itemIndex);
 
     /// <param name="forcedTier">A negative value uses the tier of the rank.</param>

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>The players of one reward tier of a grand prix, or those ranked around the player.</summary>
+/// <summary>Shows the players of one reward tier of a grand prix, or the players ranked around the local player.</summary>
 public sealed class KivoUIGPEventLeaderboard : IKivoUIGPLeaderboard
 {
     /// <summary>-1 for the players ranked around the player.</summary>

@@ -3,7 +3,7 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A player's row on the leaderboard of a season, with their level and how many of its grands prix they have driven.</summary>
+/// <summary>A player's row on the leaderboard of a season. Shows the player's level and how many grands prix they have driven.</summary>
 public sealed class KivoUIGPSeasonLeaderboardItem : IKivoUIGPLeaderboardItem
 {
     [Authored(Optional = true)] internal Label? _roundsText, _levelText;

@@ -7,7 +7,7 @@ public sealed class LeaderboardUIPanel : IKivoUIGPLeaderboard
 {
     [Authored] internal int _tier = -1;
 
-    /// <summary>The reward tier whose colours the rows have. With a negative value, each row has the colours of its own rank's tier.</summary>
+    /// <summary>The reward tier that colours all rows. If negative, each row has the colours of its own tier.</summary>
     public int Tier { get => _tier; set => _tier = value; }
 
     protected override bool NeedPLayer => CurrentLeaderboard is KivoLeaderBoardGPSeason { Tier: < 0 };

@@ -3,10 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>
-/// A scrollable list of ranked players. Subclasses load the board and define the content of the rows. Every load ends with <see
-/// cref="OnLeaderboardReceived"/>.
-/// </summary>
+/// <summary>A scrollable list of ranked players. Subclasses load the board and define the content of the rows.</summary>
 public abstract class UILeaderboard : Component
 {
     private const int None = -1;
@@ -15,7 +12,7 @@ public abstract class UILeaderboard : Component
     [Authored] internal UILeaderboardItem _leaderboardItemTemplate = null!;
     [Authored(Optional = true)] internal Transform? _headerRoot;
 
-    /// <summary>Whether to store each board, so that the next one can show the changes in rank.</summary>
+    /// <summary>Whether to show how ranks have changed since the last board.</summary>
     [Authored] internal bool _showDeltaRanks;
     [Authored(Optional = true)] internal SceneObject? _loadingWaiter;
 
@@ -29,7 +26,7 @@ public abstract class UILeaderboard : Component
     /// <summary>Whether to scroll to the player's row when the board has been loaded. Otherwise the list starts at the top.</summary>
     [Authored] internal bool _centerPlayerAtInit;
 
-    /// <summary>Rows to add. They are added in one call, because the list updates the visibility of all rows with each call.</summary>
+    /// <summary>Rows to add in one call. Each call updates the visibility of all rows.</summary>
     private readonly List<ScrollRectItem.InitializationParameters> _rows = [];
 
     private bool _isLoadingLeaderboard, _isLeaderboardLoaded;
@@ -39,10 +36,10 @@ public abstract class UILeaderboard : Component
 
     public event Action LoadingStarted { add => _loadingStartedEvent.Add(value); remove => _loadingStartedEvent.Remove(value); }
 
-    /// <summary>Raised when loading ends. The argument is false after a failure, and on some boards also if there is nothing to show.</summary>
+    /// <summary>Raised when loading ends. The argument is false after a failure. Some boards also use false if they are empty.</summary>
     public event Action<bool> LoadingFinished { add => _loadingFinishedEvent.Add(value); remove => _loadingFinishedEvent.Remove(value); }
 
-    /// <summary>The row whose player panel was opened last. Null if the player closed the panel by pressing the row again.</summary>
+    /// <summary>The row whose player panel was opened last. Null after a second press has closed the panel.</summary>
     public UILeaderboardItem? CurrentItem => _currentItem;
     public bool ShowDeltaRanks => _showDeltaRanks;
     public ScrollRectList ScrollRect => _scrollRect;
@@ -166,7 +163,7 @@ public abstract class UILeaderboard : Component
         _loadingFinishedEvent.Alive?.Invoke(isSuccess);
     }
 
-    /// <summary>Opens the player's panel beside the row, or closes it if it's already open for this row.</summary>
+    /// <summary>Opens the panel with details about the row's player. A second press on the row closes the panel.</summary>
     protected void OnItemClicked(ScrollRectItem pressed)
     {
         if (pressed is not UILeaderboardItem item) return;

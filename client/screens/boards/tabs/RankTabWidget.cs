@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A row of tabs for ranks, tiers or leagues, one of which is selected. The screen creates the tabs and handles the selection.</summary>
+/// <summary>A row of tabs for ranks, tiers or leagues. The screen creates the tabs and handles the selection.</summary>
 public sealed class RankTabWidget : Component
 {
     private const int None = -1;
@@ -17,7 +17,7 @@ public sealed class RankTabWidget : Component
     /// <summary>Raised with the tab's id, or with -1 when no tab is selected any more.</summary>
     public event Action<int> TabChangedEvent { add => _tabChangedEvent.Add(value); remove => _tabChangedEvent.Remove(value); }
 
-    /// <summary>Whether a change of tabs is being reported. Tabs that listeners select meanwhile are only highlighted.</summary>
+    /// <summary>Whether <see cref="TabChangedEvent"/> is being raised. Tabs that its listeners select are only highlighted.</summary>
     public bool IsCurrentlySelectingTab => _isCurrentlySelectingTab;
 
     /// <summary>Index of the selected tab, or 0 if there is none.</summary>

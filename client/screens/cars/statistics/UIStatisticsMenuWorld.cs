@@ -3,10 +3,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// Statistics beside the car. They turn around when the camera moves to their other side, and are hidden when the camera is too close or too far
-/// away, and during long touches. The game's content doesn't use this menu.
-/// </summary>
+/// <summary>Statistics beside the car. They turn around when the camera moves behind them. The game's content doesn't use this menu.</summary>
 public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
 {
     public enum TouchState
@@ -28,9 +25,7 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
     /// <summary>Turned by 180° when the camera moves to the other side of the car.</summary>
     [Authored(Optional = true)] internal UiRect? _autoSideTransform;
 
-    /// <summary>
-    /// <see cref="_autoSideTransform"/> is turned when the cosine of the angle between its right side and the camera falls below this value.
-    /// </summary>
+    /// <summary>Threshold for turning <see cref="_autoSideTransform"/>: the cosine of the angle between its right side and the camera.</summary>
     [Authored] internal float _sideHysteresisDotAngle = -0.17f;
 
     /// <summary>Rotated so that its back is never visible.</summary>

@@ -12,9 +12,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
     /// <summary>Shows which button opens or closes the part in view, for players without a pointer.</summary>
     [Authored(Optional = true)] internal ClosestPartOpenerAR? _partPrompt;
 
-    /// <summary>
-    /// Whether to ask for confirmation if the player already owns this car. False for the rest of the close-up once the player has confirmed.
-    /// </summary>
+    /// <summary>Whether to ask for confirmation if the player already owns this car. Set to false when the player confirms.</summary>
     private bool _canShowConfirmMessageBox = true;
 
     private bool _isBuying;
@@ -95,7 +93,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
         else _vehicleDealer.CallVehiclePurchase(car.Profile!);
     }
 
-    /// <summary>The context of the close-up: the right stick turns the camera, the triggers zoom, and going back leaves the car.</summary>
+    /// <summary>The controls of the close-up. The right stick turns the camera, the triggers zoom, and going back leaves the car.</summary>
     private sealed class CloseUpMenuContext(BuildingSelectedVehicleDealerSequence closeUp, Zorvik.UI.UIVehiclePurchaseMenu menu) : GameUIMenuContext(menu, null)
     {
         public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DealerCloseUp);

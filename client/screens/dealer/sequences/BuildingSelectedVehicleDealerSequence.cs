@@ -6,7 +6,7 @@ using Zorvik.Inputs;
 namespace VehicleDealerInternal;
 
 /// <summary>
-/// Close-up of a car, which the player can look at from all sides and buy. Touching another car switches to it, touching anything else goes back.
+/// Shows a car from close up, so that the player can look at it and buy it. A touch on another car selects that car. Any other touch goes back.
 /// </summary>
 public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDealerSequence
 {
@@ -108,9 +108,7 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
         foreach (ICloseUpBehavior behavior in car.GetComponentsInChildren<ICloseUpBehavior>(includeInactive: true)) behavior.StartCloseUp(CloseUpCamera);
     }
 
-    /// <summary>
-    /// Aims the camera at the car. Keeps the viewing direction of the free camera or, after switching cars, looks at the car's nose at an angle.
-    /// </summary>
+    /// <summary>Aims the camera at the car. If the player has switched cars, the camera looks diagonally at the new car's nose.</summary>
     private void AimCamera(Actor car)
     {
         Vector3 sight = _vehicleDealer.CameraFreeRoam.Transform.Forward;
