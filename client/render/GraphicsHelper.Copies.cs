@@ -7,7 +7,7 @@ public abstract partial class GraphicsHelper
 
     public static T[] DuplicateArray<T>(T[] source) => [.. source, .. source];
 
-    /// <summary>Appends a second copy of all vertices to a mesh, which a shader can use for another purpose.</summary>
+    /// <summary>Appends a copy of all vertices and triangles to a mesh.</summary>
     public static Mesh DuplicateMeshArrays(Mesh mesh)
     {
         int count = mesh.VertexCount;

@@ -18,9 +18,7 @@ public abstract partial class GraphicsHelper
 
     public static int Mask3DCamera { get; } = 1 << Layers.Find("Default");
 
-    /// <summary>
-    /// The layers that reflections show: all except the user interface, the minimap and the layer for objects without a reflection.
-    /// </summary>
+    /// <summary>The layers that reflections show.</summary>
     public static int ReflectionCameraCullingMask => ~(BitOf(IgnoreReflectionLayer) | BitOf("UI") | BitOf("Minimap") | BitOf(Layer3DUI));
 
     public static bool Is3DCamera(Camera camera) => (camera.CullingMask & Mask3DCamera) != 0;
@@ -34,9 +32,7 @@ public abstract partial class GraphicsHelper
     public static void SetKeyword(string keyword, bool value, Material? material = null) =>
         (material != null ? material.Keywords : Shader.GlobalKeywords)[keyword] = value;
 
-    /// <summary>
-    /// Returns materials that may be changed without affecting loaded content. If any material comes from content, the renderer gets its own copies.
-    /// </summary>
+    /// <summary>Returns the renderer's materials. Materials from loaded content are copied first, so that changes don't affect the content.</summary>
     public static Material?[]? GetInstantiatedMaterials(Renderer? renderer)
     {
         if (renderer == null) return null;

@@ -15,7 +15,7 @@ public abstract partial class GraphicsHelper
         Vector3 position, Vector3 forward, Vector3 up) =>
         matrix = Bias * Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane) * CreateViewMatrix(position, forward, up);
 
-    /// <summary>Computes the perspective matrix of a projector. The given axes are neither normalised nor made perpendicular.</summary>
+    /// <summary>Computes the perspective matrix of a projector. Uses the given axes without normalising them.</summary>
     public static void ComputeProjectorPerspectiveMatrix(ref Matrix4x4 matrix, float fov, float aspect, float nearPlane, float farPlane,
         Vector3 position, Vector3 forward, Vector3 up, Vector3 right)
     {
@@ -27,7 +27,7 @@ public abstract partial class GraphicsHelper
     public static void ComputeProjectorOrthoMatrix(ref Matrix4x4 matrix, float halfSize, float nearPlane, float farPlane) =>
         matrix = Bias * Matrix4x4.Orthographic(-halfSize, halfSize, -halfSize, halfSize, nearPlane, farPlane);
 
-    /// <summary>Computes the orthographic matrix of a projector. The given axes are neither normalised nor made perpendicular.</summary>
+    /// <summary>Computes the orthographic matrix of a projector. Uses the given axes without normalising them.</summary>
     public static void ComputeProjectorOrthoMatrix(ref Matrix4x4 matrix, float halfSize, float nearPlane, float farPlane, Vector3 position,
         Vector3 forward, Vector3 up, Vector3 right)
     {

@@ -65,7 +65,7 @@ public abstract partial class GraphicsHelper
         return mesh;
     }
 
-    /// <summary>Creates a ribbon along a curve. All three vertices of a step lie on the curve; the shader moves them apart.</summary>
+    /// <summary>Creates a ribbon along a curve. All vertices lie on the curve; the shader gives the ribbon its width.</summary>
     public static Mesh GenerateTrailMesh(in Bezier bezier, int stepCount)
     {
         var mesh = new Mesh("Trail");

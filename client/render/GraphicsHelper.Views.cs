@@ -32,9 +32,7 @@ public abstract partial class GraphicsHelper
         };
     }
 
-    /// <summary>
-    /// Returns an orthographic camera that faces a box. Its view is as wide and high as the box's longest side, and mirrored horizontally.
-    /// </summary>
+    /// <summary>Returns an orthographic camera that faces a box. The image is mirrored horizontally.</summary>
     /// <param name="computeForRenderTexture">Ignored, because the screen and textures have the same orientation.</param>
     public static CameraParameters ComputeCameraAroundBounds(Vector3 cameraForward, Bounds worldBounds, bool computeForRenderTexture)
     {

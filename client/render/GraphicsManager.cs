@@ -13,7 +13,7 @@ public abstract class GraphicsManager : Singleton<GraphicsManager>
     public List<Shader> Shaders => _shaders;
     public List<IPostProcessEffect> GlobalPostProcessEffects => _globalPostProcessEffects;
 
-    /// <summary>The largest vertex index of a merged mesh. Values are rounded to one less than a power of two: both 100 and 128 become 127.</summary>
+    /// <summary>The largest vertex index of a merged mesh. Rounded to 1 less than a power of two, for example from 100 to 127.</summary>
     public int MergeMeshMaxIndexSize
     {
         get => _mergeMeshMaxIndexSize;

@@ -2,10 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>
-/// Graphics settings of this game, such as the speed of shader animations. Also determines in which kinds of level, for example on tracks, render
-/// textures are allowed.
-/// </summary>
+/// <summary>Graphics settings of this game, for example the speed of shader animations.</summary>
 public sealed class QuorGraphicsManager : GraphicsManager
 {
     private static readonly PropertyId _animationSpeedCoefficientProperty = "_animationGlobalCoefficient";
@@ -34,7 +31,7 @@ public sealed class QuorGraphicsManager : GraphicsManager
         set => RenderTextureAllocator.BitsErrorThreshold = RenderTextureAllocator.MBytesToBits(_renderTextureAllocatorErrorThresholdInMB = value);
     }
 
-    /// <summary>The speed of shader animations; 1 is normal. Rewinding a race slows rain and clouds down and reverses them.</summary>
+    /// <summary>The speed of shader animations, such as rain. 1 is normal; negative values play the animations backwards.</summary>
     public float AnimationSpeedCoefficient
     {
         get => _animationSpeedCoefficient;

@@ -2,9 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Zorvik.Graphics;
 
-/// <summary>
-/// The game's layers in addition to the engine's own. Game and content share this table; <see cref="Layers.Find"/> looks up the names.
-/// </summary>
+/// <summary>The layers that the game adds to the engine's own. Game and content use the same numbers.</summary>
 public static class SceneLayers
 {
     public const int Water = 4,

@@ -1,15 +1,15 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Render queues that several areas of the game share, in addition to those of <see cref="RenderQueue"/>.</summary>
+/// <summary>Render queues that several areas of the game share.</summary>
 public static class SceneQueues
 {
-    /// <summary>The queue of the object that detects whether the sun is hidden. It is drawn just after the sky.</summary>
+    /// <summary>The object that detects whether the sun is hidden. Drawn just after the sky.</summary>
     public const int SunOccluder = RenderQueue.Background + 1;
 
     public const int ShadowReceiver = RenderQueue.Geometry - 2;
     public const int BehindVegetation = RenderQueue.Geometry + 2;
 
-    /// <summary>The first queue of billboards: flat trees and people, which are drawn after the ground, the farthest first.</summary>
+    /// <summary>The first queue of billboards, such as flat trees and people. Distant billboards are drawn first.</summary>
     public const int FirstBillboard = RenderQueue.Geometry + 1;
     public const int LastBillboard = RenderQueue.Geometry + 23;
 

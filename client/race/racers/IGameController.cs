@@ -1,12 +1,9 @@
 using Zorvik.Vehicle;
 
-/// <summary>
-/// The pedals, steering and gears of one driver, as the car reads them. Several objects can block a control, which works again when none of them
-/// blocks it.
-/// </summary>
+/// <summary>The pedals, steering and gears of one driver. A control works only while no object blocks it.</summary>
 public abstract class IGameController : Component, IInputs
 {
-    /// <summary>The steering counts as moved if its position has changed by more than this fraction of the new position.</summary>
+    /// <summary>The smallest change that counts as steering, as a fraction of the new steering position.</summary>
     public const float SteeringUpdateThreshold = 0.05f;
 
     private readonly Preventer<object> _isEngineControlDisabled = new();
@@ -105,7 +102,7 @@ public abstract class IGameController : Component, IInputs
     public virtual bool ShiftDown() => _shiftDown;
     public virtual bool ShiftUp() => _shiftUp;
 
-    /// <summary>Returns the gear to shift to directly. There is none by default: gears are shifted one by one.</summary>
+    /// <summary>Returns the gear that the driver selects directly, or <see cref="GearBoxRatio.Count"/> for none.</summary>
     public virtual GearBoxRatio ShiftTo() => GearBoxRatio.Count;
     public virtual float GetClutchPosition() => ClutchPosition;
 }

@@ -1,4 +1,4 @@
-/// <summary>Moves a value between 0 and 1 within a given time, for example for a fade. The owner updates it in each frame.</summary>
+/// <summary>Moves a value between 0 and 1 within a given time, for example for a fade. Call <see cref="Update"/> in each frame.</summary>
 public sealed class InterpolationTimer
 {
     /// <summary>Seconds left.</summary>

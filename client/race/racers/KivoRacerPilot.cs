@@ -29,9 +29,7 @@ public sealed class KivoRacerPilot
         ApplyTeamOfCar();
     }
 
-    /// <summary>
-    /// Creates the driver of one of several players on this screen. The car gets the livery that is selected in the current profile, if there is one.
-    /// </summary>
+    /// <summary>Creates the driver for one player on a split screen, with the car livery of the current profile.</summary>
     public KivoRacerPilot(string nickname, string shortName, int modelDescriptionUID, int seat)
     {
         (InitialRanking, IsHuman, IsHero) = (seat, true, seat == 0);
@@ -88,7 +86,7 @@ public sealed class KivoRacerPilot
     public string Nickname { get; set; } = "";
     public string ShortName { get; set; } = "";
 
-    /// <summary>The short text for the driver in the race's displays, without markup, so that any label can show it.</summary>
+    /// <summary>The short name that the race's displays show. Contains no markup.</summary>
     public string Tag => _tag ??= MakeTag();
     public string CountryCode { get; set; } = "";
     public int HelmetUID { get; set; }

@@ -4,7 +4,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Kivo.Race;
 
-// The player may use DRS in all zones of a detection marker if their car was close enough behind another one at the marker.
+// A player who passes a detection marker close behind another car may use DRS in all zones of that marker.
 public partial class KivoRacerProgression
 {
     /// <param name="Time">On the car's own clock.</param>
@@ -53,7 +53,7 @@ public partial class KivoRacerProgression
         track.DRSDeactivationMarkerPassedEvent -= OnDRSZoneCrossed;
     }
 
-    /// <summary>Prepares DRS for a grid position between a detection marker and the end of its zones.</summary>
+    /// <summary>Prepares DRS if the player's grid position is already past a detection marker.</summary>
     private void ArmAtStart()
     {
         (_lastDrsDetectMarker, _drsZonesLeft) = (null, NotMeasured);
@@ -99,7 +99,7 @@ public partial class KivoRacerProgression
         return seconds > track.DRSSettings.MinimumGapInSecond && seconds < track.DRSSettings.MaximumGapInSecond;
     }
 
-    /// <summary>Returns the distance to the next car ahead on the circuit, in metres, even if that car is beyond the finish line.</summary>
+    /// <summary>Returns the distance to the next car ahead on the circuit, in metres. That car may be in a different lap.</summary>
     private float FindGapAhead(Actor player)
     {
         float place = GetLapDistance(player), ahead = float.MaxValue, last = float.MaxValue;
@@ -148,7 +148,7 @@ public partial class KivoRacerProgression
         if (_lastDrsDetectMarker is not null && _drsZonesLeft > 0) _prepareDRSEvent.Alive?.Invoke(actor);
     }
 
-    /// <summary>Enables DRS for the player immediately, or as soon as the race and, in qualifying, the timed lap have begun.</summary>
+    /// <summary>Enables DRS for the player, but not before the race or the qualifying lap has started.</summary>
     private void TriggerDRS()
     {
         if (CanActivateDrsNow())

@@ -1,6 +1,6 @@
 using Vehicle;
 
-/// <summary>The running order of a race, by how far each car has come along the racing line.</summary>
+/// <summary>The current order of the cars in a race, sorted by their distance along the racing line.</summary>
 public sealed class LiveRanking
 {
     private static readonly Comparison<Actor> _comparison = SortActorDelegate;
@@ -9,7 +9,7 @@ public sealed class LiveRanking
     private List<Actor>? _actors;
     private Actor? _player, _rival;
 
-    /// <summary>The player's position, from 1; 0 before the first update. Cars that have finished are included.</summary>
+    /// <summary>The player's position among all cars, from 1; 0 before the first update.</summary>
     public int PlayerRank { get; private set; }
 
     /// <summary>The player's index in <see cref="ActiveActors"/>.</summary>
@@ -23,10 +23,7 @@ public sealed class LiveRanking
     /// <summary>All cars, the leader first.</summary>
     public List<Actor> SortedActors => _sortedActors;
 
-    /// <summary>
-    /// Compares two cars by distance, the leading one first. Cars that have finished are compared by their times, because they can't be overtaken any
-    /// more.
-    /// </summary>
+    /// <summary>Compares two cars by distance, the leader first. Two finished cars are compared by their times.</summary>
     public static int SortActorDelegate(Actor firstActor, Actor secondActor) => firstActor.IsRaceFinished && secondActor.IsRaceFinished
         ? firstActor.RaceTime.CompareTo(secondActor.RaceTime) : secondActor.RacingLineDistance.CompareTo(firstActor.RacingLineDistance);
 
@@ -44,7 +41,7 @@ public sealed class LiveRanking
         _sortedActors.AddRange(actors);
     }
 
-    /// <summary>Sorts the cars and updates the positions of those still racing, unless the game is paused.</summary>
+    /// <summary>Sorts the cars and updates the positions of all cars that are still racing.</summary>
     public void UpdateRanking()
     {
         if (_actors is null || GameManager.TryGetInstance?.IsPaused() == true) return;

@@ -12,10 +12,7 @@ public sealed partial class Racer
 {
     private float _chosenStabilityAssistance, _controlsStabilityAssistance;
 
-    /// <summary>
-    /// The lowest level of stability assistance for the controls in use, from 0 to 1. Keys need some assistance, because they can't correct a slide
-    /// gently. The player's choice applies if it is higher.
-    /// </summary>
+    /// <summary>The least stability assistance that the current controls need, from 0 to 1. The player's own setting can be higher.</summary>
     public float ControlsStabilityAssistance
     {
         get => _controlsStabilityAssistance;

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Inputs;
 using Zorvik.Kivo.Race;
 using Zorvik.Vehicle;
 
-// The controllers with which the player's device drives the car, selects the camera and vibrates. Cars without a device have no controllers.
+// The controllers for driving, the cameras and vibration. Cars without an input device have none.
 public sealed partial class Racer
 {
     private int _deviceId = NoDevice;
@@ -58,7 +58,7 @@ public sealed partial class Racer
             if ((config & TouchController.Config.UseGyro) != 0) device.StartGyroscope();
             else device.StopGyroscope();
         }
-        // The flag has the same value as the gearbox type in which the player shifts without a clutch.
+        // `ManualTransmission` has the same value as `GearBoxType.SemiAutomatic`.
         var gearBox = (GearBoxType)(config & TouchController.Config.ManualTransmission);
         TouchController?.SetGearBoxType(gearBox);
         CameraController?.SetGearBoxType(gearBox);

@@ -31,7 +31,7 @@ public sealed partial class Racer
 
     private void _OnMainDeviceChanged(InputDevice oldDevice, InputDevice newDevice)
     {
-        // With several players each one keeps their own device, even if the main device has changed.
+        // Several players on one machine keep their own devices.
         if (!InputManager.HasOnePlayer) return;
         _deviceId = newDevice.JoystickId;
         AssignDevice(newDevice, changeId: true);

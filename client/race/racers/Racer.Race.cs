@@ -102,9 +102,7 @@ public sealed partial class Racer
         if (RnDHelpers.GetRnDProfile() is { } research) parameters.VehiclePI = RnDHelpers.ComputeCarStats(research).VehiclePI;
     }
 
-    /// <summary>
-    /// Blocks the camera controls during a rewind. Afterwards, discards all collisions if the race continues from before the first one.
-    /// </summary>
+    /// <summary>Blocks the camera controls during a rewind. Resets the collision count if the rewind ends before the first collision.</summary>
     public void OnRewindStarted(bool started, int rewindsLeft, bool rewindConsumed)
     {
         if (started)

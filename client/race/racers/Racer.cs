@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 /// <summary>One car in a race, with its driver, controls, times and view.</summary>
 public sealed partial class Racer
 {
-    /// <summary>The device id of a racer without a player on this machine, for example an AI driver.</summary>
+    /// <summary>The device id of a racer without an input device, for example an AI driver.</summary>
     public const int NoDevice = int.MaxValue;
 
     public delegate void MarkerCrossedDelegate(IRaceMarker crossedMarker, Actor? actor, float sign);

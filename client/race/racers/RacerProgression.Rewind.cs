@@ -1,12 +1,9 @@
 using Vehicle;
 
-// Rewinds laps, times and best times with the race, and restores them when it moves forward again.
+// Keeps laps and times correct when the race is rewound or moves forward again.
 public partial class RacerProgression
 {
-    /// <summary>
-    /// The racer's values from before the car crossed a marker. If a rewind undoes the crossing, the values from after the crossing replace them, and
-    /// are restored when the race moves forward again.
-    /// </summary>
+    /// <summary>The racer's values before the car crossed a marker. A rewind past the marker swaps them with the current values.</summary>
     /// <param name="LapTime">The lap time that a rewind has removed; null if there is none.</param>
     private readonly record struct Passage(int MarkerIndex, int LapCount, float? LapTime, float LastCheckpointTime, float LastLapTotalTime,
         float BestLapTime, float FinishTime, bool ReverseTrack, SectorData? Sector, float SectorTime, float SectorBest, bool IsSectorSet);

@@ -42,7 +42,7 @@ public partial class RacerProgression
 
     private float CurrentRaceTime => _totalTime - _raceZeroTime;
 
-    /// <summary>Returns the seconds from the start of the lap to a time on the car's clock.</summary>
+    /// <summary>Converts a time on the car's clock to the time in the current lap, in seconds.</summary>
     public float ComputeLapTime(float curRaceTime) => MathF.Max(0f, curRaceTime - (_raceZeroTime + _lastLapTotalTime));
 
     public void RaiseStartLineCrossedEvent() => _startLineCrossedEvent.Alive?.Invoke(_racer);
@@ -63,7 +63,7 @@ public partial class RacerProgression
         else if (args.IsRaceFinished) FinishLineCrossTime = args.Time - _raceZeroTime;
 
         if (args.NextRaceMarkerIndex > NextCheckpointIndex) Advance(args);
-        // The first lap is timed from the line. In later laps, driving back over the line doesn't restart the time.
+        // The first lap is timed from the start line, not from the start signal.
         else if (args is { RaceMarker: RaceStart, RaceMarkerIndex: 0, IsRaceFinished: false } && RaceStarted)
             _lastLapTotalTime += ComputeLapTime(args.Time);
     }

@@ -1,10 +1,7 @@
 using Vehicle;
 using Zorvik.Vehicle;
 
-/// <summary>
-/// Measures the lap and sector times of one racer, using the simulation time at which the car crossed each line. The static events are raised for all
-/// racers.
-/// </summary>
+/// <summary>Measures the lap and sector times of one racer. The static events are raised for all racers.</summary>
 public partial class RacerProgression : Component, IPausable
 {
     /// <summary>Marks a time that isn't known yet.</summary>
@@ -20,7 +17,7 @@ public partial class RacerProgression : Component, IPausable
     // Seconds on the car's own clock.
     private float _totalTime, _raceZeroTime;
 
-    /// <summary>Race time before the current lap in seconds: all completed laps, and the time until the start line.</summary>
+    /// <summary>Seconds from the start of the race until the current lap began.</summary>
     private float _lastLapTotalTime;
     private bool _gamePaused;
     private bool _crossedStartingLine;
@@ -28,13 +25,11 @@ public partial class RacerProgression : Component, IPausable
     public Racer Racer => _racer;
     public bool RaceStarted { get; set; }
 
-    /// <summary>Index of the last marker that was passed. Like <see cref="NextCheckpointIndex"/>, it isn't reset at the start of a lap.</summary>
+    /// <summary>Index of the last marker that the car passed. The index keeps growing from lap to lap.</summary>
     public int CurrentCheckpointIndex { get; private set; }
     public int NextCheckpointIndex { get; private set; } = 1;
 
-    /// <summary>
-    /// Whether the racer currently drives against the direction of the track. Changes at each checkpoint where the cars turn around.
-    /// </summary>
+    /// <summary>Whether the racer has to drive against the track's direction. Changes at each checkpoint where cars turn around.</summary>
     public bool ReverseTrack { get; set; }
     public int CurrentLap { get; private set; }
 
@@ -90,7 +85,7 @@ public partial class RacerProgression : Component, IPausable
     /// <summary>Returns the times of a sector; null if the course doesn't have it.</summary>
     public SectorData? GetSectorById(int sectorId) => sectorId >= 0 && sectorId < _sectors.Count ? _sectors[sectorId] : null;
 
-    /// <summary>Finds the time of a completed lap, by its index from 0. Returns false if the lap hasn't been completed.</summary>
+    /// <summary>Gets the time of a lap, counted from 0. Returns false if the lap isn't completed.</summary>
     public bool GetLapTime(int index, out float time)
     {
         bool isKnown = index < _lapTimes.Count;
@@ -98,7 +93,7 @@ public partial class RacerProgression : Component, IPausable
         return isKnown;
     }
 
-    /// <summary>Sets the time on the car's clock at which the race begins for this racer, and raises <see cref="RaceTimeZeroSettedEvent"/>.</summary>
+    /// <summary>Like <see cref="SetRaceZeroTime"/>, but also raises <see cref="RaceTimeZeroSettedEvent"/>.</summary>
     public void SetRaceTimeZero(float time)
     {
         _raceZeroTime = time;
@@ -180,7 +175,7 @@ public partial class RacerProgression : Component, IPausable
         InitSectors();
     }
 
-    /// <summary>Creates the sectors: one ends at each checkpoint, and the last one at the end of the lap.</summary>
+    /// <summary>Creates the sectors into which the checkpoints divide a lap.</summary>
     private void InitSectors()
     {
         int checkpointCount = RaceMode.RaceModeData?.Race?.CheckpointCount ?? _chrono.ComputeCurrentCheckpointCount();

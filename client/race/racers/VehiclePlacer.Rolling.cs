@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Races;
 
-// Places cars along the racing line. Distances are measured from the start line and positive ahead of it.
+// Places cars along the racing line. Distances are positive ahead of the start line and negative behind it.
 public sealed partial class VehiclePlacer
 {
     /// <summary>Means that the random numbers aren't seeded.</summary>
@@ -75,9 +75,7 @@ public sealed partial class VehiclePlacer
         yield return WaitForDrivers();
     }
 
-    /// <summary>
-    /// Places the cars for the rolling start of a duel. The two duellists drive on either side of the road, the first one on the left and ahead.
-    /// </summary>
+    /// <summary>Places the cars for the rolling start of a duel. The first duellist starts ahead, on the left side of the road.</summary>
     /// <param name="wantedGap">Between the duellists, in metres.</param>
     public IEnumerator SpawnRacersRollingWithRivalRoutine(float startTime, float raceStartTime, Racer firstOfDuel, Racer secondOfDuel,
         float wantedGap, float lapLength, int seed, float minDistanceBetweenCars, float maxDistanceBetweenCars)
@@ -121,7 +119,7 @@ public sealed partial class VehiclePlacer
         return analyzer;
     }
 
-    /// <summary>Returns the distance from the start line back to a position along the track, as a negative value.</summary>
+    /// <summary>Returns the distance of a start position from the start line. Negative, because cars start behind the line.</summary>
     internal static float GetReferenceDistance(float startTime, float raceStartTime, float lapLength)
     {
         float distance = lapLength * (1f - startTime + raceStartTime);
@@ -145,7 +143,7 @@ public sealed partial class VehiclePlacer
         return analyzer.HasNearestItem;
     }
 
-    /// <param name="distance">Distance from the analyser's position, in metres. Returns the actual distance, which is limited to 10 km.</param>
+    /// <param name="distance">In metres from the analyser's position; limited to 10 km.</param>
     private static void Query(RacingLineAnalyzer analyzer, ref float distance, out Vector3 position, out RacingLineItem item,
         out float coefficient)
     {
@@ -160,7 +158,7 @@ public sealed partial class VehiclePlacer
         if (racer is null) return;
         Query(analyzer, ref distance, out Vector3 position, out RacingLineItem item, out float coefficient);
         SetSpawnerPose(spawner, position, useOwnForward ? item.Forward : item.GetForward(coefficient, useSlerp: true));
-        // A car has only begun its first lap if its centre is beyond the start line.
+        // `distance` is the position of the car's front. The first lap begins when the car's centre passes the line.
         bool hasPassedLine = distance - racer.Actor!.Dynamics.LocalBounds.Extents.Z > 0f;
         Place(racer, spawner, Vector3.Zero, velocity: 0f, lapIndex: hasPassedLine ? 0 : -1);
     }
@@ -174,10 +172,7 @@ public sealed partial class VehiclePlacer
         Place(racer, spawner, Vector3.Zero, GlobalSettings.RollingStart.DefaultRollingStartSpeedCars);
     }
 
-    /// <summary>
-    /// Moves a position sideways until the whole car is on the road. The position may be beside the road, because it was calculated from the edges of
-    /// the drivable area, which includes the roadside.
-    /// </summary>
+    /// <summary>Moves a position sideways until the whole car is on the road, not on the roadside.</summary>
     private static Vector3 ClampToRoad(Vector3 place, RacingLineItem item, float coefficient, float halfWidth)
     {
         Vector3 left = item.GetLeftPosition(coefficient), across = item.GetRightPosition(coefficient) - left;
@@ -198,7 +193,7 @@ public sealed partial class VehiclePlacer
         return true;
     }
 
-    /// <summary>Waits until the drivers are ready, because each car starts at the speed that its driver requests.</summary>
+    /// <summary>Waits until the drivers are ready, because they choose the speed at which their cars start.</summary>
     private IEnumerator WaitForDrivers()
     {
         float latest = Clock.RealTime + MaxDriverWait;

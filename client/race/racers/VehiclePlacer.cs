@@ -15,9 +15,7 @@ public enum PlayerSide
     Right = 1,
 }
 
-/// <summary>
-/// Places the cars of a race for its start: on the grid, at the start line, or driving behind each other. The routines take several frames.
-/// </summary>
+/// <summary>Places the cars for the start of a race: on the grid, at the start line or in a rolling start.</summary>
 public sealed partial class VehiclePlacer : IDeletable
 {
     private const string Tag = "[StartingPlacer]";
@@ -55,7 +53,7 @@ public sealed partial class VehiclePlacer : IDeletable
         _initialRankings[initialRank] = racer;
     }
 
-    /// <summary>Creates an object at the start that faces the direction of the race. The track is loaded around it.</summary>
+    /// <summary>Creates an object at the start position, facing the direction of the race. Loads the track there.</summary>
     public SceneObject CreateSpawner()
     {
         var spawner = new SceneObject("Vehicle Spawner");
@@ -77,7 +75,7 @@ public sealed partial class VehiclePlacer : IDeletable
         return spawner;
     }
 
-    /// <summary>Places the cars at the start line, in rows for a daily event. Without AI opponents, only the players' cars are placed.</summary>
+    /// <summary>Places the cars at the start line, in rows for a daily event.</summary>
     public void SpawnRacersBehindGrid()
     {
         Transform spawner = CreateSpawner().Transform;
@@ -113,7 +111,7 @@ public sealed partial class VehiclePlacer : IDeletable
         RaiseVehiclesPlaced();
     }
 
-    /// <summary>Returns whether all cars have an AI driver. If there are several cars, all drivers must also be ready to choose a speed.</summary>
+    /// <summary>Returns whether the AI drivers of all cars are ready to choose a speed. A single driver is always ready.</summary>
     public bool AreAiBehaviourReady(List<Racer> racers)
     {
         foreach (Racer racer in racers)

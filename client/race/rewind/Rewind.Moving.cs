@@ -55,7 +55,9 @@ public sealed partial class Rewind
         });
     }
 
-    /// <summary>Returns to the moment at which the race was stopped. Does nothing during a payment, because the paid rewind would be lost.</summary>
+    /// <summary>
+    /// Returns to the moment at which the rewind began. Does nothing during a payment, because the player would lose the paid rewind.
+    /// </summary>
     public void CancelRewind()
     {
         if (!IsRewinding || _isCancellingRewind || _isPaying) return;
@@ -189,7 +191,7 @@ public sealed partial class Rewind
         (IsRewinding, _isCancellingRewind, _rewindRoutine, DisableInput) = (false, false, null, true);
         Utils.InvokeEach(_enableSoundEvent.Alive, static handler => handler(false));
         Utils.InvokeEach(_rewindStartEndEvent.Alive, handler => handler(false, RewindsLeft, _rewindConsumed));
-        // Close the panel at once. While fading out, it would keep the focus, and the rewind key would do nothing.
+        // Don't fade out: the panel would keep the focus, and the rewind key wouldn't work.
         if (_rewindUIContainer?.ContainedMenuEnabled == true) _rewindUIContainer.UnloadMenu(fade: false);
         if (_resumeLogic == null && _resumeLogicTemplate != null) _resumeLogic = Clone(_resumeLogicTemplate, Transform.Parent);
         UIResumeLogic.ResumeLogicStartedEvent += OnResumeLogicStarted;
@@ -203,10 +205,7 @@ public sealed partial class Rewind
         else _resumeLogic.SkipCountdown(showSteeringHelper: false);
     }
 
-    /// <summary>
-    /// Returns the touch controls that were held at the moment from which the race resumes. The countdown shows them. Empty for players with an input
-    /// device.
-    /// </summary>
+    /// <summary>Returns the touch controls that the player held at this point of the race. The countdown shows them.</summary>
     private UIResumeLogic.InputState FindInputState()
     {
         if (_raceMode?.MainRacer is not { TouchController: { HasDeviceId: false } controller, Actor: { HasDynamics: true, Dynamics: { } car } })

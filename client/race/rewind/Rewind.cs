@@ -8,8 +8,7 @@ namespace Zorvik.Race;
 public delegate void RewindStartEndDelegate(bool started, int rewindsLeft, bool rewindConsumed);
 
 /// <summary>
-/// Lets the player rewind the race and resume it from an earlier moment, for a price. The cars record their motion; this class only selects the
-/// moment to show, from 0 (the oldest) to 1 (now).
+/// Lets the player rewind the race and resume it from an earlier moment, for a price. Moments range from 0 (the oldest) to 1 (now).
 /// </summary>
 public sealed partial class Rewind : Singleton<Rewind>
 {
@@ -21,7 +20,7 @@ public sealed partial class Rewind : Singleton<Rewind>
     /// <summary>Seconds.</summary>
     [Authored] internal float _fastRewindDuration = 0.5f;
 
-    /// <summary>Fraction of the recorded time that is covered per second while the key is held down.</summary>
+    /// <summary>The speed while the key is held down, as a fraction of the recorded time per second.</summary>
     [Authored] internal float _maxRewindSpeed = 0.4f;
     [Authored(Optional = true)] internal UIResumeLogic? _resumeLogicTemplate;
     [Authored] internal BadDrivingDetector? _badDrivingDetector;

@@ -9,10 +9,7 @@ internal static class CollisionFault
 {
     private const float MaxTilt = 15f;
 
-    /// <summary>
-    /// Returns whether the car that reports the collision is at fault. If only one of the two cars is tilted or turned away from the direction of the
-    /// racing line, that car is at fault in any case.
-    /// </summary>
+    /// <summary>Returns whether the car that reports the collision is at fault.</summary>
     public static bool IsAtFault(CollisionEventArgs collision, KivoSafetyRatingSettingsDescription settings)
     {
         Dynamics own = collision.Dynamics, other = collision.OpponentDynamics!;

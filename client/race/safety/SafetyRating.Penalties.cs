@@ -3,25 +3,25 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-// Decides on the penalties. Those found by worker threads are applied on the main thread, in the order in which they occurred.
+// Decides on the penalties, also on worker threads. The main thread applies them.
 public sealed partial class SafetyRating
 {
     private const float NotMeasured = -1f, WrongWayStep = 100f;
 
-    /// <summary>The distance gain from which a shortcut counts as light, as a fraction of the gain from which it counts as hard.</summary>
+    /// <summary>The smallest gain of a light shortcut, as a fraction of the smallest gain of a hard shortcut.</summary>
     private const float LightShortcutRatio = 0.25f;
 
     private readonly List<SafetyRatingTracer> _opponentSafetyRatingTracers = new(20);
     private readonly EventQueue<(RacePenaltyType Type, float Penalty)> _pendingPenalties = new();
     private Action? _applyPendingPenalties;
 
-    /// <summary>The car's odometer reading where it began to drive the wrong way, plus 100 m for each further penalty.</summary>
+    /// <summary>The car's `Distance` at the last wrong-way penalty; -1 while the car drives in the right direction.</summary>
     private float _wrongWayStartingDistance = NotMeasured;
 
     /// <summary>Remaining times in seconds.</summary>
     private float _durationToBeUnbreakable, _durationToNotDetectCornerCut, _enginePenaltyCountdownTimer;
 
-    /// <summary>Whether the driver gets no penalties: during a rolling start, until the player takes over the car from the AI.</summary>
+    /// <summary>Whether the driver gets no penalties. True during a rolling start, while the AI drives.</summary>
     protected override bool IsExempt => _dynamics.AiBehaviour is KivoAiBehaviour driver && driver.IsInRollingStartState();
 
     public void ApplyRageQuitPenalty() => AddPenalty(RacePenaltyType.RageQuit, _safetyRatingSettings.RageQuitPenalty);
@@ -110,7 +110,7 @@ public sealed partial class SafetyRating
         AddPenalty(type, penalty);
     }
 
-    /// <summary>Protects a car that was hit by its rival: for a while its parts don't break and shortcuts don't count.</summary>
+    /// <summary>Protects a car after a hit by its rival. For a while, parts don't break and shortcuts don't count.</summary>
     private void StartProtection()
     {
         _durationToBeUnbreakable = _safetyRatingSettings.DurationToBeUnbreakableAfterNonResponsibleCollision;

@@ -7,10 +7,7 @@ public delegate void SafetyRatingEventHandler(SafetyRating sender, RacePenaltyTy
 
 public delegate void SafetyRatingValueUpdatedEventHandler(SafetyRating sender, float safetyRatingValue, bool didClearRace);
 
-/// <summary>
-/// Penalises a driver for collisions and shortcuts. Serious offences limit the engine's power. At the end of a duel the race counts towards the
-/// player's safety rating.
-/// </summary>
+/// <summary>Penalises a driver for unsafe driving, and updates the player's safety rating.</summary>
 public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnalyzer(dynamics)
 {
     public const string SafenessValuesKey = "SafenessValues";
@@ -107,7 +104,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
     /// <summary>Returns how safely this race was driven: from 1 without penalties down to nearly 0.</summary>
     public float GetRaceSafenessValue() => 1f / MathF.Max(1f, TotalRacePenalty);
 
-    /// <summary>Returns the weight of this race in the rating. Longer races on winding tracks count more.</summary>
+    /// <summary>Returns the weight of this race in the rating. Long races and winding tracks count more.</summary>
     public float ComputeRaceDifficulty()
     {
         if (_raceMode is not { Track: { } track, Race: { } race } mode) return 0f;

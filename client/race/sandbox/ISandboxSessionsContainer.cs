@@ -1,16 +1,13 @@
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>
-/// Races that developers run automatically, one after another, to measure cars and AI drivers. Each slot holds a data asset that is called at one
-/// point of these races. An asset without the slot's interface is ignored.
-/// </summary>
+/// <summary>Races that run automatically, so that developers can measure cars and AI drivers. The rules of these races are separate assets.</summary>
 public abstract class ISandboxSessionsContainer : DataAsset
 {
     [Authored(Optional = true)] internal DataAsset? _gameModePreStartListener, _gameModeSequenceChangedListener, _gameModeRetryListener;
     [Authored(Optional = true)] internal DataAsset? _gameModeQuitListener, _opponentsCountComputer, _vehiclesPlacer, _mainRacerSelector;
     [Authored(Optional = true)] internal DataAsset? _aiManagerCreator, _aiSetupComputer;
 
-    /// <summary>The conditions that must all be met to end a session. Without any it ends after its first race.</summary>
+    /// <summary>A session ends when all these conditions are met. Without conditions, it ends after its first race.</summary>
     [Authored] internal DataAsset[] _sessionEndConditions = [];
     [Authored] internal DataAsset[] _raceEndConditions = [], _newStepSessionsListeners = [], _sessionStartListeners = [];
     [Authored] internal DataAsset[] _sessionEndListeners = [], _raceEndListeners = [];
@@ -38,7 +35,7 @@ public abstract class ISandboxSessionsContainer : DataAsset
 
     public abstract bool TryGetSession(int sessionIndex, out SandboxSession? session);
 
-    /// <summary>Finds the first enabled session at or after the given index. The index found is -1 if there is none.</summary>
+    /// <summary>Finds the first enabled session, starting with the given index. The returned index is -1 if there is none.</summary>
     public abstract bool TryGetNextEnabledSession(int fromSessionIndex, out SandboxSession? session, out int sessionIndex);
 }
 

@@ -40,9 +40,7 @@ public sealed class SandboxCsvExporter
         _currentLineTexts.Clear();
     }
 
-    /// <summary>
-    /// Writes the table to a file and clears it. Returns the file's path, or an empty string if no folder can be used; then the table is kept.
-    /// </summary>
+    /// <summary>Writes the table to a file and clears the table. Returns the file's path; empty if no folder can be used.</summary>
     public string WriteFile(string fileName)
     {
         string directory = _outputDirectory;

@@ -103,7 +103,7 @@ public sealed partial class SandboxPlayer
     }
 
     /// <summary>
-    /// Leaves the race, and continues in the main menu. Must not run on an object of the race's scene, which is unloaded meanwhile.
+    /// Leaves the race, then continues in the main menu. Must not run on an object of the race, because leaving destroys that object.
     /// </summary>
     private static IEnumerator QuitThenRun(SandboxRaceMode raceMode, Action next)
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.Race.Sandbox;
 
-// The interfaces of a session's rules. One asset may implement several. Steps count the races of a session, from 0.
+// The interfaces for the rules of a session. A step is one race of the session, counted from 0.
 
 /// <summary>Called before and after the set-up of each race.</summary>
 public interface ISandboxModePreStartListener

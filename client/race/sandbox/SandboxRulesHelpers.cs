@@ -19,7 +19,7 @@ public static class SandboxRulesHelpers
         return time != float.MaxValue;
     }
 
-    /// <summary>Returns the default folder for results within the game's own folder. The name changes every minute.</summary>
+    /// <summary>Returns the default folder for results. The folder's name contains the current time.</summary>
     public static string GetDefaultDirectory(string directoryName) =>
         Path.Combine(Device.PersistentFolder, directoryName, DateTime.UtcNow.ToString("d-M-yyyy - H-m", CultureInfo.InvariantCulture));
 
@@ -48,7 +48,7 @@ public static class SandboxRulesHelpers
         return false;
     }
 
-    /// <summary>Creates the folder for results. Uses the default folder if none is given, or if the given one can't be created.</summary>
+    /// <summary>Creates the folder for results, or the default folder if the given one can't be used.</summary>
     public static bool TryChooseDirectory(ref string directory, string defaultName)
     {
         string fallback = GetDefaultDirectory(defaultName);

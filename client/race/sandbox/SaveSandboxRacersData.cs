@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>Records the result of each rival in each race of a session, and writes a table with summaries below.</summary>
+/// <summary>Records the results of all rivals in a session, and writes a table with summaries.</summary>
 public class SaveSandboxRacersData : DataAsset, ISandboxSessionStartListener, ISandboxRaceEndListener, ISandboxSessionEndListener
 {
     [Flags]

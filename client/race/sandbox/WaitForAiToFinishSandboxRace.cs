@@ -3,7 +3,7 @@ namespace Zorvik.Race.Sandbox;
 /// <summary>Ends a race when all rivals have finished it.</summary>
 public sealed class WaitForAiToFinishSandboxRace : DataAsset, ISandboxRaceFinishCondition
 {
-    /// <summary>Race time in seconds after which the race ends in any case; no limit if 0 or negative.</summary>
+    /// <summary>The race ends after this many seconds at the latest. No limit if 0 or negative.</summary>
     [Authored] internal float _timeout = -1f;
 
     public bool IsRaceFinished(SandboxRaceMode raceMode)

@@ -145,7 +145,7 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
 
     private void Finish()
     {
-        // The cinematic may already have ended during the fade, or the player may have left the race.
+        // During the fade, the cinematic may have ended or the player may have left the race.
         if (_isCinematicOver || RaceMode is not { IsActiveAndEnabled: true }) return;
         EndCinematic();
         foreach (Racer racer in RaceMode.Racers) UnblockInput(racer);

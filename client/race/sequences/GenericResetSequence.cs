@@ -11,7 +11,7 @@ public class GenericResetSequence<TMode, TSettings> : GenericRaceModeSequence<TM
     private ResetOperation? _resetOperation;
     private Listeners<RetryLoaded> _retryLoadedEvent;
 
-    /// <summary>Raised when the race has been reset. This removes the listeners, so they have to subscribe again for the next reset.</summary>
+    /// <summary>Raised when the race has been reset. Listeners are then removed and have to subscribe again.</summary>
     public event RetryLoaded RetryLoadedEvent { add => _retryLoadedEvent.Add(value); remove => _retryLoadedEvent.Remove(value); }
 
     public override RaceModeSequence SequenceType => RaceModeSequence.Reset;

@@ -1,7 +1,7 @@
 /// <summary>Counts down to the start.</summary>
 public interface IIntroSequence
 {
-    /// <summary>Raised with true when the player may rev the engine from now on, with false when this ends.</summary>
+    /// <summary>Raised with true when the player may rev the engine, with false when the minigame ends.</summary>
     event Action<bool> StartMinigameEnabledEvent;
 
     /// <summary>The whole length, in seconds.</summary>

@@ -1,9 +1,7 @@
 using RaceSettings;
 using Vehicle;
 
-/// <summary>
-/// Ends the race when the players have completed its laps. With several players, the last one has 30 seconds to finish after the others.
-/// </summary>
+/// <summary>Ends the race when all players have finished. When only one player is left, they have 30 seconds to finish.</summary>
 public class ILapRunSequence<TMode, TSettings> : GenericRunSequence<TMode, TSettings>
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {
@@ -27,7 +25,7 @@ public class ILapRunSequence<TMode, TSettings> : GenericRunSequence<TMode, TSett
     public override void LapEvent(RacerProgression.LapData data)
     {
         base.LapEvent(data);
-        // Use the number of laps in the settings, as the cars, the ranking and the display do.
+        // Use the lap count of the settings, like the cars and the ranking.
         if (RaceModeSettings is not { } settings || data.LapNumber < settings.LapCount || data.Racer.Type != ActorType.RacePlayer
             || RaceMode!.GameStatus == RaceModeGameStatus.Replay || RaceMode.IsFinished) return;
         List<Racer> players = RaceMode.RetrieveRacers(ActorType.RacePlayer);

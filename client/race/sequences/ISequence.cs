@@ -1,11 +1,11 @@
-/// <summary>One step of a scene, for example a countdown. A sequencer starts it, updates it and stops it.</summary>
+/// <summary>One step of a scene, for example a countdown. Controlled by a <see cref="Sequencer"/>.</summary>
 public abstract class ISequence : Component, IPausable
 {
     protected Sequencer? _sequencer;
 
     private bool _running;
 
-    /// <summary>Whether the sequence is running, from its start until it is stopped or removed from the stack.</summary>
+    /// <summary>Whether the sequence is running. Becomes false when the sequence is stopped or removed from the stack.</summary>
     public bool SequenceRunning { get => _running; set => _running = value; }
 
     public virtual void OnGamePaused()
@@ -46,7 +46,7 @@ public abstract class ISequence : Component, IPausable
     {
     }
 
-    /// <summary>Called when the sequence is to start. It starts as soon as it can and the previous one has ended.</summary>
+    /// <summary>Called before the sequence starts. The previous sequence may still be running.</summary>
     public virtual void RequestStartSequence()
     {
     }

@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Varies the length of the last second before the lights go out, so that players can't predict it.</summary>
+/// <summary>Randomly stretches or shortens the last second of the countdown, so that players can't predict the start.</summary>
 public class KivoIntroSequence<TMode, TSettings> : GenericIntroSequence<TMode, TSettings>
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {

@@ -1,4 +1,4 @@
-/// <summary>The sequences of a race. The value is also the index in the race mode's table.</summary>
+/// <summary>The sequences of a race. The race mode uses the values as array indices.</summary>
 public enum RaceModeSequence
 {
     CinematicIntro = 0,

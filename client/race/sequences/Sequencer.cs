@@ -1,4 +1,4 @@
-/// <summary>Runs one sequence at a time. Pushing, popping and replacing raise events at once; the change itself happens in the next frame.</summary>
+/// <summary>Runs the sequence on top of a stack. Changes to the stack take effect in the next frame.</summary>
 public sealed class Sequencer : Component, IPausable
 {
     public enum SequenceEventType
@@ -121,7 +121,7 @@ public sealed class Sequencer : Component, IPausable
         _nextSequence = sequence;
     }
 
-    /// <summary>Changes from the current sequence to the next one. Continues in the next frame if one of the two isn't ready.</summary>
+    /// <summary>Changes to the next sequence. Called in each frame until both sequences are ready.</summary>
     private void Change(ISequence? current, ISequence next)
     {
         if (current is not null) TryStop(current, next);

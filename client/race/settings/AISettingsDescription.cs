@@ -25,7 +25,7 @@ public sealed class AISettingsDescription : StoredRecord
     /// <summary>The rivals' profiles on difficulties that have no entry in `DifficultySettings`.</summary>
     public List<AiProfile> AiProfiles => _aiProfiles;
 
-    // The order of these two lists matters: a race names an entry, and the difficulty adds an offset to that entry's position.
+    // The order of these two lists matters, because the difficulty selects an earlier or later entry.
     public List<RacingBehaviourProfile> RacingBehaviourProfiles => _racingBehaviourProfiles;
     public List<ExhaustionProfileSet> ExhaustionProfileSets => _exhaustionProfileSets;
     public List<GameDifficultySettings> DifficultySettings => _difficultySettings;
@@ -55,7 +55,7 @@ public sealed class AISettingsDescription : StoredRecord
 
     protected override bool HasSameContent(StoredRecord other) => StoredFields.AreEqual(this, other, nameof(_difficultySettings));
 
-    /// <summary>Finds the entry at an offset from an id. An unknown id counts as the position before the first entry.</summary>
+    /// <summary>Finds the entry that is <paramref name="offset"/> positions after the entry with this id.</summary>
     private static T? Find<T>(List<T> entries, int uniqueID, int offset) where T : class, IUnique => entries.Count == 0 ? null
         : entries[Math.Clamp(entries.FindIndex(entry => entry.UniqueID == uniqueID) + offset, 0, entries.Count - 1)];
 }

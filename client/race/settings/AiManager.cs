@@ -26,8 +26,8 @@ public sealed class AiManager : Singleton<AiManager>
 
     public void UpdateAiProfile(float ratio, ref RuntimeAiProfile? profile) => FindProfile(ratio, ref profile);
 
-    /// <summary>Interpolates the profile for a ratio from the two nearest profiles.</summary>
-    /// <param name="profile">Receives the result. Created if it is null; set to null if the game has no profiles.</param>
+    /// <summary>Interpolates between the two profiles that are nearest to the ratio.</summary>
+    /// <param name="profile">Receives the result; null if the game has no profiles.</param>
     public void FindProfile(float ratio, ref RuntimeAiProfile? profile)
     {
         if (_rtAiProfiles.Count == 0 && DatabaseManager.TryGetInstance is { IsDatabaseLoaded: true }) LoadAiProfiles();
@@ -43,7 +43,7 @@ public sealed class AiManager : Singleton<AiManager>
         RuntimeAiProfile.Lerp(weaker, stronger, t, profile ??= new RuntimeAiProfile());
     }
 
-    /// <summary>Loads the profiles of the current difficulty, or the common ones if the difficulty has no settings.</summary>
+    /// <summary>Loads the profiles for the current difficulty.</summary>
     public void LoadAiProfiles()
     {
         if (GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile is not { } player

@@ -4,7 +4,7 @@ using Zorvik.Catalogs;
 using Zorvik.Common.Player;
 using Zorvik.TrackCommon;
 
-/// <summary>Creates the cars for a race against a single rival: the player's car, and an equally good one for the rival.</summary>
+/// <summary>Creates two equally good cars for a race between the player and one rival.</summary>
 public static class DuelModeTools
 {
     public static Catalog VehicleCatalog => DatabaseManager.Instance.GetCatalog<Catalog>()!;
@@ -47,7 +47,7 @@ public static class DuelModeTools
         return profile;
     }
 
-    /// <summary>Gives the rival parts of the same levels as the player's, as far as the rival's car has them.</summary>
+    /// <summary>Gives the rival's car parts of the same levels as the player's car. Uses lower levels if necessary.</summary>
     public static void SelectPartLevels(QuorVehicleProfile opponentProfile, QuorVehicleProfile playerProfile, ModelDescription opponentDesc)
     {
         Description? playerDesc = VehicleCatalog.FindDescription(playerProfile.DescUniqueID);

@@ -13,10 +13,7 @@ public sealed class ExhaustionProfile : StoredRecord, IDeletable
     /// <summary>How tired the rival is, by the completed fraction of the race.</summary>
     internal AnimationCurve _exhaustionCurve = new();
 
-    /// <summary>
-    /// Returns the distance in metres that is added to the rival's lead over the player because the rival is tired. The greater the lead, the slower
-    /// the rival drives.
-    /// </summary>
+    /// <summary>Returns the rival's exhaustion in metres. The rival slows down as if it were this much further ahead of the player.</summary>
     /// <param name="raceCompletion">The completed fraction of the race.</param>
     public float Evaluate(float raceCompletion) =>
         Maths.Lerp(_minOffset, _maxOffset, _exhaustionCurve.Evaluate(raceCompletion));

@@ -4,9 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.AI;
 
-/// <summary>
-/// The exhaustion of rivals during the race, in metres. A tired rival behaves as if it were further ahead of the player by this distance.
-/// </summary>
+/// <summary>How tired rivals get during a race, in metres. Tired rivals slow down as if they were this much further ahead of the player.</summary>
 public sealed class ExhaustionProfileSet : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID;

@@ -15,7 +15,7 @@ public sealed class GameDifficultySettings : StoredRecord
     public GameDifficulty GameDifficulty => _difficulty;
     public List<AiProfile> AiProfiles => _aiProfiles;
 
-    // These offsets lead from the entry that a race names to the entry for this difficulty.
+    // Number of entries to move on in the lists of `AISettingsDescription`, starting at the race's entry.
     public int RacingBehaviourOffset => _racingBehaviourOffset;
     public int ExhaustionOffset => _exhaustionOffset;
 

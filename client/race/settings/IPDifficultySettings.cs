@@ -2,7 +2,7 @@ using RaceSettings;
 using Zorvik.Catalogs;
 using Zorvik.Serialization;
 
-/// <summary>Rates the difficulty of a championship for a car, by the difference between their performance indices.</summary>
+/// <summary>Rates how difficult a championship is for a car, by comparing their performance indices.</summary>
 public sealed class IPDifficultySettings : StoredRecord
 {
     // Older files store the curves as bytes.
@@ -12,8 +12,7 @@ public sealed class IPDifficultySettings : StoredRecord
     [DtdSerializeField] internal int _currentVersion = StoredCurve.RawVersion;
 
     /// <summary>
-    /// One curve for each level but the last. It maps the championship's performance index to the number of points by which the car's index may be
-    /// lower on this level.
+    /// One curve for each difficulty except the highest. X: the championship's performance index. Y: how much lower the car's index may be.
     /// </summary>
     internal List<AnimationCurve> _difficultyCurveList = [];
 

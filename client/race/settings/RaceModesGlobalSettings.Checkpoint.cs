@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 public sealed partial class RaceModesGlobalSettings
 {
-    /// <summary>Settings of checkpoint races against the clock, and of cars that coast after their engine was shut down.</summary>
+    /// <summary>Settings of checkpoint races, and of cars whose engine was shut down.</summary>
     public sealed class CheckpointSettings : StoredRecord, IRaceModeGlobalSettings
     {
         // Times are in seconds.

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 public sealed partial class RaceModesGlobalSettings
 {
-    /// <summary>Settings for the grid, the rivals' first seconds, and the effect of assistance on gravity and grip.</summary>
+    /// <summary>Settings for the grid, the rivals' start, and extra gravity and grip.</summary>
     public sealed class DerbySettings : StoredRecord, IRaceModeGlobalSettings
     {
         [DtdSerializeField] internal float _distanceBetweenCars = 8f;
@@ -19,10 +19,10 @@ public sealed partial class RaceModesGlobalSettings
         [DtdSerializeField] internal float _opponentExtraFrictionScaleNoAssist;
         [DtdSerializeField] internal float _opponentExtraFrictionScaleFullAssist;
 
-        /// <summary>Distance from one car on the grid to the next, along the track and in metres.</summary>
+        /// <summary>Distance between successive cars on the grid, in metres along the track.</summary>
         public float DistanceBetweenCars => _distanceBetweenCars;
 
-        // Seconds during which rivals behave as if they were further ahead, seconds in which this fades, and the offset in metres.
+        // After the start, rivals drive as if they were further ahead. The times are in seconds, the distance in metres.
         public float StartBoostDuration => _startBoostDuration;
         public float StartBoostLerpDuration => _startBoostLerpDuration;
         public float StartBoostDistanceOffset => _startBoostDistanceOffset;

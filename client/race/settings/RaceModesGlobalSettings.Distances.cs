@@ -38,8 +38,8 @@ public sealed partial class RaceModesGlobalSettings
     }
 
     /// <summary>
-    /// The distances from the player, in metres, that decide how a rival moves. Within the `Simplified` distances it is simulated; beyond the `Fake`
-    /// ones it is only moved along the racing line. In between, it keeps moving as before.
+    /// Distances from the player in metres. Rivals nearer than `Simplified` are simulated. Rivals further away than `Fake` only move along the racing
+    /// line.
     /// </summary>
     public sealed class DynamicsLODSettings : StoredRecord
     {

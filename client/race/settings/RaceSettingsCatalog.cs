@@ -40,7 +40,7 @@ public sealed class RaceSettingsCatalog : ICatalog<RaceSettingsCatalog, RaceSett
 
     public override IFileCategory[] GetFileCategories() => [IFileCategory.RaceSettings];
 
-    /// <summary>Replaces the current settings. If the curves of the new settings can't be read, throws and keeps the current settings.</summary>
+    /// <summary>Replaces the settings. Throws and keeps the old settings if the new curves can't be read.</summary>
     internal void ReadDescription(RaceSettingsDescription description)
     {
         description.OnPostDeserialize(this);

@@ -34,7 +34,7 @@ public sealed class RaceSettingsDescription : StoredRecord, IUnique
     public VehicleProfileDatabase VehicleDatabase { get => _vehicleDatabase; set => _vehicleDatabase = value; }
     public List<DailyEventRarityProfile> RarityProfiles { get => _rarityProfiles; set => _rarityProfiles = value; }
 
-    /// <summary>Returns a random profile for the rivals, chosen by weight. Equal seeds give the same profile.</summary>
+    /// <summary>Returns a random profile for the rivals. Equal seeds give the same profile.</summary>
     public DailyEventRarityProfile.OpponentProfile? GetRandomOpponentProfileFilteredByRarity(DailyEventRarity rarity, int seed) =>
         _rarityProfiles[(int)rarity].GetRandomOpponentProfile(seed);
 

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.AI;
 
-/// <summary>The gaps from which a rival chases the player or waits. In metres; positive for a rival ahead.</summary>
+/// <summary>Decides when a rival chases the player or waits. Gaps are in metres, positive if the rival is ahead.</summary>
 public sealed class RacingBehaviourProfile : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID;

@@ -8,7 +8,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Race;
 
-/// <summary>Creates the data of a race outside the world map, with the car from the player's garage.</summary>
+/// <summary>Creates the data of a race in which the player drives the car from the garage.</summary>
 public static class PlayerRaces
 {
     /// <param name="added">In addition to the parameters in the catalog.</param>
@@ -21,7 +21,7 @@ public static class PlayerRaces
             (race.CurrentRaceModeParameters | added) & ~RaceModeDataParameters.NoRewind, RaceModeData.NoWearDownPerBlock, new PlayerVehicleData(vehicle));
     }
 
-    /// <summary>Creates the car that the player's garage shows. The player drives it without owning it, and other players see the same car.</summary>
+    /// <summary>Creates the car that the garage shows. Players can drive this car without owning it.</summary>
     public static QuorVehicleProfile? CreateGarageCar()
     {
         int own = KivoPlayerProfile.Current?.Car.ModelDescriptionUID ?? -1;

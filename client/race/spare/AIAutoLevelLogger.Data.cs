@@ -38,7 +38,7 @@ public sealed partial class AIAutoLevelLogger
     {
         private readonly Dictionary<Columns, object> _entries = [];
 
-        /// <summary>The levels of the car's parts by type, in the catalog's order; -1 for missing parts.</summary>
+        /// <summary>The level of each type of part, in the catalog's order; -1 if the car has no such part.</summary>
         private int[]? _vehicleParts;
 
         private static Catalog Cars => DatabaseManager.Instance.GetCatalog<Catalog>()!;

@@ -1,6 +1,6 @@
 namespace AutoLevel;
 
-/// <summary>Reports the expected and the actual result of each race to analytics, for tuning how the rivals' pace adapts to the player.</summary>
+/// <summary>Reports the expected and the actual result of each race to analytics. The data helps to tune the rivals' pace.</summary>
 public sealed partial class AIAutoLevelLogger : TrueSingleton<AIAutoLevelLogger>
 {
     public static readonly string FOLDER_NAME = "DataAnalysis", FILE_BASE_NAME = "AutoLevelData-", FILE_EXT = ".csv", SEPARATOR = ";";

@@ -22,7 +22,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
             if (target.Vehicles == 0) continue;
             if (target.Candidate is { } candidate)
                 EvaluateCandidate(target, candidate, target.RacerIndex < times.Length ? times[target.RacerIndex] ?? NoLap : NoLap);
-            // A target without a candidate, for example because its candidate has just failed, searches the results so far for a new one.
+            // `EvaluateCandidate` may have just removed the candidate.
             if (target.Candidate is null && (_results.Count < _minResultsToCheckPastResults || !CheckCandidatesFromCompileData(target)))
                 FindNewCandidate(target, former);
         }
@@ -57,10 +57,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         Choose(target, candidate);
     }
 
-    /// <summary>
-    /// Searches the results of all races for settings that have matched the time with few failures, and makes the best ones the candidate. Returns
-    /// false if there are none.
-    /// </summary>
+    /// <summary>Chooses the best settings that have matched the time in earlier races. Returns false if there are none.</summary>
     private bool CheckCandidatesFromCompileData(Target target)
     {
         CandidateData? best = null;

@@ -3,7 +3,7 @@ namespace Zorvik.Race.Sandbox;
 // Chooses the settings for the next race.
 public abstract partial class IFindVehicleSettingsToMatchTime
 {
-    /// <summary>Returns the settings for the first race, which cover the range from the strongest car to the worst driver.</summary>
+    /// <summary>Returns the settings for the first race, spread over the whole range of cars and drivers.</summary>
     protected internal virtual Settings[] SetupAiOnFirstTry(int racerCount)
     {
         int penalized = (int)MathF.Ceiling(_aiRatioVehiclesPercent * racerCount), normal = racerCount - penalized;
@@ -13,7 +13,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime
             ? new Settings(_lowestPi + piStep * i, _defaultAiRatio) : new Settings(0, _penalyAiRatioRange.X + ratioStep * (i - normal)))];
     }
 
-    /// <summary>Returns the settings for the next race. The cars are divided among the lap times that haven't been matched yet.</summary>
+    /// <summary>Returns the settings for the next race. Each car tries to match one of the remaining lap times.</summary>
     protected internal virtual Settings[] SetupAiSettings(int racerCount)
     {
         // The targets may need more cars than the race has.

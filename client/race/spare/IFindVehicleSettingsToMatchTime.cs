@@ -2,19 +2,16 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>
-/// Searches for settings with which AI drivers match given lap times on a track: the strength of the car and the skill of the driver. Each race tries
-/// several settings. Those that come close are repeated until they are confirmed; if they fail, their neighbours are tried.
-/// </summary>
+/// <summary>Searches for cars and driver skills that match given lap times. Each race tries several settings.</summary>
 public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISandboxSessionStartListener, ISandboxOpponentsCountComputer,
     ISandboxAiSetupComputer, ISandboxRaceEndListener, ISandboxSessionEndCondition, ISandboxSessionEndListener
 {
-    /// <summary>The settings of a rival. If even the weakest car is too fast, the driver gets worse, and the performance index is 0.</summary>
+    /// <summary>The settings of a rival. Only the weakest car gets a driver with reduced skill.</summary>
     /// <param name="Pi">The car's performance index.</param>
     /// <param name="AiRatio">The driver's skill.</param>
     protected internal readonly record struct Settings(int Pi, float AiRatio)
     {
-        /// <summary>Returns whether these settings are better than the others. An equal performance index counts as better, unless it is 0.</summary>
+        /// <summary>Returns whether the car is at least as strong. Two cars with an index of 0 are compared by their drivers' skill.</summary>
         public bool UsesBetterSettings(Settings other) => Pi != 0 ? Pi >= other.Pi : other.Pi < 1 && AiRatio > other.AiRatio;
     }
 

@@ -35,7 +35,7 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
     private List<DynamicSettingsData> _dynamicSettingsDataContainer = [];
     private List<RaceResult> _raceResults = [];
 
-    /// <summary>Index of the first tuning that is currently being tested, and the number of tunings tested together.</summary>
+    /// <summary>The tunings in the current race: the index of the first one, and the count.</summary>
     private int _firstTested, _testedCount;
 
     public int RacesPerSettings => _racesPerSettings;
@@ -98,7 +98,7 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
         _testedCount = 0;
     }
 
-    /// <summary>Chooses the next tunings, starting with the first one without a lap time. Sets their number to 0 if all have one.</summary>
+    /// <summary>Chooses the next tunings that have no lap time yet.</summary>
     private void ChooseBatch()
     {
         _firstTested = _raceResults.FindIndex(static result => result.TimesCount == 0);

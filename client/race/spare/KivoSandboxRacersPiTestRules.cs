@@ -21,7 +21,7 @@ public sealed class KivoSandboxRacersPiTestRules : DataAsset, ISandboxOpponentsC
     [Authored] internal PiRangeMode _piRangeMode;
     [Authored] internal int _maxRacers = 20;
 
-    /// <summary>Whether the next race starts again from the lowest index when this one has reached the highest.</summary>
+    /// <summary>Whether to start again with the lowest index after the highest one.</summary>
     [Authored] internal bool _resetPIOnNewStepWithNoAI = true;
     [Authored] internal int _piOffset = 100;
     [Authored] internal int _lowestPi, _highestPi = 1500;

@@ -22,10 +22,7 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
         };
     }
 
-    /// <summary>
-    /// A series of decks to test. The first is the base deck. The others are multiples of the offsets: the second has their values, the third twice
-    /// these, and so on.
-    /// </summary>
+    /// <summary>A series of decks to test: the base deck, then the offsets multiplied by 1, 2, 3 and so on.</summary>
     [Storable]
     public struct RnDDeckGenerator
     {
@@ -42,8 +39,7 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
     [Authored] internal RnDDeckGenerator[] _deckGenerators = [];
 
     /// <summary>
-    /// Returns the base deck, then multiples of the offsets up to the limits for a single value and for the total, then one stronger deck, whose
-    /// total may exceed its limit. Returns only the base deck if it isn't within the limits itself, or if no offset is positive.
+    /// Returns the base deck, then the multiples of the offsets up to the limits. The last deck may exceed the limit for the total.
     /// </summary>
     internal IEnumerable<RnDDeckStats> GenerateDecks(RnDDeckGenerator generator)
     {

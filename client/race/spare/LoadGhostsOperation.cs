@@ -2,7 +2,7 @@ using System.Collections;
 using Social;
 using Vehicle;
 
-/// <summary>Loads the ghosts of a race and their cars, as one step of the race's start.</summary>
+/// <summary>Loads the ghosts of a race and their cars before the race starts.</summary>
 public sealed class LoadGhostsOperation : IAsyncOperation
 {
     private readonly int _raceId, _eventId, _localCount, _networkCount;

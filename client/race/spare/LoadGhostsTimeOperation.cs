@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>Loads the ghosts that one player has driven with one car. Only their times are needed, so no cars are created.</summary>
+/// <summary>Loads the ghosts that a player has driven with one car. Creates no cars, because only the times are needed.</summary>
 public sealed class LoadGhostsTimeOperation(
     int raceId, int eventId, string instance, int localCount, int networkCount, GhostsRequestMode requestMode, bool debugMode,
     string vehicleID, string userLogin, float scoreMin, float scoreMax) : IAsyncOperation

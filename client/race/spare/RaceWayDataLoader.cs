@@ -4,7 +4,7 @@ using Zorvik.Races;
 
 namespace Zorvik.TarskData;
 
-/// <summary>Loads a recorded race: the starting grid, then the recorded path of each car, which isn't parsed here.</summary>
+/// <summary>Loads the starting grid and the cars' paths of a recorded race.</summary>
 public sealed class RaceWayDataLoader
 {
     private const int NoChassis = -1;
@@ -97,13 +97,10 @@ public sealed class RaceWayDataLoader
         return index < 0 ? -1 : _loadingContents[index].StartRank;
     }
 
-    /// <summary>
-    /// Returns the id of the car at each rank; -1 where no car has a recorded path. The array has only as many entries as there are cars with a path,
-    /// so for each -1 a car from a later rank is missing.
-    /// </summary>
+    /// <summary>Returns the id of the car at each rank; -1 for cars without a recorded path. The last ranks may be missing.</summary>
     public int[] GetSortedChassisIds() => [.. Enumerable.Range(0, _loadingContents.Length).Select(GetChassisIdByRank)];
 
-    /// <summary>Returns the cars without gaps, in the order of the grid. Unused positions at the end are -1.</summary>
+    /// <summary>Returns the ids of the cars with a recorded path, in the order of the grid. Unused entries at the end are -1.</summary>
     public int[] GetValidSortedChassisIds() => Sort(_loadingContents.Length, NoChassis);
 
     public int[] GetValidSortedChassisIds(int chassisIdToExclude) => Sort(Math.Max(_loadingContents.Length - 1, 0), chassisIdToExclude);

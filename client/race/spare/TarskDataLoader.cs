@@ -7,7 +7,7 @@ public static class TarskDataLoader
 {
     private const int VehicleSize = sizeof(int) + sizeof(bool) + sizeof(int);
 
-    /// <summary>Reads the start context. If the content ends early, the context contains the cars up to that point.</summary>
+    /// <summary>Reads the start context. If the content is truncated, the last cars are missing.</summary>
     public static void ReadStartContext(out WayDataStartContext startContext, SerializationReader reader)
     {
         reader.ReadInt32();

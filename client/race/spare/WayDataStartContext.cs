@@ -37,7 +37,7 @@ public sealed class WayDataStartContext(float timeOffset, bool isStartGrid)
     public void AddVehicleStartContext(int chassisId, bool isDataValid, int startRank) =>
         _vehiclesStartContext.Add(new WayDataVehicleStartContext(chassisId, isDataValid, startRank));
 
-    /// <summary>Finds the car that starts from a rank, the last one if there are several. The id is -1 if there is none.</summary>
+    /// <summary>Finds the car at a position of the grid. The id is -1 if the position is empty.</summary>
     public bool TryGetVehicleStartContext(int startRank, out bool isDataValid, out int chassisId)
     {
         WayDataVehicleStartContext? vehicle = _vehiclesStartContext.FindLast(vehicle => vehicle.StartRank == startRank);

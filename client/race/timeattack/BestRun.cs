@@ -6,10 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Race;
 
-/// <summary>
-/// Shows the player's best run of a race as a ghost. It is stored on this device. On the world map, ghosts of similarly fast players or of friends
-/// drive along, too.
-/// </summary>
+/// <summary>Shows the player's best run as a ghost. In races on the world map, also shows ghosts of other players.</summary>
 /// <param name="template">The template for the ghosts' cars.</param>
 internal sealed class BestRun(IRaceMode mode, Actor template)
 {
@@ -19,7 +16,7 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
 
     private static IReadOnlyList<GhostReader> Ghosts => VehicleManager.Instance.GhostReaders;
 
-    /// <summary>Loads the ghosts, including the player's best run. Does nothing if the best run is already loaded or still being loaded.</summary>
+    /// <summary>Loads the ghosts, including the player's best run, unless the best run is already loaded.</summary>
     public IEnumerator LoadRoutine()
     {
         VehicleManager cars = VehicleManager.Instance;
@@ -27,7 +24,7 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
         _isLoading = true;
         mode.GetEventAndRaceIds(out int eventId, out int raceId, out string instance, out _);
         cars.IsPlayerGhostVisible = true;
-        // LoadGhosts must be called even without rivals, because it sets the race and the template for the ghosts' cars.
+        // `LoadGhosts` also prepares the player's own ghost, so call it even without rivals.
         int rivals = Ghosts.Count == 0 && CareerRuns.IsSent(eventId, raceId) ? Rivals : 0;
         List<Friend>? friends = mode.GhostRequestMode == GhostsRequestMode.Friends ? [.. SocialManager.TryGetInstance?.Friends.Friends ?? []] : null;
         yield return cars.LoadGhosts(raceId, eventId, instance, 0, rivals, mode.GhostRequestMode, template, mode.Transform, debugMode: false,
@@ -64,8 +61,8 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
     }
 
     /// <summary>
-    /// Stores the run on this device if it was the best, and sends runs of the map's races to the services. Call it when the race is over, because
-    /// writing takes longer than a frame.
+    /// Stores a best run on this device, and sends runs on the world map to the services. Takes longer than a frame, so only call this after the
+    /// race.
     /// </summary>
     public static void Save()
     {

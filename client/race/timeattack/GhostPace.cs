@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Race;
 
-/// <summary>Records when a car and a ghost pass the points of the racing line, to measure the time that the car has lost to the ghost.</summary>
+/// <summary>Measures how much time a car has lost to a ghost.</summary>
 /// <param name="start">The item of the racing line at which both start.</param>
 public sealed class GhostPace(Transform car, Transform ghost, RacingLineItem start)
 {
@@ -12,7 +12,7 @@ public sealed class GhostPace(Transform car, Transform ghost, RacingLineItem sta
     // The points that the car and the ghost have passed, with the time of the run in seconds.
     private readonly List<(RacingLineItem Place, float Time)> _passed = new(1024), _passedByGhost = new(1024);
 
-    /// <summary>The time lost to the ghost, in seconds; negative if the car has gained time, null until both have passed a point.</summary>
+    /// <summary>Seconds lost to the ghost; negative if the car is ahead. Null until both cars have passed a point.</summary>
     public float? TimeLost => Math.Min(_passed.Count, _passedByGhost.Count) is > 0 and var both ? _passed[both - 1].Time - _passedByGhost[both - 1].Time : null;
 
     /// <param name="time">The time of the run. It decreases in a rewind.</param>

@@ -17,10 +17,10 @@ public sealed class LapPace
 
     public LapPace(Dynamics car) => _car = car;
 
-    /// <summary>Seconds lost to the best lap up to here, negative if gained; null without a best lap.</summary>
+    /// <summary>How far the current lap is behind the best lap, in seconds. Negative if the current lap is faster; null without a best lap.</summary>
     public float? TimeLost { get; private set; }
 
-    /// <summary>Starts a lap. All laps are measured from the car's position at the start of the first one.</summary>
+    /// <summary>Starts a lap. All laps are measured from the position at which the first lap started.</summary>
     public void Begin()
     {
         (_count, TimeLost) = (0, null);
@@ -44,7 +44,7 @@ public sealed class LapPace
         // In the first frame of a lap the car may still be slightly before the line.
         if (_count == 0 && way > lap * 0.5f) way = 0f;
         int piece = Math.Min((int)(way / SegmentLength), _times.Length - 2);
-        // In the last frame of a lap the car may already be slightly past the line, but the time is still the time of the whole lap.
+        // In the last frame of a lap, the car may already be past the line. Ignore that position.
         if (piece < _count - _times.Length / 2) return;
         float speed = MathF.Max(_car.Velocity.Length, 1f);
         for (; _count <= piece; _count++) _times[_count] = MathF.Max(0f, time - (way - _count * SegmentLength) / speed);

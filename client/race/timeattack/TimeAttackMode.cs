@@ -28,7 +28,7 @@ public sealed class TimeAttackMode : IRaceMode
     public override RaceSegment Mission => RaceSegment.Qualifying;
     public override OpponentsMode Opponents => OpponentsMode.Ghosts;
 
-    /// <summary>Always false, because this mode is also used for test drives, which are possible in races without an event.</summary>
+    /// <summary>False, because this mode is also used for test drives, which may have no event.</summary>
     protected override bool HasEvents => false;
 
     public override bool AllowEndAsStart() => true;
@@ -42,7 +42,7 @@ public sealed class TimeAttackMode : IRaceMode
             if (racer.Actor is { HasDynamics: true } car) racer.Progression?.SetRaceZeroTime(car.Dynamics.Time);
     }
 
-    /// <summary>Ends the race, and saves the run if it was the best. The AI drives the car on while the player reads the results.</summary>
+    /// <summary>Ends the race and saves a best run. The AI then drives the car while the player reads the results.</summary>
     public override void FinishRace(FinishState state)
     {
         SaveRecords();

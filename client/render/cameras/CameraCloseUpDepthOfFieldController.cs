@@ -5,7 +5,7 @@ using Zorvik.Rendering;
 
 namespace Graphics;
 
-/// <summary>Focuses a close-up camera on the object that it orbits. As with a real lens, the depth of field is small at close range.</summary>
+/// <summary>Focuses a close-up camera on the object that it orbits. The depth of field is smaller at close range.</summary>
 public sealed class CameraCloseUpDepthOfFieldController : LegacyGraphicsComponent
 {
     // The focus distances are in metres, the apertures are f-numbers.
@@ -42,7 +42,7 @@ public sealed class CameraCloseUpDepthOfFieldController : LegacyGraphicsComponen
         if ((!_initialized || (_depthOfField is not null && _depthOfField == null)) && _camera != null)
             (_depthOfField, _initialized) = (_camera.GetInstancePostEffect<DepthOfFieldPostProcess>(), true);
         if (_cameraCloseUp == null || _depthOfField == null || !_depthOfField.Enabled) return;
-        // CurrentDistance is measured from the car's centre. Without the part inside the car, it is the distance to the surface.
+        // `CurrentDistance` is measured from the car's centre. The focus needs the distance to the car's surface.
         float distance = _cameraCloseUp.CurrentDistance - (_cameraCloseUp.CurrentMinDistance - _cameraCloseUp.MinDistance);
         float share = LerpInterval.Lerp(distance, _minFocusDistance, _maxFocusDistance, 0f, 1f);
         _depthOfField.FocalLength = Maths.Lerp(_minFocalLength, _maxFocalLength, share);

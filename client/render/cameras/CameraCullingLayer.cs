@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Sets the view distance of each layer for the camera on the same object, from the scene and the quality profile.</summary>
+/// <summary>Sets how far the camera on the same object sees each layer. The scene and the quality profile define the distances.</summary>
 public sealed class CameraCullingLayer : Component
 {
     private const int LayerCount = 32;

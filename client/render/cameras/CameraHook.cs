@@ -3,9 +3,7 @@ namespace Zorvik.Graphics;
 /// <summary>Requests a copy of the current image by increasing the counter.</summary>
 public delegate void RegisterGrabBufferAction(Camera camera, ref int frameBufferEnquirer);
 
-/// <summary>
-/// The handlers of a camera event. Each is called separately, so that an exception in one stops neither the other handlers nor the drawing.
-/// </summary>
+/// <summary>The handlers of a camera event. If one handler throws, the others are still called.</summary>
 internal struct CameraHook<T> where T : Delegate
 {
     private T[]? _handlers;

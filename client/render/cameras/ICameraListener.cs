@@ -46,8 +46,7 @@ public abstract class ICameraListener : GraphicsComponent
     }
 
     /// <summary>
-    /// Called before the camera renders. An override that needs a copy of the current image increases the counter; its shaders find the copy in
-    /// "_ZorvikGrabBuffer".
+    /// Called before the camera renders. To get a copy of the current image, increase the counter. Shaders find the copy in "_ZorvikGrabBuffer".
     /// </summary>
     public virtual void RegisterGrabBuffer(Camera camera, ref int frameBufferEnquirer)
     {

@@ -19,7 +19,7 @@ public abstract partial class IZorvikCamera
     public int BufferWidth => _sourceBufferWidth > 0 ? _sourceBufferWidth : (int)(_cameraViewPort.Width * Screen.Width);
     public int BufferHeight => _sourceBufferHeight > 0 ? _sourceBufferHeight : (int)(_cameraViewPort.Height * Screen.Height);
 
-    /// <summary>Sets the size in which the camera renders, in pixels. Values of 0 or less restore the size of its part of the screen.</summary>
+    /// <summary>Sets the resolution at which the camera renders, in pixels. 0 means the camera's size on the screen.</summary>
     public void SetSourceResolution(int width, int height)
     {
         if (!_enabledPostEffects)
@@ -77,9 +77,7 @@ public abstract partial class IZorvikCamera
         if (texture != null) RenderTextureAllocator.ReleaseTemporary(texture);
     }
 
-    /// <summary>
-    /// Makes the camera draw directly to the whole screen, for effects that draw there themselves. The next frame uses the camera's buffer again.
-    /// </summary>
+    /// <summary>Makes the camera draw directly to the whole screen until the end of this frame.</summary>
     public void SetFullFrameViewport()
     {
         Camera.SetTargetBuffers(default, default);
@@ -96,10 +94,7 @@ public abstract partial class IZorvikCamera
 
     public static Matrix4x4 CreateFullFrameViewportMatrix() => Matrix4x4.Identity;
 
-    /// <summary>
-    /// If a handler requests it, copies the image after the opaque objects and again after the transparent ones, for shaders that distort or blur
-    /// what is behind them.
-    /// </summary>
+    /// <summary>Copies the image if a handler needs a copy, for example for a blur.</summary>
     protected void GrabFrameBufferIfNeeded()
     {
         if (SendRegisterCommandBuffers() > 0) GrabFrameBuffer();

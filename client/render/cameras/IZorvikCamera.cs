@@ -10,10 +10,7 @@ public enum PostEffectPresence
     Count = 3,
 }
 
-/// <summary>
-/// Extends an engine camera of the 3D world: raises events for other components, and renders to its own buffer, where effects are applied before the
-/// image is shown.
-/// </summary>
+/// <summary>Adds events and image effects to a camera of the 3D world.</summary>
 public abstract partial class IZorvikCamera : GraphicsComponent
 {
     public static readonly Rect ViewportOne = new(0f, 0f, 1f, 1f);
@@ -78,7 +75,7 @@ public abstract partial class IZorvikCamera : GraphicsComponent
     public void SendBeforeRenderCamera() => Send(_beforeRenderCameraAction.Handlers);
     public void SendAfterRenderCamera() => Send(_afterRenderCameraAction.Handlers);
 
-    /// <summary>Returns how many handlers need a copy of the current image, to distort or blur it.</summary>
+    /// <summary>Returns how many handlers need a copy of the current image.</summary>
     public int SendRegisterCommandBuffers()
     {
         int count = 0;

@@ -2,8 +2,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Graphics;
 
-// Brings the image from the camera's buffer to the screen: computes additive effects, applies global effects, composes the image, then applies final
-// effects.
+// Applies the effects to the camera's image and draws the result to the screen.
 public sealed partial class ZorvikCamera
 {
     public const string AlphaOnKeyword = "_ALPHA_ON";
@@ -57,7 +56,7 @@ public sealed partial class ZorvikCamera
             }
             depths |= effect.GetCameraFlags();
         }
-        // NeedsDepthTexture is never set to false here, because smoke and dust may need depths even if no effect does.
+        // Never set this to false here, because smoke and dust may need depths, too.
         if (depths != DepthTextureMode.None) Camera.NeedsDepthTexture = true;
         BindBuffersToCamera(Camera);
     }
@@ -68,7 +67,7 @@ public sealed partial class ZorvikCamera
         RenderTexture? whole = null, small = null;
         try
         {
-            // The composed image has colours in the screen's range, for which 8 bits per channel suffice. Fewer would cause visible bands in the sky.
+            // 8 bits per channel suffice, because the composed image isn't HDR. Fewer bits would cause visible bands in the sky.
             if (HasFinalEffectEnable()) whole = RenderTextureAllocator.GetTemporary(source.Width, source.Height, source.DepthBits, RenderTextureFormat.Rgba8);
             // Applying effects to each sample of each pixel would take several times as long.
             if (source.Samples > 1 && Array.Exists(_globalEffects, static effect => effect.IsEnabled()))

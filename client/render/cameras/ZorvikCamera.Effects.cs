@@ -2,7 +2,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Graphics;
 
-// Selects the camera's effects, at most one of each class: the camera's own, otherwise the graphics manager's, otherwise the level's.
+// Selects one effect of each class. Priority: the camera's own effects, then the graphics manager's, then the level's.
 public sealed partial class ZorvikCamera
 {
     private static readonly string _defaultCompositerShaderName = GameShaders.Compositer, _defaultDownSamplerShaderName = "Zorvik/Legacy/FX/DownSampler";

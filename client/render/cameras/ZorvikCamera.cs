@@ -3,7 +3,7 @@ using static Zorvik.Graphics.IGraphicsQualityProfile;
 
 namespace Zorvik.Graphics;
 
-/// <summary>Extends each camera of the 3D world. If effects are enabled, they are applied to the image before it is shown.</summary>
+/// <summary>Renders a camera of the 3D world, with effects if they are enabled.</summary>
 public sealed partial class ZorvikCamera : IZorvikCamera, ICameraHooks
 {
     private const string HDROnKeyword = "_HDR_ON";

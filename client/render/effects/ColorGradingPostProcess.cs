@@ -13,7 +13,7 @@ public sealed class ColorGradingPostProcess : PostProcessEffect
         public static readonly PropertyId ColorGradingProperty = "_ColorGrading", ColorGradingEffectProperty = "_ColorGradingEffect", MainTexProperty = "_MaintTex";
     }
 
-    /// <summary>The lookup table: one square per step of blue, side by side. Red increases to the right, green upwards.</summary>
+    /// <summary>The lookup table for colours: a row of squares, one for each blue value. Red increases to the right, green upwards.</summary>
     public Texture? Grading
     {
         get => _grading;

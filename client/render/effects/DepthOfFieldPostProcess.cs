@@ -82,7 +82,7 @@ public sealed class DepthOfFieldPostProcess : PostProcessEffect
     private static RenderTexture AllocateHalfSize(RenderTexture source) =>
         RenderTextureAllocator.GetTemporary(source.Width / 2, source.Height / 2, 0, RenderTextureFormat.DefaultHdr);
 
-    /// <summary>Disables the effect if the graphics API or the quality settings don't allow it. Never enables it.</summary>
+    /// <summary>Disables the effect if the graphics API or the quality settings don't allow it.</summary>
     private void CheckQuality()
     {
         if (GraphicsCard.Api is GraphicsApi.OpenGlEs2)

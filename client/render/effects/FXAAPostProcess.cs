@@ -65,7 +65,9 @@ public sealed class FXAAPostProcess : PostProcessEffect
     public FXAAHighPreset HighQualityPreset { get => _highQualityPreset; set => _highQualityPreset = value; }
     public Material? FxaaMaterial { get => Material; set => Material = value; }
 
-    /// <summary>The amount of subpixel smoothing, followed by the minimum contrast of edges: relative to their brightness, then absolute.</summary>
+    /// <summary>
+    /// X: the amount of subpixel smoothing. Y: the minimum contrast of edges, relative to their brightness. Z: the absolute minimum contrast.
+    /// </summary>
     private Vector4 Preset => _highQualityPreset switch
     {
         FXAAHighPreset.ExtremePerformance => new Vector4(0f, 0.333f, 0.0833f, 0f),

@@ -22,16 +22,14 @@ public sealed class Flare
 
     private readonly Vector3[] _transformedVertex = new Vector3[Corners];
 
-    /// <summary>The size of the flare in percent of the screen, or of the screen's shorter side if the flare is kept square.</summary>
+    /// <summary>The size of the flare in percent of the screen. Square flares are measured by the screen's shorter side.</summary>
     public float FlareSize { get => _flareSize; set => _flareSize = value; }
 
-    /// <summary>
-    /// The position on the line from the sun through the centre of the screen: 0 is at the sun, 1 at the centre. Larger values are beyond it.
-    /// </summary>
+    /// <summary>The position between the sun (0) and the centre of the screen (1). Larger values lie beyond the centre.</summary>
     public float FlarePosition { get => _flarePosition; set => _flarePosition = value; }
     public float FlareBrightness { get => _flareBrightness; set => _flareBrightness = value; }
 
-    /// <summary>Whether the flare rotates with the direction from the centre of the screen to the sun.</summary>
+    /// <summary>Whether the flare rotates as the sun moves around the centre of the screen.</summary>
     public bool Rotate { get => _rotate; set => _rotate = value; }
     public bool KeepSquare { get => _keepSquare; set => _keepSquare = value; }
     public float BaseAngleDegree { get => _baseAngleDegree; set => _baseAngleDegree = value; }
@@ -76,7 +74,7 @@ public sealed class Flare
         return _transformedVertex;
     }
 
-    /// <summary>Returns the transform of the flare. It is rotated before it is scaled, so that it stays square on a wide screen.</summary>
+    /// <summary>Returns the transform of the flare. Rotates before scaling, so that the flare stays square on a wide screen.</summary>
     /// <param name="strength">Not used.</param>
     public Matrix4x4 ComputeFlareTransformation(IZorvikCamera camera, float x, float y, float angle, float strength, float scale)
     {

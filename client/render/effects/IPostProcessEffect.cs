@@ -18,9 +18,7 @@ public enum PostProcessEffectType
     Final = 3,
 }
 
-/// <summary>
-/// The texture that an effect adds to the image, and the shader property for it. Without a texture the effect adds nothing in this frame.
-/// </summary>
+/// <summary>The texture that an effect adds to the image. Without a texture, the effect adds nothing.</summary>
 public readonly struct PostEffectResult(PropertyId property, Texture? texture, bool clear)
 {
     public static readonly PostEffectResult Nothing = new(default, null, false);
@@ -54,7 +52,7 @@ public abstract class IPostProcessEffect : DataAsset
 {
     public abstract bool IsEnabled();
 
-    /// <summary>Returns a copy for one camera, which destroys the copy when it no longer needs it.</summary>
+    /// <summary>Returns a copy for one camera. The camera has to destroy the copy.</summary>
     public abstract IPostProcessEffect Instantiate();
     public abstract PostProcessEffectType GetEffectType();
     public abstract void Initialize(ZorvikCamera zorvikCamera, Camera camera);
@@ -62,9 +60,7 @@ public abstract class IPostProcessEffect : DataAsset
     public abstract void OnPreCameraRender(Camera camera, RenderTexture? source);
     public abstract DepthTextureMode GetCameraFlags();
 
-    /// <summary>
-    /// Applies the effect. Called for additive effects even if they are disabled, for global and final effects only if they are enabled.
-    /// </summary>
+    /// <summary>Applies the effect. Additive effects are called even while they are disabled.</summary>
     /// <param name="downScaledSource">The image at a quarter of its width and height; null if no effect needs it.</param>
     public abstract PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource);
     public abstract bool NeedDownScaledSource();

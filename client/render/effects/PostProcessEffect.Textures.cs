@@ -23,7 +23,7 @@ public abstract partial class PostProcessEffect
     }
 
     /// <summary>Returns a smaller copy, which is a temporary texture.</summary>
-    /// <param name="destroySource">Whether the source is released. If so, a factor of 1 or less returns the source itself.</param>
+    /// <param name="destroySource">Whether to release the source. If no scaling is needed, the source itself is returned instead.</param>
     public static RenderTexture DownScaleTexture(RenderTexture source, int factor, bool destroySource)
     {
         if (factor <= 1 && destroySource) return source;
@@ -42,7 +42,7 @@ public abstract partial class PostProcessEffect
         RenderTextureAllocator.ReleaseTemporary(reworked);
     }
 
-    /// <summary>Returns an effect's own texture. It is kept between frames and replaced when another size or format is requested.</summary>
+    /// <summary>Returns a texture that the effect keeps between frames. Creates a new one when the size or format changes.</summary>
     protected static RenderTexture EnsureTexture(ref RenderTexture? own, in RenderTextureDescription wanted)
     {
         if (own != null && own.Description.DescriptorEquals(wanted)) return own;

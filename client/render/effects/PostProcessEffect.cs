@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>The common base of the game's effects: an enabled flag, a shader, and access to the compositer of the camera.</summary>
+/// <summary>The base class of the game's image effects.</summary>
 public abstract partial class PostProcessEffect : IPostProcessEffect
 {
     [Authored] internal bool _enabled = true;

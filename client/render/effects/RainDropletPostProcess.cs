@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Rendering;
 
-/// <summary>Draws drops that run over the image as over a visor and refract what is behind them.</summary>
+/// <summary>Draws raindrops that run over the image, as over a visor.</summary>
 public sealed class RainDropletPostProcess : PostProcessEffect
 {
     private const int DropsPass = 0, BlurPass = 1, RefractionPass = 2, CompositePass = 3;
@@ -48,7 +48,7 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     public RainDropletParticleUpdater ParticleUpdater { get => _particleUpdater; set => _particleUpdater = value; }
     public Texture? DistortionTexture { get => _distortionTexture; set => _distortionTexture = value; }
 
-    // The frequency, strength and variation with which the distortion texture changes the shape of drops, from 0 to 1.
+    // How the distortion texture changes the shape of drops. Each value ranges from 0 to 1.
     public float DistortionFrequency { get => _distortionFrequency; set => _distortionFrequency = value; }
     public float DistortionAmplitude { get => _distortionAmplitude; set => _distortionAmplitude = value; }
     public float DistortionVariation { get => _distortionVariation; set => _distortionVariation = value; }
@@ -60,7 +60,7 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     public float DensityThreshold { get => _densityThreshold; set => _densityThreshold = value; }
     public float BlurSize { get => _blurSize; set => _blurSize = value; }
 
-    /// <summary>Returns the drops' effector of the requested class, or null if there is none or the effect hasn't been initialized.</summary>
+    /// <summary>Returns the drops' effector of a class; null if there is none.</summary>
     public T? GetScreenParticleEffector<T>() where T : class
     {
         if (_screenParticleSystem.Updater is { } updater)

@@ -2,9 +2,7 @@ using Zorvik.Graphics;
 
 namespace Skidmarks;
 
-/// <summary>
-/// One strip of a tyre's skid mark. Points are added in order, and the last one follows the tyre. The strip can be reused when all points have faded.
-/// </summary>
+/// <summary>One strip of a tyre's skid mark. The last point follows the tyre.</summary>
 public sealed class SkidmarksMeshRenderer
 {
     private record struct Point(float timeCreated, float alpha, Vector3 position, Quaternion rotation, float way);
@@ -19,7 +17,7 @@ public sealed class SkidmarksMeshRenderer
     private readonly int[] _triangles;
     private readonly float _skidURatio;
 
-    // The visible points are those from _first, the oldest one that hasn't faded, to _count - 1, the newest.
+    // The index of the oldest point that hasn't faded, and the number of all points.
     private int _first, _count;
     private bool _refreshTriangles, _marking;
 
@@ -100,7 +98,7 @@ public sealed class SkidmarksMeshRenderer
         return new Point(Clock.GameTime, _owner.CurrentAlpha, position, Quaternion.LookRotation(forward, normal), way);
     }
 
-    /// <summary>Moves the last point with the tyre. When the mark bends or becomes long, the point stays, and a new one follows the tyre.</summary>
+    /// <summary>Moves the last point with the tyre. Adds a new point when the mark bends or becomes long.</summary>
     private void Follow()
     {
         ref Point laid = ref _skidmarksPoints[_count - 2];

@@ -1,9 +1,6 @@
 using Skidmarks;
 
-/// <summary>
-/// Draws the marks of one tyre on one kind of surface. New points are placed at the position of this object, whose up axis is the surface normal. A
-/// mark consists of several strips that are reused in turn and fade behind the car.
-/// </summary>
+/// <summary>Draws the skid marks of one tyre on one kind of surface, at this object's position. The object's up axis is the surface normal.</summary>
 public sealed class SkidmarksRenderer : Component
 {
     private const float MinWidth = 0.01f, MinLifeTime = 0.01f, LeastDeviation = 0.05f, MinDistance = 0.01f;

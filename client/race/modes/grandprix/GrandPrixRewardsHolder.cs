@@ -7,10 +7,7 @@ namespace Zorvik.Kivo.Race;
 /// <param name="SubScore">The time of a race, in seconds.</param>
 internal sealed record GrandPrixAttempt(float Score, float SubScore, int Points)
 {
-    /// <summary>
-    /// Returns whether this attempt beats another one: by its points or, if these are equal, by the lower score. Slow attempts all earn the same few
-    /// points.
-    /// </summary>
+    /// <summary>Returns whether this attempt earned more points. If the points are equal, the lower score wins.</summary>
     public bool IsBetterThan(GrandPrixAttempt other) => (Points, -Score, -SubScore).CompareTo((other.Points, -other.Score, -other.SubScore)) > 0;
 }
 

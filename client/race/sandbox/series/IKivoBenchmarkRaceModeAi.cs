@@ -3,7 +3,7 @@ using Zorvik.Race.Sandbox;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-/// <summary>Writes a table of the rivals' lap times, with a line for each combination of player settings and rival settings.</summary>
+/// <summary>Measures the lap times of AI rivals for several player settings, and writes a table of these times.</summary>
 public abstract class IKivoBenchmarkRaceModeAi : IBenchmarkRaceModeAi
 {
     /// <summary>The best laps, in seconds, of rivals with the same settings.</summary>

@@ -8,7 +8,7 @@ using Zorvik.Race.Sandbox;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-/// <summary>Measures the rivals of single races for each configured combination of the player's performance index and difficulty.</summary>
+/// <summary>Measures the rivals of single races for each entry of <see cref="_playerSettings"/>.</summary>
 public sealed class KivoBenchmarkSingleRaceModeAi : IKivoBenchmarkRaceModeAi
 {
     [Storable]

@@ -8,7 +8,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-/// <summary>Sets up the drivers, the grid and the start of a sandbox race as in the game's races outside the world map.</summary>
+/// <summary>Sets up the drivers, the grid and the start of a sandbox race.</summary>
 public sealed partial class KivoSandboxBackboneRules : DataAsset, ISandboxModePreStartListener, ISandboxModeSequenceChangedListener,
     ISandboxModeRetryListener, ISandboxModeQuitListener, ISandboxVehiclesPlacer, ISandboxMainRacerSelectedListener, ISandboxAiManagerCreator
 {
@@ -109,7 +109,7 @@ public sealed partial class KivoSandboxBackboneRules : DataAsset, ISandboxModePr
         raceMode.SetStartMiniGameEnabled(!isRolling);
     }
 
-    /// <summary>Returns where the rolling start begins, where the start line is, and how long a lap is.</summary>
+    /// <summary>Returns the positions of the rolling start and the start line, from 0 to 1, and the length of a lap in metres.</summary>
     private static (float RollingStartTime, float StartTime, float Length)? FindCourse(SandboxRaceMode raceMode)
     {
         if (raceMode.GetRace() is not KivoRace race || DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(race.TrackUID) is not KivoTrack track)

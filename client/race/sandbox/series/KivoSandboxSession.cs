@@ -4,7 +4,7 @@ using Zorvik.Race.Sandbox;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-/// <summary>A sandbox session that also specifies which part of the race weekend is driven, for example qualifying.</summary>
+/// <summary>A sandbox session for one part of a race weekend, for example qualifying.</summary>
 [Storable]
 public sealed class KivoSandboxSession : SandboxSession
 {
@@ -22,7 +22,7 @@ public sealed class KivoSandboxSession : SandboxSession
 
 public sealed class KivoSandboxSessionsContainer : BaseSandboxSessionsContainer<KivoSandboxSession>;
 
-/// <summary>The data of a sandbox race, including which part of the race weekend is driven, for example qualifying.</summary>
+/// <summary>The data of a race in a <see cref="KivoSandboxSession"/>.</summary>
 public sealed class KivoSandboxRaceData : SandboxRaceData
 {
     public KivoSandboxRaceData(

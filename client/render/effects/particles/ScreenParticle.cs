@@ -1,9 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>
-/// A flat object that moves over the image, such as a drop on the glass. Positions and sizes are fractions of the screen. Each particle always uses
-/// the same quad of the mesh.
-/// </summary>
+/// <summary>A flat object that moves over the image, such as a drop on the glass. Positions and sizes are fractions of the screen.</summary>
 public sealed class ScreenParticle
 {
     private const int Corners = 4;

@@ -9,9 +9,7 @@ public enum ScreenParticleAttributeType
     Curve = 3,
 }
 
-/// <summary>
-/// A value that depends on a time between 0 and 1: a constant, a linear range or a curve. It is stored as one curve for each component of the value.
-/// </summary>
+/// <summary>A value that depends on a time between 0 and 1: a constant, a linear range or a curve.</summary>
 public abstract class IScreenParticleAttribute<T>
 {
     [DtdSerializeField] private bool _unfolded;
