@@ -89,7 +89,7 @@ public sealed class CarStatsMenu : Component
         ApplyRoadType(targetedRoadType);
     }
 
-    /// <summary>Shows or hides the content. Hides the message about missing data in both cases, because the car's data may still arrive.</summary>
+    /// <summary>Shows or hides the content. Also hides the message about missing data, because the data may still arrive.</summary>
     public void ShowContent(bool enable)
     {
         _mainPanel.SetActive(enable);
@@ -115,7 +115,7 @@ public sealed class CarStatsMenu : Component
         (_vehicleProfile, _playerProfile, _carCamera) = (null, null, null);
     }
 
-    /// <summary>Finds the camera for the car: the second car camera of the race menu. Leaderboards elsewhere on the map use it as well.</summary>
+    /// <summary>Finds the camera that shows the car. The camera belongs to the race menu, even if this component is part of another menu.</summary>
     private void FindCamera()
     {
         if ((GetComponentInParent<UIChooseRaceMenu>(includeInactive: true) ?? Map.Map.Current?.ChooseRaceMenu) is not { CarCamera2: { } camera } menu) return;
@@ -167,10 +167,10 @@ public sealed class CarStatsMenu : Component
         if (state == IActorLoader.LoadState.Loaded) _rotator.Target = _vehicleSelector.SelectedActor?.Transform;
     }
 
-    /// <summary>Shows the performance index. It's computed from the car, because there is no stored index for other players' cars.</summary>
+    /// <summary>Shows the performance index. This index is computed, because other players' cars have no stored index.</summary>
     private void OnCarUpdated(VehicleStatistics statistics) => _IPText.Text = $"{MathF.Round(statistics.OverallIP)}";
 
-    /// <summary>Returns the level of the car's part and the highest level of this type. Returns false if the model doesn't have such parts.</summary>
+    /// <summary>Finds the level of the car's part and the highest level of this type. Returns false if the model has no such parts.</summary>
     private bool GetLevels(CatalogPartTypeUID partType, out int level, out int most)
     {
         (level, most) = (0, 0);
@@ -181,7 +181,7 @@ public sealed class CarStatsMenu : Component
         return true;
     }
 
-    /// <summary>Shows the parts that matter for the road type, whether or not the car has them.</summary>
+    /// <summary>Shows the parts that matter for the type of road, even if the car doesn't have them.</summary>
     private void ApplyRoadType(RoadType road)
     {
         _mechStatsObjects.Tires.SetActive(road == RoadType.Normal);

@@ -62,7 +62,7 @@ public sealed class FriendLeaderboardCard : Component
 
     private void ShowFriend(UIFriendLeaderboard.FriendLeaderboardContainer line)
     {
-        // Only remove tags from the name, because the colour before it is a tag as well.
+        // Remove the tags only from the name, because the colour is a tag as well.
         string color = line.Friend is null ? PlayerTextColor : "";
         _nameText.Text = color + Label.WithoutTags(SocialHelper.GetCorrectSocialNickname(line.RankField));
         _rankText.Text = RankFieldHelpers.FormatRank(line.Rank);

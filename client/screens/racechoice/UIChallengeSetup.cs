@@ -53,7 +53,7 @@ public sealed class UIChallengeSetup : Component
         if (map.CameraFreeRoam is { } camera) map.MoveCameraToMapInfo(camera, place);
     }
 
-    /// <summary>Returns the maximum stake for a level. The first limit with a higher level applies, or the last limit if there is none.</summary>
+    /// <summary>Returns the maximum stake for a player's level. Each limit applies to players below the limit's level.</summary>
     internal static int GetMaxBet(BetLimit[] limits, int level, int otherwise)
     {
         BetLimit[] sorted = [.. limits.OrderBy(static limit => limit._level)];

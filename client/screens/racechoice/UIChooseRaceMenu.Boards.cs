@@ -19,7 +19,7 @@ public sealed partial class UIChooseRaceMenu
     [Authored(Optional = true)] internal UiRect? _panelRewardListPosition;
     [Authored(Optional = true)] internal SceneObject? _panelBackground;
 
-    /// <summary>How far a fully tilted stick scrolls the leaderboard per frame, as a fraction of the whole scroll range.</summary>
+    /// <summary>The fraction of the leaderboard that a fully tilted stick scrolls per frame.</summary>
     [Authored] internal float _scrollGamePadSensitivity = 0.01f;
 
     // In challenges the text replaces the buttons and the leaderboard.
@@ -114,7 +114,7 @@ public sealed partial class UIChooseRaceMenu
         _panelLeaderboard.UselectAllRankFields();
     }
 
-    /// <summary>Ends the challenge mode if it's active, regardless of the parameter. Otherwise starts it if the parameter is true.</summary>
+    /// <summary>Starts the challenge mode if <paramref name="activate"/> is true. An active challenge mode is always ended.</summary>
     public void ActivateChallengeMode(bool activate)
     {
         if (activate && !_challengeMode) EnterChallengeMode();

@@ -17,9 +17,7 @@ public sealed partial class UIChooseRaceMenu
 
     [Authored] internal ButtonClassic _buttonGo = null!, _buttonPractice = null!, _buttonCompete = null!, _buttonInscription = null!;
 
-    /// <summary>
-    /// The first button replaces the daily event by another one. The second starts a race against friends, and is hidden without a social network.
-    /// </summary>
+    /// <summary>`_buttonReroll` replaces the daily event by another event. `_buttonVsFriends` starts a race against friends.</summary>
     [Authored(Optional = true)] internal ButtonClassic? _buttonReroll, _buttonVsFriends;
     [Authored(Optional = true)] internal Button? _buttonDefault;
 

@@ -57,7 +57,7 @@ public sealed partial class UIChooseRaceMenu
             driver, [car], race.GetRoadType(), defaultSelectedProfile: null, useDefaultSelectedModelInstead: false, filter: null, forceStatisticsRefreshing: false, wears);
     }
 
-    /// <summary>Returns the cars that the player owns, and the car that their garage shows, which they can drive without owning it.</summary>
+    /// <summary>Returns the cars that the player can drive: their own cars, and the car in the garage.</summary>
     internal List<QuorVehicleProfile> ListCars()
     {
         List<QuorVehicleProfile> cars = QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true);

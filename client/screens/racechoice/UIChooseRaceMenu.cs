@@ -7,7 +7,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows a race of the world map with its conditions and rewards, the player's cars for it, and the buttons that start it.</summary>
+/// <summary>Shows a race of the world map: its conditions and rewards, the cars to choose from, and the buttons that start it.</summary>
 public sealed partial class UIChooseRaceMenu : IMenu
 {
     private const int None = -1;

@@ -109,7 +109,7 @@ public sealed class UIFriendLeaderboard : Component
         _currentFriends.Clear();
     }
 
-    /// <summary>Shows the leaderboard, or offers to connect an account. Called when the networks have had time to connect automatically.</summary>
+    /// <summary>Shows the leaderboard, or offers to connect an account. Called after the networks have tried to connect automatically.</summary>
     private void SetupLeaderboard()
     {
         if (this == null || CurrentEvent is not { } shown || Networks is not { } networks) return;

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.UI;
 
-/// <summary>A miniature model of a track that isn't loaded: the road with a shadow, lines at the timing points, and the direction.</summary>
+/// <summary>A miniature model of a track. It shows the road, the timing points and the direction.</summary>
 public sealed class UITrackPreview
 {
     /// <summary>In metres. Makes the road wider than in reality, because the model is so small.</summary>

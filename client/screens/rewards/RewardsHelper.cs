@@ -48,10 +48,7 @@ public static class RewardsHelper
         reveal.DisplayAllRewards(callback, displayEquipButton: false);
     }
 
-    /// <summary>
-    /// Returns the item with this id. For a bundle with a car, returns the car. Logs a warning and returns null if the catalog doesn't contain the
-    /// item.
-    /// </summary>
+    /// <summary>Returns the item with this id. For a bundle, returns the car in the bundle.</summary>
     public static ItemDescription? GetItemDescription(string itemId)
     {
         if (Purchases is not { } goods) return null;

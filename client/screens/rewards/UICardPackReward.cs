@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.UI;
 
-/// <summary>Content of a pack of parts: the number of parts, how many of each rarity are guaranteed, and the probabilities of the others.</summary>
+/// <summary>Describes the content of a pack of parts: the guaranteed parts of each rarity, and the probabilities of the others.</summary>
 public sealed class UICardPackReward(
     string packID, int minPartCount, int maxPartCount,
     int guaranteedRegularParts, int guaranteedRareParts, int guaranteedEpicParts, int guaranteedLegendaryParts,

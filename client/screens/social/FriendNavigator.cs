@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Lists the player's friends, starting with those who play this game. They can be searched by name.</summary>
+/// <summary>Lists the player's friends, and can search them by name. Friends who play this game come first.</summary>
 public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
 {
     public static readonly string SearchFriendsIdentifier = "SOCIAL_SEARCHFRIEND";
@@ -104,7 +104,7 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
         return people.Where(person => letters.IndexOf(nameOf(person), query, CompareOptions.IgnoreCase) >= 0);
     }
 
-    /// <summary>Returns all friends: first those who play this game, in the reverse of the given order, then the others in the given order.</summary>
+    /// <summary>Returns the friends who play this game, in reverse order, followed by all other friends.</summary>
     internal static Friend[] SortByPlaying(IEnumerable<Friend> friends, Func<Friend, bool> plays)
     {
         ILookup<bool, Friend> groups = friends.ToLookup(plays);

@@ -42,9 +42,7 @@ public sealed class KivoSavePanelThumbnail : ISavePanelThumbnail
 
     protected override void OnDestroy() => SpriteLoaderHelper.ClearUnrefSprite();
 
-    /// <summary>
-    /// Shows the player's names without formatting tags, which players could type into them. An empty name is replaced by the default.
-    /// </summary>
+    /// <summary>Shows the player's names. Removes formatting tags, which players could type into their names.</summary>
     private void ShowNames(string name, string shortName, int number)
     {
         Write(_savePlayerName, Label.WithoutTags(name.Length > 0 ? name : KivoPlayerAssets.Defaults?.DefaultNickname ?? ""));

@@ -30,7 +30,7 @@ public sealed class DebugAchievementMenu : IMenu
         }
     }
 
-    /// <summary>Shows and hides the list together with the achievements in the header, as soon as the header exists.</summary>
+    /// <summary>Links this list to the achievements in the header, so that both are shown and hidden together.</summary>
     public void OnGameModeStarted(IGameMode gameMode)
     {
         if (UIHeaderFinder.TryGetInstance?.Header is not { } header) return;

@@ -2,9 +2,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.Transition.UI;
 
-/// <summary>
-/// For testing the countdown during which players choose a deck before a duel. Shows the time and the selected deck, without effect on the race.
-/// </summary>
+/// <summary>For testing: shows how much time is left to choose a deck before a duel. The choice has no effect on the race.</summary>
 public sealed class KivoDeckSelector : Component
 {
     private const int NoDeck = -1;

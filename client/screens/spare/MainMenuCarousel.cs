@@ -1,8 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>
-/// The pages of the main menu as a row of images. Replaced by the menu bar. The entry in the middle has the focus, and a click opens it.
-/// </summary>
+/// <summary>An older main menu that shows the pages as a row of images. Replaced by the menu bar.</summary>
 public sealed class MainMenuCarousel : Component
 {
     /// <summary>Duration and tolerance of the movement that centres the focused entry.</summary>
@@ -11,7 +9,7 @@ public sealed class MainMenuCarousel : Component
     [Authored(Optional = true)] internal UIMainMenu? _mainMenu;
 
     /// <summary>
-    /// The row. Its content has a margin of half the viewport's width on both sides, so that the first and the last entry can be centred.
+    /// The row. Its content needs a margin of half the viewport's width on both sides. Otherwise, the outer entries can't be centred.
     /// </summary>
     [Authored] internal ScrollView _rect = null!;
     [Authored] internal Transform _grid = null!;
@@ -24,7 +22,7 @@ public sealed class MainMenuCarousel : Component
     private bool _pressed, _snaps;
     private Listeners<Action<MainMenuCarouselButton, int>> _changeFocusEvent;
 
-    /// <summary>Raised with the new entry and its direction: -1 if it's left of the previous one, 1 if it's right of it, otherwise 0.</summary>
+    /// <summary>Raised with the new entry and the direction of the change: -1 for left, 1 for right, 0 for none.</summary>
     public event Action<MainMenuCarouselButton, int> ChangeFocusEvent { add => _changeFocusEvent.Add(value); remove => _changeFocusEvent.Remove(value); }
 
     public MainMenuCarouselButton? FocusedButton => _focusedButton != null ? _focusedButton : null;

@@ -5,7 +5,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>An older card of a player in a duel, with their name and the front of their car. Replaced by the card of the loading screens.</summary>
+/// <summary>An older version of the player's card in a duel. Replaced by the card of the loading screens.</summary>
 public sealed class MatchMakerPlayerPresentation : Component
 {
     private const string _defaultPlayerName = "Player 1.", _defaultCupValueText = "8888", _defaultPerformanceValueText = "888";
@@ -85,7 +85,7 @@ public sealed class MatchMakerPlayerPresentation : Component
         DisplayChassis(model);
     }
 
-    /// <summary>Loads the image of a car. Ignores the image if the card shows another car by then or has been destroyed.</summary>
+    /// <summary>Loads the image of a car. The image is ignored if the card shows another car by then.</summary>
     private IEnumerator LoadPicture(string path)
     {
         _picture?.Unref();

@@ -62,8 +62,7 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
     }
 
     /// <summary>
-    /// Applies and stores the values of a preset, then stores the mode. If the custom mode was selected until then, the values also replace the
-    /// player's custom values.
+    /// Applies and stores the values of a preset. If the custom mode was active, these values also overwrite the player's custom values.
     /// </summary>
     protected override void ApplyAssitancesMode(Mode mode)
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.UI;
 
-/// <summary>Centres one image in a reward, or places two side by side, depending on which are active.</summary>
+/// <summary>Centres the image of a reward, or places two images side by side.</summary>
 public sealed class RewardUIItemImagePlacer : Component
 {
     [Authored] internal UiRect _positionSolo = null!, _position1 = null!, _position2 = null!;

@@ -2,9 +2,7 @@ using Support;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>
-/// Settings that can be opened outside the main menu, also during a race. Shows the page that was open last, and closes at the end of the race.
-/// </summary>
+/// <summary>Settings that can also be opened during a race. Shows the page that was open last.</summary>
 public sealed class SettingsWidget : SlideShowPrefilled
 {
     [Authored(Optional = true)] internal KivoUIAssistanceMenu? _assistancesMenu;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Creates the settings when they are first opened, and hides other objects while they are shown.</summary>
+/// <summary>Creates the settings when the player first opens them. Hides other objects while the settings are shown.</summary>
 public sealed class SettingsWidgetWrapper : Component
 {
     [Authored] internal SettingsWidget _settingsWidgetTemplate = null!;

@@ -18,8 +18,7 @@ public sealed class StudioCarPickUI : Component
     private List<ModelDescription> _unfilteredModels = [];
 
     /// <summary>
-    /// Returns the models that match a search text. Classes and subclasses in the text limit the result to these, and each other word must be in the
-    /// model's or the manufacturer's name. "Classics" counts as a word, not as a class.
+    /// Returns the models that match a search text. The text can contain classes, subclasses, and parts of the model's or manufacturer's name.
     /// </summary>
     public static IEnumerable<ModelDescription> Filter(IEnumerable<ModelDescription> models, string search)
     {

@@ -31,7 +31,7 @@ public sealed class StudioCustomizationUI : Component
         base.OnDestroy();
     }
 
-    /// <summary>Lists a part with its options. Skips parts with a single option, unless they have subparts with several.</summary>
+    /// <summary>Lists a part with its options, unless there is nothing to choose.</summary>
     private void AddPart(Actor actor, ModelDescription model, ActorPart part)
     {
         if (part is not { Description: not null, PartType: { } type }) return;

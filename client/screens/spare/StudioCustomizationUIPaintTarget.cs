@@ -58,7 +58,7 @@ public sealed class StudioCustomizationUIPaintTarget : Component
         _selectionFrame.SceneObject.SetActive(true);
     }
 
-    /// <summary>Removes the paints. Moves the frame away first, so that it isn't destroyed with its paint.</summary>
+    /// <summary>Removes the paints. Keeps the selection frame, which is a child of the selected paint.</summary>
     private void Clear()
     {
         if (_selectionFrame != null)

@@ -56,7 +56,7 @@ public sealed class TrackSpecificTransitionContent : TransitionContent
         base.OnDestroy();
     }
 
-    /// <summary>Returns the id of the track. Uses the lowest game mode on the stack whose scene is a track.</summary>
+    /// <summary>Returns the id of the track. If several game modes have a track, the lowest game mode on the stack counts.</summary>
     private static int FindTrackId()
     {
         try

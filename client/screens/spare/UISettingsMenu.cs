@@ -3,7 +3,7 @@ using Zorvik.UI.RaceHUD;
 
 namespace Zorvik.UI;
 
-/// <summary>An overlay on the race's HUD that lets the player give up. In the league for new players, it only pauses the game.</summary>
+/// <summary>An overlay on the race's HUD that lets the player give up. New players can only pause the game.</summary>
 public sealed class UISettingsMenu : Component
 {
     [Authored] internal IUIRaceHud _raceHud = null!;

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Shows a text while the start level is loading. Only appears after the prefetch of an Android package's expansion file.</summary>
+/// <summary>Shows a text while the start level is loading. Only appears on Android, and only if the game has an expansion file.</summary>
 public sealed class PreStartLevelUI : Component
 {
     /// <summary>The text for one language.</summary>

@@ -18,7 +18,7 @@ public abstract partial class DtdBaseReflectionBinder
         AddPlain<Matrix4x4>();
     }
 
-    /// <summary>Adds a value type that is stored as in memory: its floats in order, a matrix column by column.</summary>
+    /// <summary>Adds a value type that is stored as it is in memory. Matrices are stored column by column.</summary>
     private void AddPlain<T>() where T : unmanaged => AddType(
         typeof(T).Name,
         typeof(T),
@@ -31,7 +31,7 @@ public abstract partial class DtdBaseReflectionBinder
         },
         SkipBytes(Unsafe.SizeOf<T>())).IsValueType = true;
 
-    /// <summary>Adds lists with faster encodings. Call it before adding the general list, because a value uses the first matching type.</summary>
+    /// <summary>Adds lists with faster encodings. Must be called before the general list is added, because the first matching type is used.</summary>
     protected void AddPlainLists()
     {
         AddPlainList<byte>("List<byte>");
@@ -88,7 +88,7 @@ public abstract partial class DtdBaseReflectionBinder
             SkipPlainItems(reader, KeyframeBytes);
         });
 
-    /// <summary>Adds a list with the same format as the general list, but without a call for each item.</summary>
+    /// <summary>Adds a list whose items are read and written all at once. The stored format is the same as for other lists.</summary>
     private void AddPlainList<T>(string bindName) where T : unmanaged => AddType(
         bindName,
         typeof(List<T>),

@@ -74,9 +74,7 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
         if (!reader.ReadBoolean()) Serializer.ReadString(reader);
     }
 
-    /// <summary>
-    /// Writes an enumeration by name, so that members may be renumbered. Combined members are written as flags, even without the Flags attribute.
-    /// </summary>
+    /// <summary>Writes an enumeration by name, so that its members may be renumbered.</summary>
     private void WriteEnum(BinaryWriter writer, DtdType type, object? data)
     {
         var value = (Enum)data!;
@@ -148,10 +146,7 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
         }
     }
 
-    /// <summary>
-    /// Adds an entry. Keys that no longer exist in an enumeration all become its first member; such duplicates are logged and omitted, so that the
-    /// rest can be read.
-    /// </summary>
+    /// <summary>Adds an entry. Duplicate keys are logged and skipped. They can occur if members have been removed from an enumeration.</summary>
     private static void AddEntry(IDictionary entries, DtdType type, object? key, object? value)
     {
         if (key is null || entries.Contains(key)) DtdTools.LogError($"{type.TypeName}: skipped an entry whose key '{key}' is missing or taken");

@@ -2,10 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Zorvik.Common;
 
-/// <summary>Encodes the program's own classes and structures: the stored fields of the type itself and those of its base classes.</summary>
+/// <summary>Encodes the program's own classes and structures, including the stored fields of their base classes.</summary>
 public abstract partial class DtdBinder
 {
-    /// <summary>The last version that stores the fields of the topmost base class first. Later versions start with the type's own fields.</summary>
+    /// <summary>Up to this version, the fields of base classes are stored before the type's own fields.</summary>
     private const int ParentsFirstVersion = 1;
 
     public virtual DtdWriteInstance GetClassWriter(bool hasParent) => static (writer, type, data) =>

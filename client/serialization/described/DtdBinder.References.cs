@@ -6,8 +6,8 @@ using BinaryWriter = Zorvik.Serialization.BinaryWriter;
 namespace Zorvik.Common;
 
 /// <summary>
-/// References consist of the index of the instance's actual type, the instance's index among those of its type, and whether this is its first
-/// occurrence. The body of the instance follows immediately, or in iterative mode after the root.
+/// Encodes references, which consist of the index of the type and the index of the instance. The first reference to an instance also stores its body:
+/// the values of its fields.
 /// </summary>
 public abstract partial class DtdBinder
 {
@@ -43,9 +43,7 @@ public abstract partial class DtdBinder
         _postponed.Clear();
     }
 
-    /// <summary>
-    /// Returns whether a reference of this type yields an object whose fields haven't been read yet. Such an object can't be hashed or compared.
-    /// </summary>
+    /// <summary>Returns whether the fields of a referenced object are read later. Until then, the object can't be hashed or compared.</summary>
     protected bool IsBodyPostponed(DtdType type) => type.IsReferencable && IsReadIteratively(type);
 
     /// <summary>Runs an action after all bodies are read.</summary>
@@ -143,10 +141,7 @@ public abstract partial class DtdBinder
             ReadReferenceStack.Push(new ReadReferenceData(own, own.Instances[index]));
     }
 
-    /// <summary>
-    /// Reads a reference without the body of its instance. Returns whether the body follows. Reuses the existing object in the field if its type
-    /// matches.
-    /// </summary>
+    /// <summary>Reads a reference without the body of its instance. Returns whether the body follows.</summary>
     /// <param name="build">Whether to create the instance. Otherwise its body is skipped.</param>
     private bool TryFindInstance(
         BinaryReader reader, DtdType type, ref object? data, bool build, [NotNullWhen(true)] out DtdType? own, out int index)

@@ -4,8 +4,7 @@ using System.Text;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Provides the serializer with information about runtime types, and with encodings. This base class handles built-in types, references and class
-/// bodies; derived binders define how the program's own types are stored.
+/// Describes runtime types to the serializer, and encodes their values. Derived binders define how the program's own types are stored.
 /// </summary>
 public abstract partial class DtdBinder
 {
@@ -30,11 +29,11 @@ public abstract partial class DtdBinder
     public List<DtdType> Types { get; } = [];
 
     /// <summary>
-    /// Returns whether to read a field or, if <paramref name="read"/> is false, whether to write it. <see cref="DtdField.BindData"/> must be set.
+    /// Returns whether to read or write a field, depending on <paramref name="read"/>. <see cref="DtdField.BindData"/> must be set.
     /// </summary>
     public abstract bool IsSerializable(DtdField field, bool read);
 
-    /// <summary>Returns the instance fields that a type itself declares, or an enumeration's members, in the order of declaration.</summary>
+    /// <summary>Returns a type's own instance fields, or an enumeration's members, in the order of declaration.</summary>
     public abstract IReadOnlyList<FieldInfo> GetFields(Type type);
     public abstract void GetField(Type container, FieldInfo field, out Type fieldType, out string name, out int defaultValue);
     public abstract DtdCreateInstance GetInstanceCreator(DtdType type);

@@ -5,9 +5,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>
-/// Describes the program's own classes by reflection: which fields are stored, how instances are created, and which type a stored name refers to.
-/// </summary>
+/// <summary>Describes the program's own classes by reflection.</summary>
 public class DtdReflectionBinder : DtdBaseReflectionBinder
 {
     /// <summary>The module name that is stored with types from generated modules.</summary>

@@ -3,10 +3,7 @@ using BinaryReader = Zorvik.Serialization.BinaryReader;
 
 namespace Zorvik.Common;
 
-/// <summary>
-/// Stored data can come from servers and other players. Counts are checked against the remaining bytes, only registered types are found, and too deep
-/// nesting throws before the stack overflows. Data with long reference chains is therefore read on a thread with a large stack.
-/// </summary>
+/// <summary>Reads data that can come from servers and other players. Damaged or malicious data must lead to an exception, not to a crash.</summary>
 public partial class DtdSerializer
 {
     private const int MinTypeBytes = 13 * sizeof(int);
@@ -58,7 +55,7 @@ public partial class DtdSerializer
         foreach (DtdType type in _types) type.Instances.Clear();
     }
 
-    /// <summary>Limits the number of bodies, because data that claims many empty ones would take forever to read.</summary>
+    /// <summary>Limits the number of bodies. Otherwise, damaged data with many empty bodies would take forever to read.</summary>
     internal void CountBody()
     {
         if (--_bodiesLeft < 0) throw new InvalidDataException("The data claims more objects than it can contain");
@@ -140,7 +137,7 @@ public partial class DtdSerializer
         for (int i = 0; i < count; i++) types.Add(_types[reader.ReadInt32()]);
     }
 
-    /// <summary>Throws if a type is its own ancestor. Each check stops at types that an earlier one has visited.</summary>
+    /// <summary>Throws if a type is its own ancestor.</summary>
     private void CheckParents()
     {
         var walks = new int[_types.Count];
@@ -185,8 +182,7 @@ public partial class DtdSerializer
     }
 
     /// <summary>
-    /// Reads an object that is stored in place, like a structure. Its class is registered as a value type, or was still a structure when the data was
-    /// written. Creates the object if there is none yet.
+    /// Reads an object that is stored without a reference, like a structure. For example, its class was a structure when the data was written.
     /// </summary>
     private static void ReadFormerStruct(BinaryReader reader, DtdType type, ref object? data)
     {
@@ -216,7 +212,7 @@ public partial class DtdSerializer
         }
     }
 
-    /// <summary>Returns the runtime field with the same name and type, from the type itself or the nearest base type.</summary>
+    /// <summary>Returns the field with the stored name and type. Also searches the base types.</summary>
     private FieldInfo? BindFieldByNameAndType(Type container, DtdField field)
     {
         for (Type? level = container; level is not null; level = _binder.GetParentType(level))

@@ -3,7 +3,7 @@ using BinaryWriter = Zorvik.Serialization.BinaryWriter;
 
 namespace Zorvik.Common;
 
-/// <summary>Writes the objects to memory first, because the list of types and texts in front of them is only complete afterwards.</summary>
+/// <summary>Writes the objects to memory first, because the types and texts that are stored before them aren't known yet.</summary>
 public partial class DtdSerializer
 {
     private bool _hasStoredTypes;
@@ -26,8 +26,7 @@ public partial class DtdSerializer
     }
 
     /// <summary>
-    /// Prepares the serializer for writing another object. Keeps the types of earlier writes. Types that were read from stored data are described
-    /// again from the current code.
+    /// Prepares the serializer for writing another object. Forgets types that were read from stored data, because the classes may have changed since.
     /// </summary>
     private void StartWriting(object? data)
     {
@@ -97,10 +96,7 @@ public partial class DtdSerializer
     /// <summary>Returns the description of a runtime type. Creates it on first use.</summary>
     public DtdType GetDtdType(Type type) => _bindTypesToDtdTypes.TryGetValue(type, out DtdType? known) ? known : CreateDtdType(type);
 
-    /// <summary>
-    /// Creates and registers the description of a runtime type. Registers it before it describes the types that it refers to, because these may refer
-    /// back to it.
-    /// </summary>
+    /// <summary>Creates and registers the description of a runtime type. Registers it first, because types can refer to each other.</summary>
     private DtdType CreateDtdType(Type live)
     {
         var type = new DtdType { BindData = live, Flags = _binder.GetFlags(live), Index = _types.Count };

@@ -4,8 +4,7 @@ using BinaryWriter = Zorvik.Serialization.BinaryWriter;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Stores an object graph together with a description of its types, so that it can still be read after classes have changed: types and fields are
-/// matched by name, and the rest is skipped. An instance isn't thread-safe, but several can be used in parallel.
+/// Stores objects together with a description of their types, so that the data can be read after classes have changed. An instance isn't thread-safe.
 /// </summary>
 public partial class DtdSerializer
 {
@@ -48,9 +47,7 @@ public partial class DtdSerializer
         return stream.ToArray();
     }
 
-    /// <summary>
-    /// Reads into the given object if its type matches. <paramref name="instance"/> becomes the root of the data, or null if that isn't a T.
-    /// </summary>
+    /// <summary>Reads into the given object if its type matches. Sets <paramref name="instance"/> to null if the data doesn't contain a T.</summary>
     public void Deserialize<T>(byte[] content, ref T? instance)
     {
         using var reader = new BinaryReader(new MemoryStream(content));

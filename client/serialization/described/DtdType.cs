@@ -48,7 +48,7 @@ public sealed class DtdType
     /// <summary>The instances read so far, by their stored index.</summary>
     public List<object?> Instances { get; } = [];
 
-    /// <summary>Writes, reads or skips a value of this declared type: a reference for classes, otherwise the body itself.</summary>
+    /// <summary>Writes, reads or skips a value of this type. For classes, the value is a reference.</summary>
     public DtdWriteInstance WriterReference { get; internal set; } = null!;
     public DtdReadInstance ReaderReference { get; internal set; } = null!;
     public DtdSkipInstance SkiperReference { get; internal set; } = null!;

@@ -4,10 +4,7 @@ using System.Text;
 
 namespace Zorvik.Common;
 
-/// <summary>
-/// The types that stored data may refer to. Since data can come from outside, a name only finds types that the program itself expects: those that it
-/// reads or writes, the types of their stored fields, and classes derived from these.
-/// </summary>
+/// <summary>The types that stored data may refer to. The data can come from outside, so it must not create objects of any other type.</summary>
 public static class DtdTypeRegistry
 {
     private static readonly Lock WriteLock = new();
@@ -19,8 +16,7 @@ public static class DtdTypeRegistry
     private static readonly DtdReflectionBinder Binder = new();
 
     /// <summary>
-    /// Adds a type and the types of its stored fields, recursively. Reading and writing do this for the root. Call it at start-up for types that are
-    /// only stored in fields of type object.
+    /// Adds a type and the types of its stored fields, recursively. Types that are only stored in fields of type object must be added at start-up.
     /// </summary>
     public static void Allow(Type type)
     {
@@ -34,7 +30,7 @@ public static class DtdTypeRegistry
 
     internal static Type? Find(string fullName) => ByName.GetValueOrDefault(fullName);
 
-    /// <summary>Adds a type that can be the root, a field or an item, with its derived classes.</summary>
+    /// <summary>Adds the type of a field, an item or the root, together with its derived classes.</summary>
     private static void AddSlot(Type type)
     {
         if (!Slots.Add(type)) return;

@@ -5,10 +5,7 @@ using BinaryWriter = Zorvik.Serialization.BinaryWriter;
 
 namespace Zorvik.Common;
 
-/// <summary>
-/// A binder that also stores hash sets, and references to engine objects by their index in a list beside the data. It uses the iterative mode, so its
-/// data isn't compatible with that of simpler binders.
-/// </summary>
+/// <summary>A binder that also supports hash sets and references to engine objects. Simpler binders can't read its data.</summary>
 public class EngineDtdBinder : DtdReflectionBinder
 {
     private const int NoObject = -1;
@@ -19,9 +16,7 @@ public class EngineDtdBinder : DtdReflectionBinder
 
     public delegate void BindDelegate(EngineDtdBinder binder);
 
-    /// <summary>
-    /// Raised for every new binder, so that modules can add types with their own encodings. A handler that is added twice is called once.
-    /// </summary>
+    /// <summary>Raised for every new binder, so that modules can add types with their own encodings.</summary>
     public static event BindDelegate BindEvent { add => _bindEvent.Add(value); remove => _bindEvent.Remove(value); }
 
     public EngineDtdBinder(bool buildMode, bool inGameEditor, int version)
@@ -68,7 +63,7 @@ public class EngineDtdBinder : DtdReflectionBinder
         if (!type.IsGeneric) base.CheckComposeTypeName(type);
     }
 
-    /// <summary>Adds the flag for value types to classes that are registered as values. They are stored in place.</summary>
+    /// <summary>Treats classes as value types if they are registered as values. Such classes are stored without a reference.</summary>
     public override DtdTypeFlags GetFlags(Type type) =>
         base.GetFlags(type) | (FindType(type) is { IsValueType: true } ? DtdTypeFlags.ValueType : DtdTypeFlags.None);
 

@@ -4,7 +4,7 @@ namespace Zorvik.Common;
 
 public static class ReflectionTools
 {
-    /// <summary>Returns an instance field by name, public or not, from the type or its nearest base type that has one.</summary>
+    /// <summary>Returns an instance field by name, public or not. Also searches the base types.</summary>
     public static FieldInfo? GetField(Type type, string name)
     {
         for (Type? level = type; level is not null && level != typeof(object); level = level.BaseType)
@@ -14,9 +14,7 @@ public static class ReflectionTools
         return null;
     }
 
-    /// <summary>
-    /// Adds the single delegates of a multicast delegate to a list, in the order of their calls. Skips those that the list already contains.
-    /// </summary>
+    /// <summary>Adds each listener of a delegate to a list, unless the list already contains the listener.</summary>
     public static void GetDelegates(Delegate callback, IList<Delegate> delegates)
     {
         foreach (Delegate listener in callback.GetInvocationList())

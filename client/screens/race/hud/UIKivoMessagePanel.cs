@@ -3,7 +3,7 @@ using static RacerProgression;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>A banner for the player or the rival after the fastest lap so far. Not shown after the last lap of the race.</summary>
+/// <summary>Announces a new fastest lap of the player or the rival.</summary>
 public sealed class UIKivoMessagePanel : Component, IRacerViewUI
 {
     /// <summary>In seconds.</summary>

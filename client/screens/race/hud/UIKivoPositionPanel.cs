@@ -64,7 +64,7 @@ public abstract class UIKivoPositionPanel : Component
         else Logger.LogError(GetType().Name, $"Flag for country code {countryCode} not found in flags database.");
     }
 
-    /// <param name="reference">The driver whose race time is shown. The gaps of all others are relative to this driver.</param>
+    /// <param name="reference">The driver whose race time is shown. All other drivers show their gap to this driver.</param>
     protected void UpdateRankingItem(UIPositionPanelItem item, Racer racer, int rank, Racer reference, bool ongoingPenalty = false, bool hasTime = true)
     {
         (Color color, string tag) = racer.Pilot is { } pilot ? (pilot.TeamColor, pilot.Tag) : (Color.White, "");
@@ -82,9 +82,7 @@ public abstract class UIKivoPositionPanel : Component
     /// <summary>Returns whether to show the driver's gamertag. By default only the player's gamertag is shown.</summary>
     protected virtual bool ShowsGamertag(Racer racer) => racer == RaceMode!.MainRacer;
 
-    /// <summary>
-    /// Returns the gap in seconds, computed from the distance between the cars. After one of them has finished, the final time is used.
-    /// </summary>
+    /// <summary>Returns the gap in seconds. While both drivers are racing, the gap is computed from the distance between the cars.</summary>
     private float GetGap(Racer racer, Racer reference) => HasFinished(racer) || HasFinished(reference)
         ? (float)(GetTime(racer) - GetTime(reference)).TotalSeconds + GetTimeLeft(racer) - GetTimeLeft(reference)
         : (reference.Actor!.RacingLineDistance - racer.Actor!.RacingLineDistance) / KivoConstants.METER_TO_SECONDS;

@@ -2,7 +2,7 @@ using static RacerProgression;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Shows the three sectors of the lap, with the player's times beside the rival's or the player's own best.</summary>
+/// <summary>Shows the player's three sector times beside the rival's times or the player's own best times.</summary>
 public class UIKivoSectorPanel : Component
 {
     private const int _nbCheckpoints = 3;
@@ -55,13 +55,13 @@ public class UIKivoSectorPanel : Component
         if (!ReferenceEquals(_rivalSectorToUpdate, _playerSectorToUpdate)) _rivalSectorToUpdate?.UpdateSectorPanelItem(time, refresh);
     }
 
-    /// <summary>Starts the timers of the first sector at the start line, not at the position where the car stood.</summary>
+    /// <summary>Starts the timers of the first sector, which begins at the start line and not on the grid.</summary>
     public void HandleStartLineCrossed(Racer racer)
     {
         if (RaceMode is not { } mode) return;
         if (racer == mode.MainRacer) _sectors[0].StartPlayerChrono(RaceTime);
         if (racer == (DisplayPlayerBestSectors ? mode.MainRacer : mode.ActiveRival)) _sectors[0].StartRivalChrono(RaceTime, DisplayPlayerBestSectors);
-        // In qualifying, the race time starts when the player crosses the line. A rival who crossed it earlier gets a negative start time.
+        // In qualifying, the race time starts when the player crosses the line. If the rival started earlier, their start time is negative.
         else if (racer == mode.MainRacer && mode is { RaceModeData.SegmentType: SegmentType.Qualifying, RivalRacer.Progression: { } rival }
             && !_sectors[0].IsRivalChronoLocked) _sectors[0].StartRivalChrono(-rival.EffectiveTotalTimeInSeconds);
     }
@@ -99,9 +99,7 @@ public class UIKivoSectorPanel : Component
         _playerSectorToUpdate?.StartPlayerChrono(RaceTime);
     }
 
-    /// <param name="startChrono">
-    /// Whether to always start the timer of the next sector. If false, it's only started if the player has no best time for that sector.
-    /// </param>
+    /// <param name="startChrono">Whether to start the next sector's timer even if that sector already shows a time.</param>
     private void SetRivalSector(int sectorIndex, float sectorTime, bool isLast, bool startChrono)
     {
         _sectors[sectorIndex].SetRivalTime(sectorTime, DisplayPlayerBestSectors);

@@ -42,7 +42,7 @@ public sealed class UIKivoSpecialCommand : Component
     /// <summary>Whether the clutch is released, so that the engine drives the wheels.</summary>
     public bool IsClutchEngaged { get; private set; } = true;
 
-    /// <summary>The last DRS detection marker that the player has passed. The gauge fills on the way to each of the marker's DRS zones.</summary>
+    /// <summary>The last DRS detection marker that the player has passed.</summary>
     public TrackDRSDetectionMarker? DrsDetectionMarker
     {
         get => _drsDetectionMarker == null ? null : _drsDetectionMarker;
@@ -68,7 +68,7 @@ public sealed class UIKivoSpecialCommand : Component
         _engageClutch.Alive?.Invoke();
     }
 
-    /// <summary>Shows that the clutch has to be held again. Called when it was released too early.</summary>
+    /// <summary>Asks the player to hold the clutch again, because they released it too early.</summary>
     public void CancelEngage()
     {
         IsClutchEngaged = true;
@@ -149,9 +149,7 @@ public sealed class UIKivoSpecialCommand : Component
 
     protected override void OnFirstFrame() => Reset();
 
-    /// <summary>
-    /// Called when a menu hides the button. If the race continues, releases the clutch and closes the wing, because the player can't.
-    /// </summary>
+    /// <summary>Called when a menu hides the button. If the race continues, the clutch is released and the wing is closed.</summary>
     protected override void OnDisable()
     {
         if (!IRaceMode.RunsBehindMenu) return;
@@ -194,8 +192,8 @@ public sealed class UIKivoSpecialCommand : Component
     }
 
     /// <summary>
-    /// Reads the button of the player's device. The clutch only reacts to changes, because otherwise a click on the button on the screen would be
-    /// undone in the next frame. DRS is activated as soon as it's available while the button is held.
+    /// Reads the button of the player's device. The clutch only reacts to changes. Otherwise, the player couldn't hold it with the button on the
+    /// screen.
     /// </summary>
     private void ReadController()
     {

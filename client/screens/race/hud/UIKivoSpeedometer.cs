@@ -39,7 +39,7 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
         if (_leds.Count != NBLEDS) Logger.LogWarning("[UI Kivo]", $"Can't find {NBLEDS} leds");
     }
 
-    /// <summary>Makes all lights show the revs until the start. Afterwards, the lights show when to shift.</summary>
+    /// <summary>Resets the lights. Until the start, they show the revs. Later, they show when to shift.</summary>
     public void Reset() => (_carStarted, _ledMode, _lastGear) = (false, LEDMode.FullRange, GearBoxRatio.Count);
 
     public virtual void Show() => SceneObject.SetActive(true);
@@ -65,7 +65,7 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
             float reached = (rpm - _minRPMToShow) / (_redLineRpm - _minRPMToShow) * TWOLEDSSECTION + NBLEDSBYSECTION;
             return reached <= light ? _greyColor : section == 1 ? _redColor : _blueColor;
         }
-        // Above the red line, the last five lights are turned on together to show that it's time to shift.
+        // At the red line, the last five lights turn on together, as the signal to shift.
         float lit = (rpm - _minRPMToShow) / (_maxRpm - _minRPMToShow) * TWOLEDSSECTION;
         return section == 1 ? lit > light - NBLEDSBYSECTION ? _redColor : _greyColor : lit > NBLEDSBYSECTION ? _blueColor : _greyColor;
     }

@@ -7,7 +7,8 @@ using static RacerProgression;
 namespace Zorvik.UI.RaceHUD;
 
 /// <summary>
-/// Shows the last lap, the player's record on the track, and the current difference to the ghost or, without one, to the best lap of this session.
+/// Shows the last lap, the player's record on the track, and the current gap to the ghost. Without a ghost, the gap is to the best lap of this
+/// session.
 /// </summary>
 public sealed class UILapTimes : Component, IRacerViewUI
 {

@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>A driver in the running order: position, team, name and gap.</summary>
 public sealed class UIPositionPanelItem : Component
 {
-    /// <summary>In seconds. Gaps above the first limit are shown as that limit, gaps above the second aren't shown.</summary>
+    /// <summary>In seconds. From <see cref="MaxShownGap"/> on, the gap is shown as 99. From <see cref="NoGap"/> on, no gap is shown.</summary>
     private const float MaxShownGap = 99f, NoGap = 1000f;
     private const string MAXGAP = "  +99", MINGAP = "  -99", EmptyGapText = "   -   ";
 
@@ -49,7 +49,7 @@ public sealed class UIPositionPanelItem : Component
         ShowPenalty(ongoingPenalty);
     }
 
-    /// <summary>Shows a text instead of the position and time of a driver who is out or disconnected. The AI may still drive their car.</summary>
+    /// <summary>Shows a text instead of the position and time, because the driver is out or disconnected.</summary>
     public void ShowRetired(string text)
     {
         _rankText?.SetText("".AsSpan());

@@ -2,14 +2,12 @@ using static Sequencer;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>The start lights. One more light is turned on each second. The last image signals the start.</summary>
+/// <summary>The start lights. One more light turns on each second until the start.</summary>
 public sealed class UIRaceLights : Component
 {
     private const int None = -1;
 
-    /// <summary>
-    /// The images of the countdown, one more than its usual number of seconds. A longer countdown shows the first image for longer.
-    /// </summary>
+    /// <summary>One image for each second before the start, and a last image for the start itself.</summary>
     [Authored] internal CanvasGroup[] _imageSequence = [];
     [Authored] internal float _fadeDuration = 1f, _fadeDelay = 2f;
     [Authored(Optional = true)] internal SoundClip? _bipSfx, _finalBipSfx;

@@ -3,10 +3,7 @@ using Control = ITouchController.Control;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>
-/// A touch control: a pedal, an arrow or the steering wheel. It's shown for some seconds when the player starts to use touch, and hidden when they
-/// use another device.
-/// </summary>
+/// <summary>A touch control: a pedal, an arrow or the steering wheel. It appears when the player starts to use touch.</summary>
 public sealed class UIRacePedal : Component, IRacerViewUI
 {
     /// <summary>In seconds.</summary>
@@ -19,7 +16,7 @@ public sealed class UIRacePedal : Component, IRacerViewUI
     [Authored] internal CanvasGroup _canvasGroup = null!;
 
     /// <summary>
-    /// An opacity, despite the name. A control with at least this opacity fades out in one second, a fainter one in proportionally less time.
+    /// An opacity, despite the name. A control with this opacity takes one second to fade out. A fainter control disappears sooner.
     /// </summary>
     [Authored] internal float _fadeDuration = 0.3f;
     [Authored] internal Control _controlType = Control.Brake;
@@ -113,7 +110,7 @@ public sealed class UIRacePedal : Component, IRacerViewUI
         else if (_isVisible) Hide();
     }
 
-    /// <summary>Moves the control to the position of a touch. The steering wheel stays at the position where it was first touched.</summary>
+    /// <summary>Moves the control to the position of a touch. The steering wheel stays where it was first touched.</summary>
     private void UpdatePosition(Control control, Vector2 position)
     {
         if (control != _controlType || (control == Control.VirtualWheel && _virtualWheelPositionSet)) return;

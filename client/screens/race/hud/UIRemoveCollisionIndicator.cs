@@ -5,7 +5,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Shows that collisions between the cars of a duel are disabled, and why. It always appears completely before it disappears.</summary>
+/// <summary>Shows that collisions between the cars of a duel are disabled, and why.</summary>
 public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
 {
     [Authored] internal UiRect _indicatorRectTransform = null!;

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Chooses between two position panels: one for qualifying and races with up to five opponents, and one for larger races.</summary>
+/// <summary>Shows one of two position panels, depending on the type of the race and the number of opponents.</summary>
 public sealed class UISinglePositionPanel : UIKivoPositionPanel
 {
     private const int MaxDuelRacers = 5;

@@ -137,7 +137,6 @@ public sealed class UITimeAttackHud : ISpecializedHud
     private string GetMonospaceTag(Label? label) =>
         label is null ? "" : MonospaceHelper.Begin(label.FontSize * _digitWidth / MonospaceHelper.MONO_SPACE_RATIO);
 
-    /// <summary>Returns the number of laps from the settings, which the cars, the race and the ranking use as well.</summary>
     private int GetNbLaps() => RaceMode?.RaceModeSettings?.LapCount ?? 1;
     private int GetCurrentLap() => Racer?.Progression is { } progression ? Math.Min(progression.CurrentLap + 1, _nbLaps) : 0;
     private int GetRank() => Racer?.Actor?.RaceRanking ?? 1;

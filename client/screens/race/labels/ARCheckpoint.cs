@@ -4,10 +4,7 @@ using static RacerProgression;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>
-/// Marks the next line that the player has to cross, and shows how much time is left to beat their best run. Keeps its size on the screen from a
-/// certain distance.
-/// </summary>
+/// <summary>Marks the next checkpoint or the finish line. Shows how much time is left to get there faster than in the player's best race.</summary>
 public sealed class ARCheckpoint : Component
 {
     private const char NumberMark = '#';
@@ -58,7 +55,7 @@ public sealed class ARCheckpoint : Component
 
     public void Reset() => (_verticalLine.Color, _horizontalLine.Color) = (_verticalLine.Color.WithAlpha(0f), _horizontalLine.Color.WithAlpha(0f));
 
-    /// <summary>Returns 1 up to the end distance, 0 from the start distance, and the fraction in between.</summary>
+    /// <summary>Returns the opacity, which falls from 1 at <paramref name="end"/> to 0 at <paramref name="start"/>.</summary>
     internal static float ComputeRatio(float value, float start, float end) => 1f - Maths.Clamp01((value - end) / (start - end));
 
     protected override void OnEnable()
@@ -137,7 +134,7 @@ public sealed class ARCheckpoint : Component
         else if (data.MarkerIndex == last) _label.Text = _finishText.Text;
     }
 
-    /// <summary>Returns the marker's number, from 1, as it's written in the marker's name. Empty if the name has no number.</summary>
+    /// <summary>Returns the number in the marker's name, or an empty text if the name has no number.</summary>
     private static ReadOnlySpan<char> FindNumber(IRaceMarker marker)
     {
         ReadOnlySpan<char> name = marker.SceneObject.Name;

@@ -15,13 +15,10 @@ public class FollowerAR : IOpponentAR, IFollowerAR
     [Authored] internal float _maxTranslation = 200f, _maxTranslationDualPlayers = 100f;
     [Authored] internal UiRect _hotspot = null!;
 
-    /// <summary>
-    /// Distance of the label below the centre of the view, as a fraction of half the view's height. Places the label below the player's car, or above
-    /// its nose in the cockpit view.
-    /// </summary>
+    /// <summary>How far below the centre of the view the label is placed: 0 is the centre, 1 is the lower edge.</summary>
     [Authored] internal float _depth = 0.8f, _cockpitDepth = 0.34f;
 
-    /// <summary>Metres behind the player. Fully visible up to the first distance and invisible from the second.</summary>
+    /// <summary>The label fades out between these distances behind the player, in metres.</summary>
     [Authored] internal float _startFadeDistance = 50f, _endFadeDistance = 100f;
 
     /// <summary>In seconds.</summary>

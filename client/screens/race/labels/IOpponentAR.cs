@@ -36,7 +36,7 @@ public abstract class IOpponentAR : Component
 
     public static Camera? CurrentCamera => CameraManager.MainFrameCurrentCamera ?? Camera.Main;
 
-    /// <summary>Returns the driver's short name. For a ghost, returns the name of the player who recorded it, unless that is too long.</summary>
+    /// <summary>Returns the driver's short name, or a ghost's full name if there is space for it.</summary>
     public static string RetrieveNickname(Actor actor)
     {
         string name = actor.Nickname;

@@ -3,14 +3,14 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Shows up to three cars behind the player, each at the edge of the view in its direction.</summary>
+/// <summary>Shows up to three cars behind the player. Each marker is placed at the edge of the view, in the direction of its car.</summary>
 public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
 {
     /// <summary>In metres.</summary>
     private const float MaxGap = 1000f;
     private const float NoGap = -1f;
 
-    /// <summary>Metres behind the player. Fully visible up to the first distance and invisible from the second.</summary>
+    /// <summary>The markers fade out between these distances behind the player, in metres.</summary>
     [Authored] internal float _startFadeDistance = 50f, _endFadeDistance = 100f;
 
     /// <summary>In seconds.</summary>

@@ -14,7 +14,7 @@ public sealed class KivoFollowerARItem : Component
     [Authored] internal CanvasGroup _group = null!;
     [Authored(Optional = true)] internal SceneObject? _rivalObject;
 
-    /// <summary>Half the width and height of the ellipse around the centre of the view on which the markers are placed.</summary>
+    /// <summary>Half the width and half the height of the ellipse on which the markers are placed.</summary>
     [Authored] internal Vector2 _ovalRadii = new(640f, 420f);
 
     /// <summary>Upper left corner of the area with buttons, relative to the centre of the view. Markers stay outside this area.</summary>
@@ -119,9 +119,7 @@ public sealed class KivoFollowerARItem : Component
         _gapText.SetText(_gapStr.AsSpan(0, 7));
     }
 
-    /// <summary>
-    /// Places the marker in the direction of the car: a car behind on the left is marked at the bottom left. Only the arrow is rotated.
-    /// </summary>
+    /// <summary>Places the marker in the direction of the car: a car behind on the left is marked at the bottom left.</summary>
     private void PlaceArrow(Actor follower)
     {
         if (_manager.Player is not { } player) return;
@@ -130,14 +128,14 @@ public sealed class KivoFollowerARItem : Component
         if (length < 0.01f) return;
         Vector2 direction = new(way.X / length, way.Z / length);
         Vector2 reach = _manager.IsCockpitView ? _cockpitOvalRadii : _ovalRadii;
-        // The marker of a car that has just passed the player stays at the side until the followers are updated.
+        // Markers never move to the upper half of the view, even if the car has just passed the player.
         Vector2 place = new(direction.X * reach.X, MathF.Min(0f, direction.Y * reach.Y));
         if (place.X > _buttons.X && place.Y < _buttons.Y) place = new Vector2(_buttons.X, -reach.Y);
         ((UiRect)Transform).AnchoredPosition = place;
         _arrowImage.Transform.LocalEulerAngles = new Vector3(0f, 0f, MathF.Atan2(direction.Y, direction.X) * Maths.ToDegrees);
     }
 
-    /// <summary>Hides this marker if it overlaps the marker of a closer car or of the rival. The rival's own marker is never hidden.</summary>
+    /// <summary>Hides this marker if it overlaps the marker of the rival or of a closer car.</summary>
     private void UpdateOverlap()
     {
         _overlap = false;

@@ -3,10 +3,7 @@ using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>
-/// Manages the names above the cars and the markers of cars behind the player in single races, duels and grand prix sessions. In duels only the
-/// rival's name is shown, and only while they drive the car.
-/// </summary>
+/// <summary>Manages the labels in single races, duels and grand prix sessions. During a duel, only the rival's name is shown.</summary>
 public sealed class KivoRaceARManager : RaceARManager
 {
     private const float PreRaceScale = 0.65f;
@@ -34,7 +31,7 @@ public sealed class KivoRaceARManager : RaceARManager
         }
     }
 
-    /// <summary>Removes the names of the cinematic. Keeps those that the countdown may have created in the meantime.</summary>
+    /// <summary>Removes the names that were shown before the duel, unless the countdown has already replaced them.</summary>
     public void EndPreRaceNickNames()
     {
         if (Nicknames.SequenceEqual(_introNames)) DestroyNicknames();

@@ -59,7 +59,7 @@ public class NicknameAR : IOpponentAR
         if (_autoScale) _rootTransform.LocalScale = Vector3.One * FindScale();
     }
 
-    /// <summary>Turns the label if it would be mirrored. This depends on the position of the camera, not on its direction.</summary>
+    /// <summary>Turns the label around if the camera would see its back.</summary>
     protected void CheckOrientation()
     {
         if (CurrentCamera is { } camera && Vector3.Dot(Transform.Forward, Transform.Position - camera.Transform.Position) < 0f)

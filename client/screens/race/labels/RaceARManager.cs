@@ -2,10 +2,7 @@ using Vehicle;
 using Zorvik.Kivo.Race;
 using Zorvik.UI.RaceHUD;
 
-/// <summary>
-/// Manages the labels in a race: the names of a limited number of cars ahead, the driver behind the player, and the next checkpoint. Types without a
-/// template aren't shown.
-/// </summary>
+/// <summary>Manages the labels in a race: the names of cars ahead, the driver behind the player, and the next checkpoint.</summary>
 public class RaceARManager : Singleton<RaceARManager>
 {
     public const string HOTSPOT_NAME = "H_Cam_Rear";

@@ -3,7 +3,7 @@ using Zorvik.Racing.Rendering;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>Shows the name on a ghost's car while it's directly ahead of or behind the player and not far away.</summary>
+/// <summary>Shows the name above a car that is close to the player and one position ahead or behind.</summary>
 public sealed class UINickNameDisplay : Component
 {
     public enum State
@@ -153,7 +153,7 @@ public sealed class UINickNameDisplay : Component
         if (!_showInReplay) _textLabel?.Canvas!.SceneObject.SetActive(!isStarted);
     }
 
-    /// <summary>Returns the driver's name. For a ghost, this is the name of the player who recorded it.</summary>
+    /// <summary>Returns the name of the AI driver, or of the player who recorded the ghost.</summary>
     private string FindNickname()
     {
         if (_raceMode is { Opponents: OpponentsMode.AI }) return _actor?.Nickname ?? "";

@@ -22,7 +22,7 @@ public sealed class UIPodiumDatabase : DataAsset
 {
     [Authored(Optional = true)] internal ChampionshipDiapoNames? _diapoNamesDataAsset;
 
-    /// <summary>The first entry that matches the competition is used, or the last one if none matches.</summary>
+    /// <summary>The first entry that matches the competition is used. The last entry is the fallback.</summary>
     [Authored] internal List<UIPodiumDatabaseEntry> _entries = [];
 
     public ChampionshipDiapoNames? DiapoNamesDataAsset => _diapoNamesDataAsset;

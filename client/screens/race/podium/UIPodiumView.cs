@@ -42,7 +42,7 @@ public sealed class UIPodiumView : Component
             _podiumRacers[i].SceneObject.SetActive(isTaken);
             if (isTaken) _pendingRacers.Add(_podiumRacers[i]);
         }
-        // Load the cars only now that all racers are pending. Otherwise the first loaded car could complete the podium.
+        // All racers are pending before the first car is loaded. Otherwise, the podium would seem complete too early.
         for (int i = 0; i < places; i++)
         {
             PodiumRacer racer = _podiumRacers[i];

@@ -53,7 +53,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     /// <summary>Whether the next rewards may have a button that opens the player's parts.</summary>
     public bool IsEquipPartDisplay { get => _isEquipPartDisplay; set => _isEquipPartDisplay = value; }
 
-    /// <summary>Whether a new level is being shown. True until all of its rewards have been shown.</summary>
+    /// <summary>Whether a new level or one of its rewards is being shown.</summary>
     public bool IsDisplaying => _isDisplaying;
 
     public ModalWindowOrder Order => ModalWindowOrder.Level;
@@ -171,8 +171,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     }
 
     /// <summary>
-    /// Delays new balances from the services until the player has collected the level's rewards. Does nothing if another screen already delays them,
-    /// because that screen also applies them.
+    /// Delays new balances from the services until the player has collected the rewards. Does nothing if another screen already delays them.
     /// </summary>
     private void DeferBalances()
     {

@@ -8,7 +8,7 @@ using Zorvik.UI.Animation;
 namespace Rewards;
 
 /// <summary>
-/// Moves rewards from where the player found them to the header. The rewards are applied when the animation ends, even if it's interrupted.
+/// Moves rewards from where the player found them to the header. The rewards are applied at the end, even if the animation is interrupted.
 /// </summary>
 public sealed class CollectibleRewardAnimationUI : Component
 {

@@ -4,10 +4,7 @@ using Network;
 
 namespace Rewards;
 
-/// <summary>
-/// Rewards that are shown in one window. Each list is applied only once, even if the request to the services has to be repeated. Not related to the
-/// network messages in `net/realtime`.
-/// </summary>
+/// <summary>Rewards that are shown in one window. Not a network message.</summary>
 public sealed class Message
 {
     // Compare references, because different lists can have the same content.
@@ -20,9 +17,7 @@ public sealed class Message
 
     public Message(RewardList list, RewardDeliveryType deliveryType) => (_rewards, DeliveryType) = ([list], deliveryType);
 
-    /// <summary>
-    /// Creates a message from several lists. If they have different types, the message stays empty, because each type has its own window.
-    /// </summary>
+    /// <summary>Creates a message from several lists of the same type. If the types differ, the message stays empty.</summary>
     public Message(RewardList[] lists)
     {
         bool areAlike = lists.Length > 0 && Array.TrueForAll(lists, list => list.DeliveryType == lists[0].DeliveryType);

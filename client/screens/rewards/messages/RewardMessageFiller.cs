@@ -5,7 +5,7 @@ namespace Rewards;
 /// <summary>For testing: queues some rewards each time the player opens the world map.</summary>
 public sealed class RewardMessageFiller : Component
 {
-    /// <summary>Number of purchase rewards. No window is shown for them, because the game only shows purchase rewards for social actions.</summary>
+    /// <summary>Number of purchase rewards, which don't open a window.</summary>
     [Authored] internal int _purchases = 1;
     [Authored] internal int _challenges = 3;
 

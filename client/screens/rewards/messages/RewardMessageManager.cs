@@ -22,7 +22,7 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
     public event Action<RewardList> RewardOpenedEvent { add => _rewardOpenedEvent.Add(value); remove => _rewardOpenedEvent.Remove(value); }
     public event Action<RewardList> RewardClosedEvent { add => _rewardClosedEvent.Add(value); remove => _rewardClosedEvent.Remove(value); }
 
-    /// <summary>Whether messages are being shown. True from the first message until the last one is closed.</summary>
+    /// <summary>Whether messages are being shown. Stays true between two messages.</summary>
     public bool RewardUIOpened => _rewardUIOpened;
     public IReadOnlyList<Message> QueuedMessages => _queuedMessages;
 
@@ -56,10 +56,7 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
         _rewardEnqueuedEvent.Alive?.Invoke(rewardList);
     }
 
-    /// <summary>
-    /// Shows the first queued message as soon as no other window is open. Returns false if no message is queued, or if an earlier one hasn't been
-    /// closed yet.
-    /// </summary>
+    /// <summary>Shows the first queued message as soon as no other window is open.</summary>
     public bool ShowRewards()
     {
         if (_queuedMessages.Count == 0 || _currentMessage is not null) return false;

@@ -6,8 +6,7 @@ using Zorvik.UI;
 namespace Rewards;
 
 /// <summary>
-/// The window for all types of rewards: title, background, content and footer. The first press applies the rewards and starts the animations, the
-/// next one skips them.
+/// The window for all types of rewards. The first press applies the rewards and starts the animations. The next press skips the animations.
 /// </summary>
 public sealed class RewardMessageUI : IRewardUI
 {
@@ -24,7 +23,7 @@ public sealed class RewardMessageUI : IRewardUI
     [Authored] internal string _loyaltyProgramRewardBackgroundPath = "", _socialRewardBackgroundPath = "";
     [Authored(Optional = true)] internal UIRewardDiapos? _rewardDiapos;
 
-    /// <summary>The window's size is fixed if it shows images. Otherwise, its height depends on the number of lines.</summary>
+    /// <summary>A window with images has a fixed size. Without images, the height depends on the number of lines.</summary>
     [Authored(Optional = true)] internal UiRect? _window;
     [Authored] internal Vector2 _sizeWithPictures, _singleLineSize;
     [Authored] internal float _lineHeight;

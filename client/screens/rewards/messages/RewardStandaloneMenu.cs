@@ -64,7 +64,7 @@ public class RewardStandaloneMenu : IMenu
         _onRewardShown.Invoke();
     }
 
-    /// <summary>Applies the current list, even if its animations haven't been played, and shows the next one.</summary>
+    /// <summary>Applies the current list of rewards and shows the next list. The animations don't have to be finished.</summary>
     public virtual void NextReward()
     {
         if (CurrentReward is not { } list) return;

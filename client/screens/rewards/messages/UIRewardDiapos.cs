@@ -70,7 +70,7 @@ public sealed class UIRewardDiapoItem : Component
         }
         UnloadDiapoSprites();
         MapElementCatalog? map = MapElementCatalog.Current;
-        // The event id of a challenge isn't in the catalog, but its races belong to a championship.
+        // The event of a challenge isn't in the catalog. Use the championship of its first race instead.
         Event? shown = list is RewardListChallenge { Races: [var race, ..] } ? map?.FindEventFromRace(race) as Event
             : map?.ContainsEvent(list.Event) == true ? map.FindMapElementEvent(list.Event) : null;
         if (shown is null)

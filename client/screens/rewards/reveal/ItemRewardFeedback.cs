@@ -9,7 +9,7 @@ public sealed class ItemRewardFeedback : IRewardFeedback
 {
     public const string REVEAL_ANIMATION_NAME = "reveal", CLOSE_ANIMATION_NAME = "close";
 
-    /// <summary>The first one is wide and shows liveries and cars. The second one shows all other items.</summary>
+    /// <summary>`_iconLiveryItem` is wide and shows liveries and cars. `_iconItem` shows all other items.</summary>
     [Authored] internal Image _iconLiveryItem = null!, _iconItem = null!;
 
     /// <summary>Shown while the image is loading.</summary>

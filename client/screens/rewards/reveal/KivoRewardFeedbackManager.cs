@@ -8,8 +8,8 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.UI;
 
 /// <summary>
-/// Shows the player new rewards: first special rewards, then all parts as one pack of cards, then the items one by one. Callers fill the queues and
-/// then start the sequence. Sequences that are started in the meantime follow afterwards.
+/// Shows new rewards: first special rewards, then all parts as one pack of cards, then the items one by one. Callers add the rewards first, and then
+/// start the sequence.
 /// </summary>
 public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackManager>
 {
@@ -21,7 +21,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     [Authored] internal SpecialRewardFeedback _specialRewardFeedback = null!;
     [Authored] internal ItemRewardFeedback _itemRewardFeedback = null!;
 
-    /// <summary>Contains the close button and the equip button, and is moved to the panel that is shown.</summary>
+    /// <summary>The close button and the equip button. They are moved to the panel that is shown.</summary>
     [Authored] internal UiRect _buttons = null!;
     [Authored] internal Button _closeClicker = null!, _equipClicker = null!;
     [Authored] internal LocalizedRichText _closeLabel = null!;
@@ -101,7 +101,9 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
         _packRewardFeedback.CheckForUnopenedRewards(forceOpenPack: true);
     }
 
-    /// <summary>Opens the pack with the parts between which the player still has to choose. Called when it's next in the queue of windows.</summary>
+    /// <summary>
+    /// Opens the pack in which the player still has to choose between parts. Called when it's the pack's turn in the queue of windows.
+    /// </summary>
     internal void ShowUnopened()
     {
         // Rewards that are being shown may already include the choices.

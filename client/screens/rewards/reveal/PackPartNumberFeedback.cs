@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>Shows the number of cards in a pack, or the number of cards that have been turned.</summary>
+/// <summary>A counter for the cards in a pack, or for the cards that have been turned.</summary>
 [Storable]
 public sealed class PackPartNumberFeedback
 {

@@ -6,7 +6,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.UI;
 
-// When VIP players win an epic or legendary part, they can choose between two. The pack contains a placeholder card until they have chosen.
+// When VIP players win an epic or legendary part, they choose between two parts. Until then, the pack contains a placeholder card.
 public sealed partial class PackRewardFeedback
 {
     [Authored] internal int EPIC_PART_DEFAULT_UID = 32263, LEGENDARY_PART_DEFAULT_UID = 65666;

@@ -22,7 +22,7 @@ public sealed partial class PackRewardFeedback
     [Authored] internal Label _regularParts = null!, _rareParts = null!, _epicParts = null!, _legendaryParts = null!;
     [Authored] internal LocalizedRichText _total = null!;
 
-    /// <summary>The lines of the summary. Each one shows the next one at the end of its animation.</summary>
+    /// <summary>The lines of the summary. At the end of its animation, each line shows the next line.</summary>
     [Authored] internal SceneObject _regularSumDisplay = null!, _rareSumDisplay = null!, _epicSumDisplay = null!, _legendarySumDisplay = null!, _totalSumDisplay = null!;
 
     private int _revealedCount;
@@ -31,7 +31,7 @@ public sealed partial class PackRewardFeedback
     // Indexed by rarity, followed by the total.
     private SceneObject[] Lines => [_regularSumDisplay, _rareSumDisplay, _epicSumDisplay, _legendarySumDisplay, _totalSumDisplay];
 
-    /// <summary>Shows this line of the summary, or the next one that isn't 0. Called by the previous line's animation.</summary>
+    /// <summary>Shows a line of the summary. Lines with the number 0 are skipped. Called by the animation of the previous line.</summary>
     public void DisplayResumeStep(int step)
     {
         const int Total = (int)PartRarity.Legendary + 1;
@@ -92,7 +92,7 @@ public sealed partial class PackRewardFeedback
         while (index + number < _partsEarned.Count && _partsEarned[index + number].UniqueID == part.UniqueID) number++;
         if (left == 0 && FlipsAutomatically(part.Rarity)) _sameCardsNumberIndicator.Text = $"x{number.ToString(CultureInfo.InvariantCulture)}";
 
-        // The profile already contains all new parts. Show the number that the player had after this card.
+        // The profile already contains all new parts. Show only as many as the player had after this card.
         if (RnDHelpers.GetRnDProfile()?.FindPartByDesc(part) is { } owned)
         {
             number = Math.Max(owned.PartCount - left, 1);

@@ -8,10 +8,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>
-/// Shows parts as a pack of cards: the pack is filled, the player opens it and turns one card after the other, and then sees a summary. Parts that
-/// are added while a pack is open go into the next one.
-/// </summary>
+/// <summary>Shows parts as a pack of cards. The player opens the pack, turns one card after the other and then sees a summary.</summary>
 public sealed partial class PackRewardFeedback : IRewardFeedback
 {
     public const int NB_CARDS_DISPLAYED_IN_STACK_HIGH = 15, NB_CARDS_DISPLAYED_IN_STACK_POOR = 5;
@@ -58,9 +55,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     [Authored] internal AnimationCurve _curveToPack = LinearCurve, _curveToOpenPack = LinearCurve, _curveToReveal = LinearCurve, _curveToStore = LinearCurve;
     [Authored(Optional = true)] internal SoundClip? _soundToPack, _soundToOpenPack, _soundToReveal, _soundToStore;
 
-    /// <summary>
-    /// Parts of the current and the next pack. A pack is sorted by descending rarity when it is opened, and its cards are turned from the end.
-    /// </summary>
+    /// <summary>Parts of the current and the next pack. The cards are turned from the end, so the rarest parts are at the start.</summary>
     private readonly List<PerformancePartDescription> _partsEarned = [], _nextParts = [];
 
     // From bottom to top.

@@ -4,7 +4,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>A card that shows its back. Cards are reused, so that there are only as many as are visible.</summary>
+/// <summary>A card that shows its back.</summary>
 public sealed class RewardCard : RnDUIComponent
 {
     [Authored] internal PartBackDisplayer _back = null!;

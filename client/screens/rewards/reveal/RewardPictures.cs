@@ -35,9 +35,7 @@ public static class RewardPictures
         }
     }
 
-    /// <summary>
-    /// Returns the path of the bundle, or of the asset if there is no bundle. The bundle's path is sufficient if the image is its only asset.
-    /// </summary>
+    /// <summary>Returns the path of the bundle, or of the asset if there is no bundle. The image must be the only asset of its bundle.</summary>
     public static string GetPath(ResourcePath path) => path.BundlePath.Length > 0 ? path.BundlePath : path.AssetPath;
 
     private static string? GetPath(KivoCustomizationTextureDescription? description, string kind, string id, ref string titleUID)

@@ -48,9 +48,7 @@ public sealed partial class RewardUIItem : Component
         if (_rewardImage != null) _rewardImage.Enabled = false;
     }
 
-    /// <param name="loadingCallback">
-    /// Called once when the image has been loaded. Not called if loading fails or if another image has been requested since.
-    /// </param>
+    /// <param name="loadingCallback">Called when the image has been loaded, unless another image has been requested since.</param>
     public void LoadImage(string? path, Action<RewardUIItem>? loadingCallback)
     {
         (_lastResourcePath, _loadingCallback) = (path, loadingCallback);

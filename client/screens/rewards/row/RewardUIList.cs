@@ -8,7 +8,7 @@ using static Zorvik.Kivo.UI.RewardUIType;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>A row that shows the rewards of a tier, a pack or an offer. If there are too many, only the most important ones are shown.</summary>
+/// <summary>A row with the most important rewards of a tier, a pack or an offer.</summary>
 public sealed class RewardUIList : Component
 {
     public const string MULTIPLY_MARK = "<sub>x</sub>";

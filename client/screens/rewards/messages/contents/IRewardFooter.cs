@@ -15,9 +15,7 @@ public abstract class IRewardFooter : Component
 
     public virtual void Init(Message message, RewardMessageUI screen) => _rewardUI = screen;
 
-    /// <summary>
-    /// Returns the name of the championship, or of the track for a daily event. Returns an empty string if the map doesn't contain the event.
-    /// </summary>
+    /// <summary>Returns the name of the championship or, for a daily event, the name of the track.</summary>
     public static string GetChampionshipName(RewardListEvent list) => MapElementCatalog.Current is not { } map || !map.ContainsEvent(list.Event) ? ""
         : map.FindMapElementEvent(list.Event) is DailyEvent today ? map.GetTrackName(today.Race) : $"{map.FindMapElementEvent(list.Event)!.Name} Championship";
 }
@@ -67,10 +65,7 @@ public sealed class DailyRewardFooter : IRewardFooter
         ShowButton(_content.DisplayMode);
     }
 
-    /// <summary>
-    /// Adds the details button to the "next" button's related controls. On a handheld console, the "next" button is highlighted only while one of
-    /// them can be selected.
-    /// </summary>
+    /// <summary>Keeps the "next" button highlighted while the details button can be selected. Only matters on a handheld console.</summary>
     public void InitButtons()
     {
         if (NextHighlight is { } highlight && !highlight.RelatedSelectables.Contains(_detailsButton)) highlight.RelatedSelectables.Add(_detailsButton);
