@@ -139,7 +139,7 @@ public sealed partial class DeveloperDesk
         return face.SceneObject.AddComponent<T>();
     }
 
-    /// <summary>Shows whether a sphere around the car is in view. Its collider stays disabled, so that nothing collides with it.</summary>
+    /// <summary>Shows whether a sphere around the car is in view. The sphere never collides with anything.</summary>
     private static void AddFrustumView(FrustumFunctionsDebugger tool)
     {
         (tool.TestCamera, tool.DebugText) = (CameraManager.MainFrameCurrentCamera, Write(AddFace(OpenFor(tool), new Vector2(300f, 34f), _below), 0f, 1f, 6f, 22f));
@@ -151,7 +151,7 @@ public sealed partial class DeveloperDesk
         (follower._target, follower._offset) = (Race?.MainRacer?.Actor?.Transform, Vector3.Zero);
     }
 
-    /// <summary>Adds a camera that starts at the position of the current one and keeps its offset from the car.</summary>
+    /// <summary>Adds a camera that starts at the current camera's position and follows the car.</summary>
     private static void MakeCamera(FixedOffsetCam tool)
     {
         if (CameraManager.MainFrameCurrentCamera is not { } shown || Race?.MainRacer?.Actor is not { } car) return;

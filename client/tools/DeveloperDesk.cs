@@ -1,7 +1,4 @@
-/// <summary>
-/// Pages of tools for developers, shown over the running game. The back-quote key opens and closes the desk. While it is closed, it only checks for
-/// that key.
-/// </summary>
+/// <summary>Pages of tools for developers, shown over the running game. The back-quote key opens and closes the desk.</summary>
 public sealed partial class DeveloperDesk : Component
 {
     /// <summary>Above everything that players see.</summary>

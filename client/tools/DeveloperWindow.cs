@@ -182,7 +182,7 @@ internal sealed class DeveloperWindow
         Content.AnchoredPosition = Vector2.Zero;
     }
 
-    /// <summary>Runs an action and logs exceptions. Removes the focus first, so that the game receives the keys again.</summary>
+    /// <summary>Runs the action of a control. The control loses the focus first, so that the game receives the keys again.</summary>
     private static void RunAction(Action action)
     {
         if (EventSystem.Current is { IsSelecting: false } events) events.Select(null);

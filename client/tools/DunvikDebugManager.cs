@@ -35,9 +35,7 @@ public sealed class DunvikDebugManager : TrueSingleton<DunvikDebugManager>
         return null;
     }
 
-    /// <summary>
-    /// Returns the phases of the seasonal content that the debug settings force to be open, or null if the content follows its dates.
-    /// </summary>
+    /// <summary>Returns the phases that the debug settings force to be open, or null if the content follows its dates.</summary>
     public List<SeasonalContentAgent>? FindActiveSeasonalAgents(ISeasonalContentDescription seasonalContenDescription)
     {
         List<SeasonalContentAgent>? found = null;

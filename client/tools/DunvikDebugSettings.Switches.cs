@@ -41,9 +41,7 @@ public sealed partial class DunvikDebugSettings
     /// <summary>Whether cars may race in both directions.</summary>
     public bool NoWrongWay => _noWrongWay;
 
-    /// <summary>
-    /// Whether the longitudinal impulses of tyres act near the centre of mass instead of at the contact point. The cars are tuned for this.
-    /// </summary>
+    /// <summary>Whether drive and brake forces act near the centre of mass instead of at the tyres. The cars are tuned for this.</summary>
     public bool HasMassTransferBug => _hasMassTransferBug;
     public bool HasMassTransferBugOnlyInDataExtractor => _hasMassTransferBugOnlyInDataExtractor;
 
@@ -53,10 +51,10 @@ public sealed partial class DunvikDebugSettings
     /// <summary>Whether the game runs as a demo for visitors of a racing event.</summary>
     public bool LoadOfficialData { get => _loadOfficialData; set => _loadOfficialData = value; }
 
-    /// <summary>Whether cars are only tracked along the main racing line, even if another one is nearer.</summary>
+    /// <summary>Whether cars are always tracked along the main racing line, even if another racing line is nearer.</summary>
     public bool StayOnMainRacingLine { get => _stayOnMainRacingLine; set => _stayOnMainRacingLine = value; }
 
-    /// <summary>Whether duels only synchronise the rival's car. The other cars are then simulated by each game.</summary>
+    /// <summary>Whether duels only synchronise the rival's car. Each game then simulates the other cars itself.</summary>
     public bool OnlySynchronizeRivalInDuelMode { get => _onlySynchronizeRivalInDuelMode; set => _onlySynchronizeRivalInDuelMode = value; }
 
     public float OpponentMassCoefficient { get => _opponentMassCoefficient; set => _opponentMassCoefficient = Math.Max(0f, value); }

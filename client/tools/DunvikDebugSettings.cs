@@ -18,7 +18,7 @@ public sealed partial class DunvikDebugSettings : DataAsset
     [Authored] internal bool _enableDebugAR, _loadOfficialData, _allowStartMiniGame = true, _stayOnMainRacingLine;
     [Authored] internal bool _displayDuelAiPi, _displaySafetyRatingInDuelMode, _displayNetworkDataInDuelMode, _onlySynchronizeRivalInDuelMode;
 
-    // How cars collide, and how they follow their received positions. "Remotely" refers to cars that are simulated by another game.
+    // How cars collide and follow received positions. "ControlledRemotely" refers to cars that another game simulates.
     [Authored] internal float _opponentMassCoefficient = 1f, _controlledRemotelyOpponentMassCoefficient = 1f;
     [Authored] internal float _positionLerpCoefficient = 0.01f, _controlledRemotelyPositionLerpCoefficient = 0.01f;
     [Authored] internal float _rotationLerpCoefficient = 0.01f, _controlledRemotelyRotationLerpCoefficient = 0.8f;

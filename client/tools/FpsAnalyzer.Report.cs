@@ -30,12 +30,12 @@ public sealed partial class FpsAnalyzer
         }
     }
 
-    /// <summary>Returns the name of the report file. Replaces invalid characters, because the device's name may contain any.</summary>
+    /// <summary>Returns the name of the report file. Characters that are invalid in file names become underscores.</summary>
     internal string GenerateFileName(string model, DateTime now) => string.Join('_', string.Create(CultureInfo.InvariantCulture,
         $"{model}_{now.Year}-{now.Month}-{now.Day}_{now.Hour}-{now.Minute}-{now.Second}_{ToWholeNumber(_minFps)}-{ToWholeNumber(_averageFps)}-{ToWholeNumber(_maxFps)}.txt")
         .Split(Path.GetInvalidFileNameChars()));
 
-    /// <summary>Returns a frame rate as a whole number. Returns 0 before the first measurement, when minimum and maximum are undefined.</summary>
+    /// <summary>Returns a frame rate as a whole number, or 0 before the first measurement.</summary>
     private int ToWholeNumber(float rate) => _ticks == 0 ? 0 : (int)rate;
 
     private string MakeReport(DateTime now)

@@ -59,10 +59,7 @@ internal sealed partial class GPEventDebugPanel
         else if (game.GetGameContext<IInitializerGameContext>() is { } beginning) beginning.ConnectionHandler += OnConnected;
     }
 
-    /// <summary>
-    /// Closes the page. If the date was changed, sends it to the services and restarts the game. Otherwise returns to the event page, if a grand prix
-    /// is selected.
-    /// </summary>
+    /// <summary>Closes the page. If the date was changed, sends it to the services and restarts the game.</summary>
     public void Hide()
     {
         _isShown = false;

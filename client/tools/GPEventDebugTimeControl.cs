@@ -14,7 +14,7 @@ internal sealed class GPEventDebugTimeControl
 
     public GPEventDebugTimeControl() => Offset = _launchTime;
 
-    /// <summary>Raised when the date changes. The argument is whether it differs from the date that was set when the page was opened.</summary>
+    /// <summary>Raised when the date changes. The argument is false if the date is back at its initial value.</summary>
     public event Action<bool> TimeChangedEvent { add => _timeChangedEvent.Add(value); remove => _timeChangedEvent.Remove(value); }
 
     public TimeSpan Offset { get; private set; }

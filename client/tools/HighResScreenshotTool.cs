@@ -8,7 +8,7 @@ public static class HighResScreenshotTool
     // In bits.
     private static readonly int TRANSPARENT_RENDER_TEXTURE_DEPTH = 32, OPAQUE_RENDER_TEXTURE_DEPTH = 24;
 
-    /// <param name="folderPath">Empty for the user's desktop, or for the game's screenshot folder if there is no desktop.</param>
+    /// <param name="folderPath">Empty for the desktop, or for the game's screenshot folder if there is no desktop.</param>
     /// <param name="fileName">Empty for a name with the time, size and camera.</param>
     public static void Capture(Engine.Camera camera, int width, int height, bool transparent, string? folderPath, string? fileName)
     {

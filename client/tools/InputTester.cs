@@ -1,6 +1,6 @@
 using System.Text;
 
-/// <summary>Lists the active buttons and axes of all joysticks, by the names that device profiles use.</summary>
+/// <summary>Lists the active buttons and axes of all joysticks. The names are the same as in device profiles.</summary>
 public sealed class InputTester : Component
 {
     private const int Joysticks = 10, Controls = 20;

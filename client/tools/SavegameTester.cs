@@ -3,10 +3,7 @@ using Zorvik.Common.Player;
 using Zorvik.Network;
 using Saves = Zorvik.Savegame.Savegame;
 
-/// <summary>
-/// For developers: saves and loads the player's progress on the world map, and checks that a sample profile stays the same when it is saved and
-/// loaded.
-/// </summary>
+/// <summary>For developers: saves or loads the player's career, and tests saving with a sample profile.</summary>
 public sealed class SavegameTester : DebugPanel
 {
     /// <summary>Path of a sample response of the services with a player's profile.</summary>
@@ -31,9 +28,7 @@ public sealed class SavegameTester : DebugPanel
     public static JSONNode? LoadExamplePlayerProfile() =>
         File.Exists(EXAMPLE_PLAYER_PROFILE_PATH) ? JSONNode.Parse(File.ReadAllText(EXAMPLE_PLAYER_PROFILE_PATH)) : null;
 
-    /// <summary>
-    /// Returns whether all parts of the sample profile are unchanged after saving and loading. The player's own file isn't touched.
-    /// </summary>
+    /// <summary>Returns whether the sample profile is unchanged after saving and loading. The player's own file isn't touched.</summary>
     public static bool TestIntegrity()
     {
         QuorPlayerProfile before = new(), after = new();
@@ -42,7 +37,7 @@ public sealed class SavegameTester : DebugPanel
             Logger.LogError(nameof(SavegameTester), $"The example {EXAMPLE_PLAYER_PROFILE_PATH} is missing or can't be read");
             return false;
         }
-        // Loading a profile unlocks the zones that need no stars. Unlock them here, too, otherwise the two profiles would differ.
+        // Loading a profile unlocks the zones that need no stars. Without this call, the two profiles would differ.
         before.UnlockAndDiscoverZonesWithNoStarNeeded();
         JSONClass saved = Saves.ToJSON(before);
         Saves.Fill(after, (JSONClass)JSONNode.Parse(saved.ToString())!);

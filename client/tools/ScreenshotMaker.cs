@@ -8,9 +8,7 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
 
     [Authored] internal string _fileName = "screenshot";
 
-    /// <summary>
-    /// The folder for screenshots. Empty for a subfolder of the player's own game files, even while the player is a guest on another host.
-    /// </summary>
+    /// <summary>The folder for screenshots. Empty for a subfolder of the player's own game files.</summary>
     [Authored] internal string _filePath = "";
 
     /// <summary>Scale of the image relative to the window's width and height.</summary>
@@ -28,7 +26,7 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
 
     protected override void OnAppQuit() => _saving.Wait();
 
-    /// <summary>Captures the image now and saves it on another thread, because compressing a large image takes seconds.</summary>
+    /// <summary>Captures the current frame. Another thread saves the image, because compressing it takes seconds.</summary>
     private IEnumerator Save()
     {
         yield return WaitEndOfFrame.Instance;

@@ -60,7 +60,7 @@ public sealed partial class ShootTools
         DisplayShootToolState();
     }
 
-    /// <summary>While the free camera is active, shows the parts of the track that are hidden because they can't be seen from the road.</summary>
+    /// <summary>Shows the whole track while the free camera is active. Otherwise, parts that can't be seen from the road stay hidden.</summary>
     private void ToggleTrackVisibility()
     {
         if (Visibility is not { } visibility) return;
@@ -77,7 +77,7 @@ public sealed partial class ShootTools
         }
     }
 
-    /// <summary>Adds a camera that draws over the race's view, with the same view distance, layers and background.</summary>
+    /// <summary>Adds a camera that draws over the race's view, with the same settings.</summary>
     internal static void AddCamera(SceneObject holder)
     {
         var camera = holder.AddComponent<Engine.Camera>();

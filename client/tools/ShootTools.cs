@@ -3,10 +3,7 @@ using ZorvikCommon.Debug;
 
 namespace Zorvik.Common.Tools;
 
-/// <summary>
-/// Tools for filming a race: switch between cars and views, use a free camera, and hide the HUD. While they are active, the player can't steer, and
-/// the car drives automatically. They end with the race.
-/// </summary>
+/// <summary>Tools for filming a race, for example with a free camera. While they are active, the player's car drives automatically.</summary>
 public sealed partial class ShootTools : Component
 {
     internal static readonly RaceModeCameraType[] CAMERA_TYPES =
@@ -168,7 +165,7 @@ public sealed partial class ShootTools : Component
         {
             racer.ModifyView(RacerViewType.FullScreen, int.MaxValue);
             racer.View?.OnGameModeStart();
-            // The pause key needs a menu context for the HUD. The previous racer's HUD was destroyed, together with its context.
+            // The pause key only works with a menu context for the new HUD.
             if (racer.View?.RaceHud is { } display)
                 MenuContextContainer.Instance.MenuContextManager.PushFirstLevelContext(new RaceUIMenuContext(display, null), targetContextType: null);
         }

@@ -3,10 +3,7 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// Lets developers sign in as another player. A login is the only key to an account, so the device's own login is saved beside the new one, and
-/// neither is logged.
-/// </summary>
+/// <summary>Lets developers sign in as another player. The device's own login is saved first, because it is the only key to the account.</summary>
 public sealed class UISaveControllerStealIdentityPanel : UiBehaviour
 {
     private const string OwnLoginKey = "DEVELOPERS_OWN_LOGIN";

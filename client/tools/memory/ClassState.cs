@@ -3,15 +3,11 @@ using System.Runtime.CompilerServices;
 namespace Zorvik.MemoryProfiler;
 
 /// <summary>
-/// Checks whether a class is already initialised. Reading a static field of an uninitialised class would run its static constructor, which may
-/// create a singleton or register something, and so change the state of the game.
+/// Checks whether a class is already initialised. Reading a static field would initialise the class, which could change the state of the game.
 /// </summary>
 internal static unsafe class ClassState
 {
-    /// <summary>
-    /// The runtime's method table of a class contains a pointer to mutable data. These are the pointer's offset, and the flag in that data for
-    /// initialised classes.
-    /// </summary>
+    /// <summary>Offset of a pointer in the runtime's method table, in bytes. The pointer leads to the flags of the class.</summary>
     private const int MutablePartOffset = 32;
     private const uint InitializedFlag = 1;
 

@@ -1,6 +1,6 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>Writes parts of a snapshot as trees, in the order of the calls. The formatter defines the output format.</summary>
+/// <summary>Writes parts of a snapshot as trees. The formatter defines the output format.</summary>
 public sealed class Dumper
 {
     private const string DumpLogFile = "MemoryDumper_DumpLog.txt", DumpExceptionsFile = "MemoryDumper_DumpExceptions.txt";
@@ -13,10 +13,7 @@ public sealed class Dumper
 
     public Dumper(SnapShot snapShot, IFormater formater) => (_snapShot, _formater) = (snapShot, formater);
 
-    /// <summary>
-    /// Maximum length of the reference chains that <see cref="DumpRefs"/> follows. Without a limit, a texture could lead to the whole game, once for
-    /// each material that uses it.
-    /// </summary>
+    /// <summary>Maximum length of the reference chains that <see cref="DumpRefs"/> follows. Without a limit, the output can become huge.</summary>
     public int MaxLevels { get; init; } = int.MaxValue;
 
     /// <summary>Writes the items that still exist, by context, assembly and type.</summary>
@@ -37,7 +34,7 @@ public sealed class Dumper
         {
             foreach (Item item in _snapShot.Items)
             {
-                // A stored snapshot only contains the names of types, so objects of derived types aren't found in it.
+                // A snapshot from a file only contains type names, so derived types aren't found.
                 if (item.IsNull || !(item.WeakInstance is { } weak ? type.IsInstanceOfType(weak.Target) : item.Type.FullName == type.FullName)) continue;
                 PushItem(item);
                 DumpRefs(item, inOrOut: true);
@@ -88,7 +85,7 @@ public sealed class Dumper
 
     public void DumpDirectContexts(Item item) => item.Contexts.ForEach(WriteContext);
 
-    /// <summary>Writes the first context of the item and of each object that it references, directly or indirectly.</summary>
+    /// <summary>Writes the first context of the item and of all objects that the item references, directly or indirectly.</summary>
     public void DumpIndirectContexts(Item item)
     {
         HashSet<Context?> contexts = [];

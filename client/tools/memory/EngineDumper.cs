@@ -25,7 +25,7 @@ public sealed class EngineDumper : TrueSingleton<EngineDumper>
         WriteGroups(writer, loaded);
     }
 
-    /// <summary>Writes the objects in scenes, with the components of the game and the UI in a separate list.</summary>
+    /// <summary>Writes the objects in scenes. The components of the game and the UI form a separate list.</summary>
     public void DumpAkaEngine()
     {
         using XmlWriter writer = Tools.CreateXmlWriter(LoadedFile, Tools.DefaultFolder);

@@ -1,6 +1,6 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>Finds the references of the engine's own objects through their properties, because their fields are private to the engine.</summary>
+/// <summary>Finds the references of engine objects through their properties, because their fields are private.</summary>
 public sealed class EngineObjectParser
 {
     private const string Template = "Template", Templates = "templates";
@@ -8,9 +8,7 @@ public sealed class EngineObjectParser
     /// <summary>Text of a scene object without a name.</summary>
     private const string PlaceholderText = $" ({nameof(SceneObject)})";
 
-    /// <summary>
-    /// Base types whose own fields are skipped, because these lead to nearly every other object. The fields of derived types are read.
-    /// </summary>
+    /// <summary>Base types whose fields are skipped. These fields would lead to nearly every other object.</summary>
     private static readonly HashSet<Type> _bases =
         [typeof(EngineObject), typeof(Component), typeof(DataAsset), typeof(Transform), typeof(Renderer), typeof(Collider), typeof(SolidCollider), typeof(Texture), typeof(TextAsset)];
 
@@ -104,7 +102,9 @@ public sealed class EngineObjectParser
     /// <summary>Returns whether the fields of this type are skipped.</summary>
     internal static bool AreFieldsSkipped(Type level) => _bases.Contains(level) || (_sealedTypes.ContainsKey(level) && !_typesParsedByField.Contains(level));
 
-    /// <summary>Follows the references between a destroyed object and its components, because one of them can keep the others in memory.</summary>
+    /// <summary>
+    /// Follows the references between a destroyed scene object and its components. These references can keep the objects in memory.
+    /// </summary>
     private static void ParseDestroyed(MemoryParser parser, ParseParent parent, Item item)
     {
         if (item.Instance is SceneObject sceneObject) parser.ParseInstance(parent, item, "Transform", sceneObject.Transform);

@@ -1,6 +1,6 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>Writes a tree from a <see cref="Dumper"/> in some format. Each push opens a level that is closed by a pop.</summary>
+/// <summary>Defines the output format of a <see cref="Dumper"/>. Each push opens a level of the tree, and each pop closes a level.</summary>
 public abstract class IFormater
 {
     public abstract void PushItem(Item item);

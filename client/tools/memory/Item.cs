@@ -3,8 +3,7 @@ using Zorvik.Serialization;
 namespace Zorvik.MemoryProfiler;
 
 /// <summary>
-/// An object of the game with its incoming and outgoing references. The item only keeps the object alive while the snapshot is taken. The graphs of
-/// tracks have an unrelated class with the same name.
+/// An object of the game with its incoming and outgoing references. The item only keeps the object alive while the snapshot is taken.
 /// </summary>
 public sealed class Item : ThingInMemory
 {
@@ -23,7 +22,7 @@ public sealed class Item : ThingInMemory
     public DtdHashSet<ItemRef> InRefs, OutRefs;
     public int Size;
 
-    /// <summary>The array's length or one of the constants above, as of the time when the snapshot was stored.</summary>
+    /// <summary>Length of the array when the snapshot was stored, or <see cref="Gone"/> or <see cref="NoArray"/>.</summary>
     [DtdSerializeField] private int _storedLength = Gone;
 
     public Item()
@@ -32,9 +31,7 @@ public sealed class Item : ThingInMemory
         (InRefs, OutRefs) = (new DtdHashSet<ItemRef>(ItemRefEqualityComparer.Instance), new DtdHashSet<ItemRef>(ItemRefEqualityComparer.Instance));
     }
 
-    /// <summary>
-    /// Creates an item for a value type. It has no references of its own, because they belong to the object that contains the value.
-    /// </summary>
+    /// <summary>Creates an item for a value type. References in the value are recorded for the object that contains the value.</summary>
     internal Item(object value, ItemType type)
     {
         (Instance, Type) = (value, type);
@@ -63,6 +60,6 @@ public sealed class Item : ThingInMemory
         return $"{Name}{state}{(label.Length > 0 ? " : " : "")}{label}{(Context is null ? "" : $" -> ({Context})")}";
     }
 
-    /// <summary>Records whether the object exists, and the length of an array, because the object itself isn't stored.</summary>
+    /// <summary>Keeps the current length for the snapshot's file, which doesn't contain the object itself.</summary>
     internal void StoreLength() => _storedLength = Length;
 }

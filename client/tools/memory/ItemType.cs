@@ -6,7 +6,7 @@ namespace Zorvik.MemoryProfiler;
 /// <summary>Records the references of an object with <see cref="MemoryParser.ParseInstance"/>.</summary>
 public delegate void ParserDelegate(MemoryParser parser, ParseParent parent, Item parseItem);
 
-/// <summary>A type in a snapshot. The item for a type's static fields has an <see cref="ItemType"/> of its own.</summary>
+/// <summary>A type of objects in a snapshot.</summary>
 public sealed class ItemType
 {
     public string Name = "", FullName = "", Assembly = "";

@@ -5,8 +5,7 @@ using Zorvik.UI;
 namespace Zorvik.MemoryProfiler;
 
 /// <summary>
-/// The page of the <see cref="DeveloperDesk"/> for memory analysis: snapshots, the references in them, and export to files. To find a leak, take a
-/// snapshot during a race, leave the race, and press "Leaks".
+/// The page of the <see cref="DeveloperDesk"/> for memory analysis. To find a leak, take a snapshot during a race, leave the race, and press "Leaks".
 /// </summary>
 internal sealed class MemoryPage(Action changed)
 {

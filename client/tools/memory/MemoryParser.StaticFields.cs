@@ -63,9 +63,7 @@ public sealed partial class MemoryParser
         if (isHolding) _instances.Add(type, holder);
     }
 
-    /// <summary>
-    /// Reads the static fields of a generic class's constructed types. Returns false if the options contain no types for this class.
-    /// </summary>
+    /// <summary>Reads the static fields of a generic class, once for each constructed type in the options. Returns false if there are none.</summary>
     private bool ThreatGenericType(Type type)
     {
         if (_options.GenericTypes.Find(rule => type.Name.Contains(rule.TypeName, StringComparison.Ordinal)) is not { } found) return false;

@@ -61,7 +61,7 @@ public sealed partial class MemoryParser
         return [.. fields];
     }
 
-    /// <summary>Returns whether to skip the fields of a base library type, because its parser already records the references.</summary>
+    /// <summary>Returns whether a library type has its own parser. Its fields are then skipped.</summary>
     private static bool IsBaseType(Type level) => level == typeof(Delegate) || level == typeof(MulticastDelegate) || level == typeof(WeakReference) ||
         level.IsArray || (level.Namespace?.StartsWith(Collections, StringComparison.Ordinal) == true && Tools.HasCount(level));
 

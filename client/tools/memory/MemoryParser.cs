@@ -41,7 +41,7 @@ public sealed partial class MemoryParser
 
     public List<string> TexturesProperties => _texturesProperties;
 
-    /// <summary>Whether the parser starts from the remaining objects of an earlier snapshot, instead of from all scenes and assets.</summary>
+    /// <summary>Whether the parser only starts from the remaining objects of an earlier snapshot.</summary>
     public bool ParseOnlyPreviousSnapShot => _previousSnapShot is not null;
 
     public SnapShot Parse(SnapShot? previousSnapShot)
@@ -214,8 +214,7 @@ public sealed partial class MemoryParser
         {
             ParserDelegate parser = next.Item.Type.Parser!;
             Guard(parser, next);
-            // Collection parsers read only the elements, but the game's own collections can have other fields, too. For engine objects, all
-            // references are already recorded.
+            // Also read the fields, because the game's own collections can contain more than their elements.
             if (parser != _parseFields && (_options.ParseFieldsBaseTypes || next.Item.Instance is not EngineObject)) Guard(_parseFields, next);
         }
 

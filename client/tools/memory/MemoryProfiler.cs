@@ -17,9 +17,7 @@ public sealed class MemoryProfiler : SingletonDataAsset<MemoryProfiler>
     public List<EngineObject> BuiltinAssets => _builtinAssets;
 
     /// <summary>Records all objects. The game is paused meanwhile.</summary>
-    /// <param name="previousSnapShot">
-    /// If it isn't null, recording starts from the remaining objects of this snapshot, instead of from all scenes and assets.
-    /// </param>
+    /// <param name="previousSnapShot">Recording starts from the remaining objects of this snapshot. Null to start from all scenes and assets.</param>
     public void TakeSnapShot(SnapShot? previousSnapShot)
     {
         // Remove unreferenced objects first, because they would appear in the snapshot.
@@ -42,7 +40,7 @@ public sealed class MemoryProfiler : SingletonDataAsset<MemoryProfiler>
     private void CreateTexturesProperties() => _texturesProperties.AddRange(
         [.. Shader.GetAll().SelectMany(static shader => shader.Definition.Properties).Select(static property => property.Name).Distinct().Except(_texturesProperties)]);
 
-    /// <summary>Adds the constructed forms of generic base classes. They hold singletons in static fields, which differ for each form.</summary>
+    /// <summary>Adds the constructed types of generic base classes, because each of these types has its own static fields.</summary>
     private void AddGenericBases()
     {
         var forms = new Dictionary<Type, HashSet<string>>();

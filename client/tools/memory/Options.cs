@@ -38,7 +38,7 @@ public sealed class Options
     /// <summary>Whether to write a file with the loaded objects that the snapshot doesn't contain.</summary>
     public bool DumpMissingAssets { get => _dumpMissingAssets; set => _dumpMissingAssets = value; }
 
-    /// <summary>Whether a view also shows the contexts of everything that an object references directly or indirectly.</summary>
+    /// <summary>Whether a view also shows the contexts of indirectly referenced objects.</summary>
     internal bool ShowIndirectContexts { get => _showIndirectContexts; set => _showIndirectContexts = value; }
 
     /// <summary>Whether a view also shows the contexts of incoming and outgoing references.</summary>

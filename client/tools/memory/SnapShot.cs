@@ -24,9 +24,7 @@ public sealed class SnapShot
         Serializer.Serialize(writer, snapShot);
     }
 
-    /// <summary>
-    /// Loads a snapshot. It has no objects, only the data that was recorded about them. Returns null if the data contains something else.
-    /// </summary>
+    /// <summary>Loads a snapshot, or returns null if the stream contains something else.</summary>
     public static SnapShot? Load(Stream stream)
     {
         using var reader = new BinaryReader(stream);
@@ -69,8 +67,7 @@ public sealed class SnapShot
     {
         long start = Stopwatch.GetTimestamp();
         Items.RemoveAll(static item => !item.IsValid);
-        // IsUsed reads the contexts of the objects that reference the item. These objects are usually earlier in the list, so go backwards to read
-        // their contexts before they change.
+        // Go backwards. IsUsed needs the original contexts of the referencing objects, which are usually earlier in the list.
         var kept = new List<Item>(Items.Count);
         for (int i = Items.Count - 1; i >= 0; i--)
             if (IsUsed(Items[i])) kept.Add(Items[i]);
@@ -80,7 +77,7 @@ public sealed class SnapShot
         Log.Info(string.Create(CultureInfo.CurrentCulture, $"RemoveUnusedItems in {Stopwatch.GetElapsedTime(start).TotalSeconds} s"));
     }
 
-    /// <summary>Adds the first context of an item and of each object that it references, directly or indirectly.</summary>
+    /// <summary>Adds the first context of an item and of all objects that the item references, directly or indirectly.</summary>
     public void FindIndirectContexts(Item item, HashSet<Context?> contexts)
     {
         contexts.Add(item.Context);
@@ -114,7 +111,7 @@ public sealed class SnapShot
             foreach (Context context in item.Contexts) context.AddItem(item);
     }
 
-    /// <summary>Returns whether an item is referenced. Sets its contexts to those of the objects that reference it.</summary>
+    /// <summary>Returns whether an item is referenced. Replaces the item's contexts with the contexts of the referencing objects.</summary>
     private static bool IsUsed(Item item)
     {
         if (!item.IsValid) return false;

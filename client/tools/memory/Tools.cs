@@ -47,7 +47,7 @@ public static class Tools
     public static bool IsBuiltin(string path, bool excludeEditor) =>
         path is ExtraResources or ContentFolder.ResourcesFolder || (!excludeEditor && path == EditorResources);
 
-    /// <summary>Returns whether a type can't contain references, such as a number, a string or a vector. Most values are of this kind.</summary>
+    /// <summary>Returns whether a type can't contain references. Examples are numbers, strings and vectors.</summary>
     public static bool HasNoReferences(Type type) => _hasNoReferences.GetOrAdd(type, static type => type == typeof(string) || IsPlain(type) ||
         (type.IsValueType && type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).All(static field => HasNoReferences(field.FieldType))));
 
@@ -58,12 +58,11 @@ public static class Tools
         IsAssignableFrom(type, typeof(ICollection<>)) is not null || IsAssignableFrom(type, typeof(IReadOnlyCollection<>)) is not null;
 
     /// <summary>
-    /// Like <see cref="Type.IsAssignableFrom"/>, but a generic base type also accepts its constructed types. Returns the matching type, such as
-    /// <c>IEnumerable&lt;int&gt;</c> for a list of integers, or null.
+    /// Like <see cref="Type.IsAssignableFrom"/>, but a generic definition also accepts its constructed types. Returns the matching type, or null.
     /// </summary>
     public static Type? IsAssignableFrom(Type extendType, Type baseType) => DtdTools.IsAssignableFrom(extendType, baseType);
 
-    /// <summary>Returns the field with this name in the type, or else in the nearest base type that has it.</summary>
+    /// <summary>Returns the field with this name, or null. Also finds private fields of base types.</summary>
     public static FieldInfo? GetField(Type type, string fieldName)
     {
         for (Type? level = type; level is not null && level != typeof(object); level = level.BaseType)
@@ -79,10 +78,7 @@ public static class Tools
             if (!delegates.Contains(each)) delegates.Add(each);
     }
 
-    /// <summary>
-    /// Returns a one-line description of an object. Returns the type's name if the object's own text isn't more specific, or if getting it might have
-    /// side effects or take long.
-    /// </summary>
+    /// <summary>Returns a one-line description of an object, or the name of its type if the object has no useful text.</summary>
     public static string GetText(object instance)
     {
         // Destroyed objects that are still referenced are likely leaks.

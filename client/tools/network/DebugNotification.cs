@@ -1,7 +1,7 @@
 using Zorvik.Network;
 using Zorvik.Notifications;
 
-/// <summary>For developers: schedules reminders that appear after a few seconds, and logs the scheduled and the received ones.</summary>
+/// <summary>For developers: schedules notifications that appear after a few seconds, and logs all notifications.</summary>
 public sealed class DebugNotification : DebugPanel
 {
     private protected override void Fill(DeveloperWindow window) => window.Buttons(2, ("Generate Token", GenerateToken),

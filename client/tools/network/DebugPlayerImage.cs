@@ -3,7 +3,7 @@ using Network;
 /// <summary>For developers: uploads an image as the player's own, and downloads another player's.</summary>
 public sealed class DebugPlayerImage : DebugPanel
 {
-    /// <summary>Maximum width and height to which the image is scaled down, because the services refuse large files.</summary>
+    /// <summary>Maximum width and height of the uploaded image. The services refuse large files.</summary>
     private const int MaxEdge = 256;
 
     /// <summary>The image to upload.</summary>

@@ -1,9 +1,7 @@
 using System.Text;
 using Zorvik.Common;
 
-/// <summary>
-/// Shows the symbols of all currencies, to find those that are missing from the font. While the game is running, the next frame removes them again.
-/// </summary>
+/// <summary>Shows the symbols of all currencies, to find symbols that are missing from the font.</summary>
 public sealed class DebugCurrency : Component
 {
     private const int MaxMoney = 99;

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Debug;
 
-/// <summary>Removes the slider for car power from old developer levels. It was replaced by <see cref="DeveloperDesk"/>.</summary>
+/// <summary>Removes the slider for car power from old developer levels. The <see cref="DeveloperDesk"/> has replaced the slider.</summary>
 public sealed class DebugDataManager : Singleton<DebugDataManager>
 {
     [Authored(Optional = true)] internal Slider? _carPowerSettingsSlider;

@@ -2,7 +2,7 @@ using Zorvik.Defines;
 
 namespace Zorvik.Common.Tools;
 
-/// <summary>Activates its object only in builds with a certain define, or only in those without it.</summary>
+/// <summary>Activates or deactivates its object, depending on a define of the build.</summary>
 public sealed class DefineDependantEnabler : Component
 {
     [Authored] internal string _targetDefine = "";

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Debug;
 
-/// <summary>Hides the panel that some old developer levels still contain. It was replaced by <see cref="DeveloperDesk"/>.</summary>
+/// <summary>Hides the old debug panel in developer levels. The <see cref="DeveloperDesk"/> has replaced the panel.</summary>
 public sealed class KivoDebugPanel : Singleton<KivoDebugPanel>
 {
     protected override void OnWake()

@@ -1,6 +1,6 @@
 namespace Zorvik.Common.Tools;
 
-/// <summary>Shows the objects that are meant for Android and hides those for iOS, on every platform.</summary>
+/// <summary>Shows the objects for Android and hides the objects for iOS, on every platform.</summary>
 public sealed class PlatformDependantEnabler : Component
 {
     [Authored(Optional = true)] internal SceneObject?[]? _androidObjects;

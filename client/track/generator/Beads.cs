@@ -1,8 +1,7 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// The nodes of a road as beads connected by springs. Each step moves the last bead to the first, and the other beads follow. The distances between
-/// adjacent beads and the shape of the road stay approximately the same.
+/// Treats the nodes of a road as beads that are connected by springs. Each step moves the last bead to the first, and the other beads follow.
 /// </summary>
 public sealed class Beads
 {
@@ -12,13 +11,10 @@ public sealed class Beads
     private readonly Vector3 _center;
     private readonly bool _pinsAlways;
 
-    /// <summary>The initial distances, which the springs restore: to the next bead, to the one after it, and to the centre of all beads.</summary>
+    /// <summary>The initial distances of each bead: to the next bead, to the bead after that, and to the centre of all beads.</summary>
     private readonly float[] _restLengths, _restLengths2, _radiusRestLengths;
 
-    /// <param name="pinsAlways">
-    /// Whether to place the last bead on the first one in both corrections of distances: between adjacent beads, and between beads that are two
-    /// apart. Otherwise, only the first correction does so.
-    /// </param>
+    /// <param name="pinsAlways">Whether the second correction of distances also places the last bead on the first.</param>
     public Beads(Vector3[] positions, bool pinsAlways)
     {
         (_positions, _previousPositions, _pinsAlways) = (positions, [.. positions], pinsAlways);
@@ -33,7 +29,9 @@ public sealed class Beads
     public static Vector3 ComputeCenter(IReadOnlyList<Vector3> positions) =>
         positions.Aggregate(Vector3.Zero, static (sum, position) => sum + position) / positions.Count;
 
-    /// <param name="turn">Receives the index of each bead whose next segment changed in the previous step, and the rotation of that segment.</param>
+    /// <param name="turn">
+    /// Called for each segment that turned in the previous step, with the index of the segment's first bead and the rotation.
+    /// </param>
     public void CloseTrack(Action<int, Quaternion> turn)
     {
         for (int i = 0; i + 1 < _positions.Length; i++)
@@ -65,10 +63,7 @@ public sealed class Beads
         }
     }
 
-    /// <summary>
-    /// Returns half of the correction that brings two beads to the given distance. It is zero for beads at the same position, because they have no
-    /// direction.
-    /// </summary>
+    /// <summary>Returns half of the movement that brings two beads to the given distance.</summary>
     private static Vector3 Correct(Vector3 from, Vector3 to, float length)
     {
         Vector3 way = to - from;

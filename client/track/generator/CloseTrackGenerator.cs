@@ -2,10 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// Closes a road that has come back near its start. Its nodes are pulled together like beads on springs. The lengths of its sections and the shape of
-/// the road stay approximately the same.
-/// </summary>
+/// <summary>Closes a road that ends near its start. The shape of the road and the lengths of its sections stay approximately the same.</summary>
 public sealed class CloseTrackGenerator
 {
     private const int MinNodes = 3;

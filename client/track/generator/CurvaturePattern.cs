@@ -22,7 +22,7 @@ public sealed class Turn
     public float MinCurvature { get => _minCurvature; set => _minCurvature = value; }
     public float MaxCurvature { get => _maxCurvature; set => _maxCurvature = value; }
 
-    /// <summary>The direction of the bend relative to the other turns. The whole pattern may be mirrored randomly.</summary>
+    /// <summary>The direction of the bend. The generator may mirror the whole pattern.</summary>
     public TurnDirection LocalDirection { get => _localDirection; set => _localDirection = value; }
     public float SignedDirection => _localDirection == TurnDirection.Right ? 1f : -1f;
 }

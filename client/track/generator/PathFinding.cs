@@ -3,10 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-/// <summary>
-/// A grid over the ground that stores which cells the road crosses so far. Determines whether a new section would collide with the road, and the
-/// length of the way back to the start.
-/// </summary>
+/// <summary>A grid over the ground that stores which cells the road crosses. Finds collisions and the way back to the start.</summary>
 public sealed class PathFinding
 {
     private const int MaxSteps = 400, ApproachCells = 8, MinStepsForApproachCheck = 11;
@@ -56,8 +53,7 @@ public sealed class PathFinding
     }
 
     /// <summary>
-    /// Marks the cells of the road up to the end of the given block. The cells at both ends of this section stay free, so that a path can start and
-    /// end there.
+    /// Marks the cells of the road up to the end of the given block. The first and the last cell stay free, so that a path can start and end there.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void DrawSpline(IGeneratedTrack track, int endBlockIndex, int iterationCount)
@@ -81,9 +77,7 @@ public sealed class PathFinding
         if (index != Outside && index != start && index != end) AddCollision(index, splineTime);
     }
 
-    /// <summary>
-    /// Marks the cells in and beside a block, or only checks them. A check returns false if they contain an earlier part of the road.
-    /// </summary>
+    /// <summary>Marks the cells in and beside a block, or only checks them. A check returns false if it finds an earlier part of the road.</summary>
     /// <param name="size">The required free width in metres.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public bool DrawBezier(IGeneratedTrack track, int blockIndex, float size, bool onlyCheckCollisions, int iterationCount)
@@ -109,9 +103,7 @@ public sealed class PathFinding
     }
 
     /// <summary>Finds a path around the road. Always continues from the cell nearest to the target.</summary>
-    /// <param name="targetDirection">
-    /// The path must not arrive in this direction, unless it reaches the target within the first ten steps of the search.
-    /// </param>
+    /// <param name="targetDirection">A path that needs more than ten search steps must not arrive in this direction.</param>
     /// <param name="path">The cells of the path, starting at the target.</param>
     /// <param name="size">The required free width in metres.</param>
     /// <param name="pathLength">In metres.</param>

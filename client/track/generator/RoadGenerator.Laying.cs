@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// Generates roads recursively: each level adds a straight and a turn, then calls the next level, several times if that fails.
+// Generates roads recursively. Each level adds a straight and a turn, then calls the next level.
 public abstract partial class RoadGenerator<TTrack>
 {
     private const int NoBlock = -1, Samples = 30, StepsBetweenChecks = 15, StepsWithoutProgressBar = 64;
@@ -81,7 +81,7 @@ public abstract partial class RoadGenerator<TTrack>
         }
     }
 
-    /// <summary>Waits for one frame, then restores the state of the random generator, so that other code doesn't influence the road.</summary>
+    /// <summary>Waits for one frame. Then restores the state of the random generator, which other code may have used meanwhile.</summary>
     private IEnumerator WaitForFrame()
     {
         SharedRandom.State chance = SharedRandom.Current;

@@ -3,10 +3,7 @@ using System.Diagnostics;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-/// <summary>
-/// Generates a random road in place of the existing one when its scene starts. Straights and turns alternate without collisions, and optionally lead
-/// back to the start. The same random numbers produce the same road.
-/// </summary>
+/// <summary>Replaces the existing road with a random road of straights and turns. The same random numbers produce the same road.</summary>
 public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGenerator where TTrack : class, IGeneratedTrack
 {
     /// <summary>In metres.</summary>
@@ -30,7 +27,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     private TTrack? _track;
     private RoutineEx? _generateRoutine;
 
-    /// <summary>The minimum number of blocks. After them, the track ends as soon as it is near its start.</summary>
+    /// <summary>The minimum number of blocks. A longer track ends as soon as it comes near its start.</summary>
     public int MinBlockCount
     {
         get => _minBlockCount;
@@ -49,13 +46,13 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     /// <summary>The difficulty of the road. With 0, easy turns occur most often.</summary>
     public float Difficulty { get => _difficulty; set => _difficulty = value; }
 
-    /// <summary>The width of the corridor around a new block that must not contain earlier parts of the road, in metres.</summary>
+    /// <summary>The free width that each new block needs, in metres.</summary>
     public float CollisionDistance { get => _collisionDistance; set => _collisionDistance = value; }
 
     /// <summary>Whether the track has to end at its start.</summary>
     public bool TryClose { get => _tryClose; set => _tryClose = value; }
 
-    /// <summary>The maximum distance between the ends of the road at which they can be joined, in metres.</summary>
+    /// <summary>The maximum distance in metres at which the two ends of the road can be joined.</summary>
     public float CloseMaxDistance { get => _closeMaxDistance; set => _closeMaxDistance = value; }
 
     /// <summary>Whether to join the ends of the finished road if <see cref="TryClose"/> is set.</summary>
@@ -66,13 +63,13 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     public bool EnablePath { get => _enablePath; set => _enablePath = value; }
 
     /// <summary>
-    /// The destination of the road if <see cref="Enabletarget"/> is set and <see cref="EnablePath"/> isn't. Otherwise, the generator moves the object
-    /// to the position that the road is heading for, if there is one.
+    /// The destination of the road if <see cref="Enabletarget"/> is set and <see cref="EnablePath"/> isn't. Otherwise, only shows the current
+    /// destination.
     /// </summary>
     public Transform? Target { get => _target; set => _target = value; }
     public bool Enabletarget { get => _enabletarget; set => _enabletarget = value; }
 
-    // The numbers of attempts and steps, and of cells on each side of the path finding grid.
+    // The numbers of attempts and steps, and the cells on each side of the path finding grid.
 
     public int TargetIterationCount { get => _targetIterationCount; set => _targetIterationCount = value; }
     public int RecursivityCount { get => _recursivityCount; set => _recursivityCount = value; }

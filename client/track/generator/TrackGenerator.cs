@@ -2,9 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-/// <summary>
-/// Generates random tracks and their surroundings. The game's content doesn't use it: its circuits are created in `assets/circuits`.
-/// </summary>
+/// <summary>Generates random tracks and their surroundings. The game's own circuits come from `assets/circuits` instead.</summary>
 public sealed class TrackGenerator : RoadGenerator<Track>
 {
     private const int BlocksAhead = 6;
@@ -43,7 +41,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
         foreach (Block block in track.Blocks) block.SubBlockModels.CopyFrom(_subBlockModels);
         foreach (Block block in track.Blocks) block.Create(editor: true);
 
-        // Compute the bounds and tangents here. In a running game the deformer doesn't, because tracks usually have stored ones.
+        // The deformer doesn't compute bounds and tangents in a running game, because tracks usually contain them.
         foreach (Block block in track.Blocks)
         {
             block.UpdateBounds();
@@ -52,7 +50,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
         yield return track.Deformer.DeformRoutine(new DeformContext { RebuildLocator = true, DisableVersionning = true });
     }
 
-    /// <summary>Generates the scenery of a finished road. Skipped in a running game, which releases the models that this would need.</summary>
+    /// <summary>Generates the scenery of a finished road. A running game skips this, because it releases the required models.</summary>
     protected override IEnumerator? Decorate(Track track) => _decor.AutoGenerate && TrackTools.EditorMode ? _decor.GenerateRoutine(track) : null;
 
     protected override Vector3 GetPathTarget(Track path, Vector3 position)

@@ -1,9 +1,7 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A plane across the road that cars must cross during a race. Each race creates its own checkpoints, in the order of its route.</summary>
-/// <param name="isReturnCheckpoint">
-/// Whether the route turns back here. Crossing this checkpoint doesn't advance the distance, and driving the wrong way is allowed on its block.
-/// </param>
+/// <summary>A plane across the road that cars must cross during a race.</summary>
+/// <param name="isReturnCheckpoint">Whether the route turns back here. Driving the wrong way is allowed on the block of this checkpoint.</param>
 public sealed class Checkpoint(Vector3 position, Plane plane, bool isStartCheckpoint, bool isEndCheckpoint, bool isReturnCheckpoint,
     int blockIndex = -1)
 {

@@ -3,8 +3,8 @@ using Zorvik.TrackCommon;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Determines positions along a track. It caches the last result, so each moving object needs its own instance. Normalized time is a position along
-/// the track from 0 to 1. Depending on the track's type, it is divided equally among the blocks or among the arcs of the road.
+/// Determines positions along a track. Caches the last result, so each moving object needs its own instance. Normalized time is a position along the
+/// track from 0 to 1.
 /// </summary>
 public sealed class NearestBlock(Track track) : INearestBlock
 {
@@ -39,9 +39,7 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return 0f;
     }
 
-    /// <summary>
-    /// Converts a time to a position on an arc of the road, along the first path through its block. Returns false if there are no blocks.
-    /// </summary>
+    /// <summary>Converts a time to a position on an arc of the road. Returns false if there are no blocks.</summary>
     public static bool ContiniousTimeToArcTime(Track track, float time, out int arcIndex, out float bezierTime)
     {
         if (!track.Profile.NearestBlockContiniousTime)
@@ -58,7 +56,8 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return true;
     }
 
-    /// <summary>Returns the time along the track at a position in a block, which is given as a fraction of the block's length.</summary>
+    /// <summary>Converts a position in a block to a time along the track.</summary>
+    /// <param name="distanceRatio">The position as a fraction of the block's length.</param>
     public static float GetNormalizedTime(Track track, int blockIndex, float distanceRatio)
     {
         var ways = new RoadGraphTools(track.Blocks[blockIndex]);
@@ -75,7 +74,8 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return ArcTimeToContiniousTime(track, arcs[number].Index, time - number);
     }
 
-    /// <summary>Divides the time into equal shares. Returns the time within the current share, from 0 to 1, and the index of that share.</summary>
+    /// <summary>Divides the track into equal shares and finds the share at this time. Returns the position within the share, from 0 to 1.</summary>
+    /// <param name="index">The index of the share.</param>
     private static float Share(float time, int count, out int index)
     {
         float scaled = time * count;

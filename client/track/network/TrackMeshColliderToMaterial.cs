@@ -96,7 +96,7 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
         }
     }
 
-    /// <summary>Removes a collider from the track and resets its surface, so that it can get another one.</summary>
+    /// <summary>Removes a collider from the track and resets its surface.</summary>
     public void RemoveMeshCollider(MeshCollider meshCollider)
     {
         (meshCollider.SharedMaterial, meshCollider.Surface) = (null, SurfaceKind.None);

@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Helpers for track code, which runs in the game and in the tools that create content. In tools, blocks also build their roads.</summary>
+/// <summary>Helpers for code that runs both in the game and in the track tools.</summary>
 public static partial class TrackTools
 {
     /// <summary>An empty box. The first point that is added defines it.</summary>

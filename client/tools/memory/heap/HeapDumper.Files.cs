@@ -6,9 +6,7 @@ public static partial class HeapDumper
 {
     private const string FilePattern = "HeapDumper_{0}.xml", Root = "HeapDumper", EndMark = "</";
 
-    /// <summary>
-    /// Maximum length of the reference chains to follow. Without a limit, the file for a single texture could list most of the game's objects.
-    /// </summary>
+    /// <summary>Maximum length of the reference chains to follow. Without a limit, a file can become huge.</summary>
     public static int MaxLevels { get; set; } = int.MaxValue;
 
     public static void DumpInstances(Type type)
@@ -56,7 +54,7 @@ public static partial class HeapDumper
         void Begin(object holder, string field, object? value)
         {
             if (!visited.Add(new InstanceField(holder, field))) return;
-            // Skip parents whose field no longer has a value. Static fields are recorded without one, so their class isn't written.
+            // Skip parents whose field is null by now. Static fields are recorded without a value and are also skipped.
             if (field.Length > 0 && (value is null || (Tools.GetField(holder.GetType(), field) is { } own && own.GetValue(holder) is null))) return;
             string element = XmlFormater.FormatXmlName(holder.GetType().ToString()), name = FormatName(Tools.GetText(holder));
             Indent(open.Count);

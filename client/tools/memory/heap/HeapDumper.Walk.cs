@@ -13,7 +13,7 @@ public static partial class HeapDumper
 
     private static readonly Type[] _rejectedTypes = [typeof(object), typeof(string), typeof(DateTime), typeof(HeapDumper), typeof(MemoryManager)];
 
-    /// <summary>The fields to read in objects of a type. The type's own fields come before the inherited ones.</summary>
+    /// <summary>The fields to read, by type. Inherited fields come last.</summary>
     private static readonly Dictionary<Type, FieldInfo[]> _fields = [];
 
     /// <summary>
@@ -26,7 +26,9 @@ public static partial class HeapDumper
     private static bool _isWalking;
 
     /// <summary>Records a reference to an object and follows the object's own references.</summary>
-    /// <param name="parentFieldValue">The value of the parent's field: the object itself, or an object between them, such as a list.</param>
+    /// <param name="parentFieldValue">
+    /// The value of the parent's field. This is either the object itself or, for example, a list that contains the object.
+    /// </param>
     public static void Dump(object? instance, object? parent, string parentFieldName, object? parentFieldValue, bool recursive)
     {
         Visit(instance, parent, parentFieldName, parentFieldValue, recursive);
@@ -96,8 +98,7 @@ public static partial class HeapDumper
         if (!TryAdd(instance, parent, name, value, recursive)) return;
         try
         {
-            // Read containers again for each new parent, because their content is recorded as referenced by that parent. Objects with fields are
-            // parents themselves, so reading them once is enough.
+            // Read containers again for each new parent, because their content is recorded as referenced by that parent.
             if (DumpTransform(instance!, parent, name, value) || DumpDelegate(instance!, parent, name, value) || DumpArray(instance!, parent, name, value) ||
                 DumpIEnumerable(instance!, parent, name, value) || DumpMaterial(instance!, parent, name, value) || DumpKeyValuePair(instance!, parent, name, value) ||
                 DumpPair(instance!, parent, name, value) || DumpWeakReference(instance!, parent, name, value) || instance is Mesh or Texture or MemberInfo) return;
@@ -118,7 +119,7 @@ public static partial class HeapDumper
         }
     }
 
-    /// <summary>Records the references in a value type's fields as references of the object that contains the value.</summary>
+    /// <summary>Records the references in a value type. They count as references of the object that contains the value.</summary>
     private static void DumpValue(object instance, object? parent, string name)
     {
         foreach (FieldInfo field in FindFields(instance.GetType()))
@@ -239,8 +240,7 @@ public static partial class HeapDumper
     }
 
     /// <summary>
-    /// Records a reference to a scene object as references to its components and those of its children. For a part of a template, records the
-    /// components of the whole template and follows their references.
+    /// Records the components of a scene object and its children, instead of the object itself. For a part of a template, records the whole template.
     /// </summary>
     private static bool DumpSceneObject(object instance, object? parent, string name, object? value)
     {

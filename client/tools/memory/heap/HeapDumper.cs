@@ -2,8 +2,7 @@ using System.Reflection;
 using Zorvik.MemoryProfiler;
 
 /// <summary>
-/// Finds out what keeps objects alive. Compares two snapshots, or lists all objects of a type, and writes the objects with their chains of
-/// references. The snapshots don't keep any object alive.
+/// Finds out what keeps objects alive, and writes the chains of references to files. The snapshots themselves don't keep objects alive.
 /// </summary>
 public static partial class HeapDumper
 {
@@ -159,7 +158,7 @@ public static partial class HeapDumper
         public readonly string Name;
 
         /// <param name="known">
-        /// The existing weak references. Only one is created for each object, because there can be millions and the garbage collector checks each.
+        /// The existing weak references. Each object gets only one, because the garbage collector has to check all weak references.
         /// </param>
         internal Snapshot(object instance, Parents parents, Dictionary<object, WeakReference> known)
         {

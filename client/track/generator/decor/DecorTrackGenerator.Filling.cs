@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// Adds cliffs to the blocks whose outer edge is visible, and mountains to the blocks between the viewer and a visible edge.
+// Hides the outer edges of the scenery. Adds cliffs at the edges, or mountains between the viewer and the edges.
 public sealed partial class DecorTrackGenerator
 {
     private delegate int FillMountainDelegate(int sourceBlockIndex, int targetBlockIndex, bool leftLocation);
@@ -12,7 +12,7 @@ public sealed partial class DecorTrackGenerator
         modelName.Split('_') is var parts && parts.Length > (leftLocation ? 3 : 2)
         && parts[leftLocation ? 3 : 2].Contains(contains, StringComparison.Ordinal);
 
-    /// <summary>Adds cliffs where the end of the scenery is visible, from the highest block to the lowest.</summary>
+    /// <summary>Adds cliffs where the end of the scenery is visible. Starts with the highest block.</summary>
     private IEnumerator FillHoles()
     {
         List<IDeformedBlock> blocks = [.. _blocks.OrderByDescending(static block => block.Transform!.Position.Y)];
@@ -30,7 +30,7 @@ public sealed partial class DecorTrackGenerator
         foreach ((IDeformedBlock target, _) in FindNeighbours(source, source.Next, source.Previous)) yield return FillHole(source, target);
     }
 
-    /// <summary>Adds cliffs where the end of the scenery is visible between a block and those ahead of it, in both viewing directions.</summary>
+    /// <summary>Adds cliffs where the end of the scenery is visible between a block and the blocks ahead. Checks both viewing directions.</summary>
     public IEnumerator FillHolesOld(IDeformedBlock source)
     {
         IDeformedBlock? target = source.Next;
@@ -42,7 +42,7 @@ public sealed partial class DecorTrackGenerator
         }
     }
 
-    /// <summary>Adds cliffs beside the target where its edge is visible from the source. First checks the side that faces the source.</summary>
+    /// <summary>Adds cliffs to the target block if its edge is visible from the source block.</summary>
     private IEnumerator FillHole(IDeformedBlock source, IDeformedBlock target)
     {
         bool facing = IsBlockLeftLocation(target, source);
@@ -56,7 +56,7 @@ public sealed partial class DecorTrackGenerator
             yield return ApplySide(target, _sideSlopeName, leftLocation);
     }
 
-    /// <summary>Adds mountains where the end of the scenery is visible, from the lowest block to the highest.</summary>
+    /// <summary>Adds mountains where the end of the scenery is visible. Starts with the lowest block.</summary>
     private IEnumerator FillMountainAllRoutine()
     {
         List<IDeformedBlock> blocks = [.. _blocks.OrderBy(static block => block.Transform!.Position.Y)];
@@ -74,7 +74,7 @@ public sealed partial class DecorTrackGenerator
             yield return FillMountainRoutine(source, target, reverse, HoleVisibleCount);
     }
 
-    /// <summary>Tries a mountain on each block between the viewer and the target. Removes those that don't hide anything.</summary>
+    /// <summary>Tries a mountain on each block between the source and the target. Keeps only mountains that hide something.</summary>
     private IEnumerator FillMountainRoutine(IDeformedBlock source, IDeformedBlock target, bool reverse, FillMountainDelegate fillDelegate)
     {
         Vector3 way = target.Transform!.Position - source.Transform!.Position;
@@ -102,7 +102,7 @@ public sealed partial class DecorTrackGenerator
         yield return null;
     }
 
-    /// <summary>Sets the side model of a block. The end of the previous block is adapted to it.</summary>
+    /// <summary>Sets the side model of a block. The end of the previous block adapts to the new model.</summary>
     private IEnumerator ApplySide(IDeformedBlock block, string name, bool leftLocation)
     {
         if (_setSide(block, name, leftLocation) is not { } steps) yield break;

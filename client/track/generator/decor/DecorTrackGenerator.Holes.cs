@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// Marks the outer edges of the scenery with vertical surfaces, one for each side of each block. They are deformed like the side itself.
+// Marks the outer edges of the scenery with vertical surfaces. Each block has one surface on each side.
 public sealed partial class DecorTrackGenerator
 {
     private const float ForwardEpsilon = 0.001f, RightEpsilon = 0.1f;
@@ -33,7 +33,7 @@ public sealed partial class DecorTrackGenerator
         }
     }
 
-    /// <summary>Creates a simple surface for a side, regardless of its model: vertically down from its outer edge.</summary>
+    /// <summary>Creates a vertical surface below the outer edge of a side. Ignores the shape of the side model.</summary>
     /// <param name="vertexWidth">The number of points along the block, at least 2.</param>
     public SceneObject CreateGenericHoleMesh(IDeformedBlock block, SceneObject root, bool leftLocation, int vertexWidth)
     {

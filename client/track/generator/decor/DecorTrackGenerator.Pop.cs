@@ -23,7 +23,7 @@ public sealed partial class DecorTrackGenerator
     }
 
     /// <param name="restore">
-    /// Whether to show all blocks again at the end. Otherwise, only those that a race would show remain visible until <see cref="StopGenerate"/>.
+    /// Whether to show all blocks again at the end. Otherwise, distant blocks stay hidden until <see cref="StopGenerate"/>.
     /// </param>
     private IEnumerator FillMountainPopRoutine(IDeformedBlock source, bool reverse, bool restore)
     {
@@ -50,7 +50,7 @@ public sealed partial class DecorTrackGenerator
         yield return null;
     }
 
-    /// <summary>Counts the visible pixels of all blocks that appear, including new side models that are being tried.</summary>
+    /// <summary>Counts the visible pixels of all blocks that would appear during a race.</summary>
     private int PopVisibleCount(int sourceBlockIndex, int targetBlockIndex, bool leftLocation)
     {
         foreach (IDeformedBlock block in _pop)

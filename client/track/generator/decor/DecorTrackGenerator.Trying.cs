@@ -42,7 +42,7 @@ public sealed partial class DecorTrackGenerator
     private IDeformedBlock Target => _blocks[_testTargetBlock];
 
     /// <summary>
-    /// Returns whether a block overlaps the straight strip of land that leads through two other blocks. The strip also continues beyond them.
+    /// Returns whether a block overlaps the straight strip of land through two other blocks. The strip continues beyond these blocks.
     /// </summary>
     public bool IsBetween(int blockIndex, int sourceBlockIndex, int targetBlockIndex)
     {
@@ -65,10 +65,7 @@ public sealed partial class DecorTrackGenerator
         return [start + begin, start - begin, finish + end, finish - end];
     }
 
-    /// <summary>
-    /// Returns the bounds of the corners along the transform's axes. The bounds are measured from the world's origin, not from the transform's
-    /// position.
-    /// </summary>
+    /// <summary>Returns the bounds of the corners along the axes of the transform. Ignores the transform's position.</summary>
     public static Bounds ComputeBounds(Matrix4x4 transform, Vector3[] corners)
     {
         Vector3 right = transform.MultiplyVector(Vector3.Right), up = transform.MultiplyVector(Vector3.Up);

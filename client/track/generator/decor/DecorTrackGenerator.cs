@@ -24,13 +24,13 @@ public sealed partial class DecorTrackGenerator
     public bool AutoGenerate { get => _autoGenerate; set => _autoGenerate = value; }
     public bool EnableSlopes { get => _enableSlopes; set => _enableSlopes = value; }
 
-    /// <summary>Whether the scenery also hides blocks that appear and disappear at the end of the visible part.</summary>
+    /// <summary>Whether mountains also hide the places where blocks appear during a race.</summary>
     public bool EnablePop { get => _enablePop; set => _enablePop = value; }
 
     /// <summary>The number of blocks to check in each direction.</summary>
     public int FrontVisiblity { get => _frontVisiblity; set => _frontVisiblity = value; }
 
-    /// <summary>The number of visible pixels up to which a gap below the scenery counts as hidden.</summary>
+    /// <summary>A gap below the scenery counts as hidden up to this number of visible pixels.</summary>
     public int MaxPixelCount { get => _maxPixelCount; set => _maxPixelCount = value; }
 
     /// <summary>The height of the camera above the road, in metres.</summary>

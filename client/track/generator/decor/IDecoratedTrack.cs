@@ -12,8 +12,8 @@ public interface IDecoratedTrack
     bool ShowObjects { get; set; }
 
     /// <summary>
-    /// Returns a function that changes the side model of a block. Its arguments are the block, the name for the start of the new model, and true for
-    /// the left side. It returns null if the model doesn't change.
+    /// Returns a function that changes the side model of a block. Its arguments are the block, the type of the new side, and true for the left side.
+    /// The function returns null if the model stays the same.
     /// </summary>
     Func<IDeformedBlock, string, bool, IEnumerator?> CreateSideEditor();
 

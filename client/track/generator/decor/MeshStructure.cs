@@ -45,9 +45,7 @@ public sealed class MeshStructure
         }
     }
 
-    /// <summary>
-    /// Creates vertical surfaces below the open edges of the mesh, visible from outside. Edges to adjacent blocks and to the road are skipped.
-    /// </summary>
+    /// <summary>Creates vertical surfaces below the outer edges of the mesh. Skips edges to adjacent blocks and to the road.</summary>
     public Mesh CreateHoleMesh(float holesHeight, float forwardEpsilon, float rightEpsilon)
     {
         var vertices = new List<Vector3>();

@@ -13,7 +13,7 @@ public sealed partial class Block
     }
 
     /// <summary>
-    /// Collects the block's models from its templates. A block made of a single template is rigid if the first model of that template is.
+    /// Collects the block's models from its templates. A block with a single template is rigid if the template's first model is rigid.
     /// </summary>
     public void UpdateSubBlocks()
     {
@@ -63,7 +63,7 @@ public sealed partial class Block
         _model = null;
     }
 
-    /// <summary>Releases the templates, which are needed only to build the block. The engine can then unload them.</summary>
+    /// <summary>Releases the templates after the block is built, so that the engine can unload them.</summary>
     public void ClearReferences()
     {
         _locators.ClearReferences();

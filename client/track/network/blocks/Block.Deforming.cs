@@ -8,15 +8,15 @@ public sealed partial class Block
     private static DeformBlockDelegate? _preDeformEvent;
     private static DeformBlocksDelegate? _postInstallsEvent;
 
-    // Internal, because the track proxy adds and removes handlers itself. It wraps each of them in another delegate.
+    // Internal, because the track proxy wraps each handler in another delegate before adding it.
     internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
 
     private readonly List<BlockInstance> _instances = [];
 
-    /// <summary>The caches of the deformers: one for each side, and one for models that cover both.</summary>
+    /// <summary>The caches of the deformers: one for each side, and one for models that cover both sides.</summary>
     private VerticesDeformerCache[] _verticesDeformerCaches = [];
 
-    /// <summary>Raised before a block is deformed. Like the other events, it stores each handler only once.</summary>
+    /// <summary>Raised before a block is deformed. A handler that is added twice is called only once.</summary>
     public static event DeformBlockDelegate? PreDeformEvent
     {
         add => _preDeformEvent = _preDeformEvent - value + value;

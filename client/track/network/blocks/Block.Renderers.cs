@@ -11,7 +11,7 @@ public sealed partial class Block
         if (TrackTools.EditorMode && context is { LandmarkVisibility: true, CalculateLightmaps: false }) Locators.UpdateVisibiltyFromLandmarks(context);
     }
 
-    /// <param name="touchable">Whether the objects get colliders, which are used to find and hide decor that overlaps landmarks.</param>
+    /// <param name="touchable">Whether the objects get colliders. These are used to hide decor that overlaps landmarks.</param>
     public static void CreateLandMarks(List<BlockInstance> instances, bool touchable)
     {
         foreach (BlockInstance instance in instances)
@@ -32,7 +32,7 @@ public sealed partial class Block
     {
         bool merge = Track!.Settings.MergeMeshes;
 
-        // Meshes that only darken baked light are kept separately. They aren't created if no light is computed.
+        // Meshes that only darken baked light get a separate parent. They aren't created if no light is computed.
         SceneObject? shadowMeshes = context.Streaming ? null : Track.ShadowMeshes?.SceneObject;
         foreach (BlockInstance instance in _instances)
         {

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>One piece of road with everything beside it, made of a single template or assembled from seven.</summary>
+/// <summary>A piece of road with everything beside it. Built from one template for the whole block, or from seven templates for its parts.</summary>
 public sealed partial class Block : BlockNode, IAssetRefContainer
 {
     /// <summary>Templates whose name contains this are roundabouts.</summary>

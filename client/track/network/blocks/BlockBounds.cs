@@ -14,16 +14,14 @@ public struct BlockBounds
     /// <summary>The widths of the road's sides. The left one is negative.</summary>
     [Authored] public float leftRoadSideWidth, rightRoadSideWidth;
 
-    /// <summary>The change of the road's width on each side: positive if it becomes wider, negative if it becomes narrower.</summary>
+    /// <summary>Positive if the road becomes wider on this side, negative if it becomes narrower.</summary>
     [Authored] public int leftTransition, rightTransition;
 
     /// <param name="time">0 at the block's start, 1 at its end.</param>
     public readonly float GetRoadLeft(float time) => Utils.Lerp(road0.Min.X, road1.Min.X, time);
     public readonly float GetRoadRight(float time) => Utils.Lerp(road0.Max.X, road1.Max.X, time);
 
-    /// <param name="comparesNeighbours">
-    /// Whether to compare the widths of adjacent blocks if the names of the templates don't describe the lanes.
-    /// </param>
+    /// <param name="comparesNeighbours">Whether to compare the widths of adjacent blocks if the template's name doesn't describe the lanes.</param>
     public void ComputeBound(IDeformedBlock block, bool comparesNeighbours = false)
     {
         SubBlockCollection subBlocks = block.SubBlocks!;
@@ -55,9 +53,8 @@ public struct BlockBounds
     }
 
     /// <summary>
-    /// Reads from the names of road templates how the number of lanes changes. With _12_22_X23, the road has 1 lane on the left at the start and 2 at
-    /// the end, and 2 lanes on the right at the start and 3 at the end. If neither side changes, the middle pair of digits, here 22, applies to both
-    /// sides. Returns false if the name has another form.
+    /// Reads from the name of the road template how the number of lanes changes. For example, _12_22_X23 means from 1 to 2 lanes on the left, and
+    /// from 2 to 3 on the right. Returns false if the name has no such part.
     /// </summary>
     public bool ComputeTransitionsFromSubBlocks(IDeformedBlock block)
     {
@@ -75,10 +72,7 @@ public struct BlockBounds
         return false;
     }
 
-    /// <summary>
-    /// Determines from the adjacent blocks how the road's width changes. The road becomes narrower if this block is wider than the next one, and
-    /// wider if this block is wider than the previous one.
-    /// </summary>
+    /// <summary>Determines how the road's width changes by comparing the widths of adjacent blocks.</summary>
     public void ComputeTransitionsFromBounds(IDeformedBlock block)
     {
         const float sameWidth = 0.1f;

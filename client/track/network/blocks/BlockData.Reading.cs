@@ -3,8 +3,7 @@ namespace Zorvik.TrackNetwork;
 public partial class BlockData
 {
     /// <summary>
-    /// Reads from an object's name and components how it is deformed. Names are case-sensitive. The order of the checks matters, because some words
-    /// contain others.
+    /// Reads from an object's name and components how it is deformed. The order of the checks matters, because some words contain others.
     /// </summary>
     public void CreateCache(BlockDeformers deformers, SceneObject sceneObject)
     {
@@ -27,10 +26,7 @@ public partial class BlockData
             SetFlag(DeformFlags.NotMergeable | DeformFlags.NoChildren | DeformFlags.LodGroup);
     }
 
-    /// <summary>
-    /// Sets the data of an object in a block, from the object itself and from its parent model. Returns false for locators that aren't displayed:
-    /// outside the track editor, and while lightmaps are computed.
-    /// </summary>
+    /// <summary>Sets the data from an object and its parent model. Returns false for locators that aren't displayed.</summary>
     public bool Create(BlockDeformers deformers, SceneObject sceneObject, BlockModel? parentModel)
     {
         BlockData cache = deformers.GetCache(sceneObject);

@@ -2,10 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// The data of an object in a block that the deformers need. Two instances are equal if the object, its part and side of the block, and the flags are
-/// the same.
-/// </summary>
+/// <summary>The data that the deformers need about an object in a block.</summary>
 public partial class BlockData : IEquatable<BlockData>
 {
     /// <summary>The kind of decor that a locator accepts. Also set for the objects that belong to the locator.</summary>

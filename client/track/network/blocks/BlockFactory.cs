@@ -31,7 +31,7 @@ public readonly struct BlockFactory(Track track)
         float side = isReverse ? -1f : 1f;
         BlockSplineArc? before = sourceNode.GetFirstInwardArc(), after = before is null ? sourceNode.GetFirstOutwardArc() : null;
 
-        // If another block already starts at the node, the new one is placed before it and ends there.
+        // If a block already starts at this node, place the new block before that block.
         bool comesFirst = after is not null;
         BlockSplineArc arc = comesFirst ? new(targetNode, sourceNode, block) : new(sourceNode, targetNode, block);
         BlockSplineGraph.AddArc(arc);
@@ -76,7 +76,7 @@ public readonly struct BlockFactory(Track track)
         return AddBlock(sourceNode, targetNode);
     }
 
-    /// <summary>Adds blocks to the end of the track, or to an empty one. Like the other overloads, returns the last new block.</summary>
+    /// <summary>Adds blocks to the end of the track. Returns the last new block.</summary>
     public Block? AddBlock(int count)
     {
         if (!BlockSplineGraph.Nodes.IsEmpty) return AddBlock(count, _track.Blocks.Last.TargetNode);
@@ -127,13 +127,11 @@ public readonly struct BlockFactory(Track track)
         }
     }
 
-    /// <summary>
-    /// Removes a block. Also joins its neighbours, unless an end of the block is anchored or the block has more than two connections.
-    /// </summary>
+    /// <summary>Removes a block and joins its neighbours. The neighbours of anchored blocks and of junctions aren't joined.</summary>
     public void RemoveBlock(Block block)
     {
         BlockSplineNode source = block.SourceNode, target = block.TargetNode;
-        // If all other blocks of a ring have been removed, this one starts and ends at the same node and has no curve.
+        // The last remaining block of a ring has no curve, because it starts and ends at the same node.
         BlockSplineArc? arc = source.GetFirstArc(target);
         bool joins = arc is not null && !source.Anchor && !target.Anchor && block.Connections.Count < 3;
         if (joins)

@@ -48,9 +48,7 @@ public readonly partial struct BlockGraphUpdater
         }
     }
 
-    /// <summary>
-    /// Returns a tangent of the template, rotated with the curve. Its length is the distance between its two ends after the deformation.
-    /// </summary>
+    /// <summary>Returns a tangent of the template, rotated and stretched along the curve.</summary>
     private static Vector3 BendTangent(in CubicBezier curve, float length, Vector3 from, Vector3 handle)
     {
         Vector3 direction = curve.GetTransform(Maths.Clamp01(from.Z / length)).MultiplyVector(handle);

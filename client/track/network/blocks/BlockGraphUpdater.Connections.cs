@@ -36,8 +36,8 @@ public readonly partial struct BlockGraphUpdater
     }
 
     /// <summary>
-    /// Matches each end of the rebuilt road with the nearest existing connection of the block, or with null if none is left. Removes the matched
-    /// connections from the block's list, so that only those without a road end remain.
+    /// Matches each end of the rebuilt road with the nearest connection of the block, or with null if none is left. Matched connections are removed
+    /// from the block.
     /// </summary>
     public Dictionary<RoadNode, BlockSplineNode?> ExtractNearestNodes(RoadGraph graph)
     {
@@ -55,10 +55,7 @@ public readonly partial struct BlockGraphUpdater
         return nearest;
     }
 
-    /// <summary>
-    /// Returns the connection of a road node. On the first call for a node, uses its match from <paramref name="nearestNodes"/> or creates a
-    /// connection, and moves it to the node.
-    /// </summary>
+    /// <summary>Returns the connection of a road node. On the first call for a node, reuses or creates a connection.</summary>
     public BlockSplineNode GetNode(RoadNode roadNode, Dictionary<RoadNode, BlockSplineNode> nodes,
         Dictionary<RoadNode, BlockSplineNode?> nearestNodes, List<BlockSplineNode> connections)
     {
@@ -114,9 +111,7 @@ public readonly partial struct BlockGraphUpdater
         }
     }
 
-    /// <summary>
-    /// Sets the widths of a road without a template to those of the block's models. At a shared end the next block determines the width.
-    /// </summary>
+    /// <summary>Sets the widths of a road without a template from the block's models. At a shared end, the next block determines the width.</summary>
     private void UpdateWidthsFromBounds(BlockSplineArc arc, RoadNode start, RoadNode end)
     {
         var bounds = new BlockBounds();
@@ -136,7 +131,7 @@ public readonly partial struct BlockGraphUpdater
         }
     }
 
-    /// <summary>Creates a curve of the block between two connections, with the tangents of the path between them.</summary>
+    /// <summary>Creates a curve between two connections of the block. The tangents come from the given path.</summary>
     private void AddSplineArc(
         Path<RoadNode, RoadArc> path, RoadNode start, RoadNode end, BlockSplineNode startNode, BlockSplineNode endNode, bool modelReversed)
     {

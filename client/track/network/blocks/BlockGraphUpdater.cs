@@ -1,9 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// Synchronizes a block's road with its curves and the roads of its neighbours. Without a template the road is a single arc. A rigid template
-/// provides its own roads, and the roads of a deformable one follow the block's curve.
-/// </summary>
+/// <summary>Keeps a block's road consistent with the block's curves and the roads of its neighbours.</summary>
 public readonly partial struct BlockGraphUpdater(Block block)
 {
     /// <summary>Road ends of adjacent blocks within this distance are merged, in metres.</summary>
@@ -107,7 +104,7 @@ public readonly partial struct BlockGraphUpdater(Block block)
         foreach (RoadArc arc in graph.Arcs) arc.ParentBlock = _block;
     }
 
-    /// <summary>Updates the road ends of the neighbours, and merges the block's own road ends with those at the same position.</summary>
+    /// <summary>Updates the road ends of the neighbours. Then merges them with the block's own road ends.</summary>
     public void WeldRoadNodes()
     {
         BlockSplineArc splineArc = _block.SplineArc;
@@ -150,7 +147,7 @@ public readonly partial struct BlockGraphUpdater(Block block)
         return graph;
     }
 
-    /// <summary>Returns the block's curve. If a junction has several, returns the first one that leads to another block.</summary>
+    /// <summary>Returns the block's curve. At a junction, prefers a curve that leads to another block.</summary>
     private BlockSplineArc GetReferenceArc()
     {
         Block block = _block;

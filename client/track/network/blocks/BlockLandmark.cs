@@ -35,7 +35,7 @@ public sealed class BlockLandmark : IAssetRefContainer
     public static Matrix4x4 WorldToLocalMatrix(Block block, in Matrix4x4 worldMatrix) =>
         BlockGraphUpdater.GetModelLocalToWorld(block).Inverse * worldMatrix;
 
-    /// <summary>Adds the landmarks of a block to the track that is being built. In editors each gets a handle for moving it.</summary>
+    /// <summary>Adds a block's landmarks to the track that is being built. In editors, each landmark gets a handle for moving it.</summary>
     public static void CreateLandmarks(Block block, DeformContext context)
     {
         Track track = block.Track!;

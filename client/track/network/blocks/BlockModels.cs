@@ -5,10 +5,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>A template and its position in a block.</summary>
 public readonly record struct DeformPartLocationModel(DeformPart part, DeformLocation location, SceneObject? model);
 
-/// <summary>
-/// The seven templates of an assembled block. The slots are the road, the left road side, left side and left extra, followed by the same for the
-/// right. Reading any other index returns the last slot.
-/// </summary>
+/// <summary>The seven templates of an assembled block. Reading an invalid index returns the last template.</summary>
 public sealed class BlockModels : IAssetRefContainer
 {
     internal const int LeftSideSlot = 2, RightSideSlot = 5;

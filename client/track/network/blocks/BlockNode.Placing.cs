@@ -2,10 +2,7 @@ namespace Zorvik.TrackNetwork;
 
 public abstract partial class BlockNode
 {
-    /// <summary>
-    /// Computes the block's smooth curve, which objects far from the road follow. At the end next to a deformable neighbour, the tangent is parallel
-    /// to the line between the far ends of the two blocks.
-    /// </summary>
+    /// <summary>Computes the block's smooth curve, which objects far from the road follow.</summary>
     public void ComputeSmoothTangents()
     {
         Vector3 start = SourceNode.Position, end = TargetNode.Position;

@@ -66,7 +66,7 @@ public abstract partial class BlockNode : NodeLink<Block>
     /// <summary>Whether the block has been built since its last change.</summary>
     public bool IsValid => _editTime == _unsavedEditTime;
 
-    /// <summary>Marks the block as built at the current time. Does nothing if the block hasn't changed since the last build.</summary>
+    /// <summary>Marks a changed block as built at the current time.</summary>
     public void SetValid()
     {
         if (!IsValid) _editTime = _unsavedEditTime = unchecked((int)(DateTime.Now - new DateTime(2010, 1, 1)).Ticks);
@@ -82,7 +82,7 @@ public abstract partial class BlockNode : NodeLink<Block>
     /// <summary>Returns the block before the first connection.</summary>
     public Block? GetPreviousBlock() => _connections.Count < 2 ? null : GetNextBlock(SourceNode, out _);
 
-    /// <summary>Returns the first other block at a connection. The search begins with the arc after this block's own.</summary>
+    /// <summary>Returns the next block at a connection, or null if there is none.</summary>
     public Block? GetNextBlock(BlockSplineNode node, out BlockSplineArc? arc)
     {
         BlockSplineArc own = SplineArc;

@@ -9,7 +9,7 @@ public sealed class BlockSplineGraph : RoadGraph<BlockSplineNode, BlockSplineArc
         foreach (BlockSplineArc arc in Arcs) arc.Invalidate();
     }
 
-    /// <summary>Connects the first block of one node to the first block of another, at the second node.</summary>
+    /// <summary>Connects the first blocks of two nodes at the target node.</summary>
     public override void Weld(BlockSplineNode source, BlockSplineNode target, bool postWeld)
     {
         if (ReferenceEquals(source, target)) return;
@@ -23,7 +23,7 @@ public sealed class BlockSplineGraph : RoadGraph<BlockSplineNode, BlockSplineArc
     }
 
     /// <summary>
-    /// Separates the other blocks at a node from its first one. Returns the new node of the separated blocks, or null if there are none.
+    /// Separates the first block at a node from the other blocks. Returns the new node of the other blocks, or null if there are none.
     /// </summary>
     /// <param name="splitFunction">Not used.</param>
     public override BlockSplineNode? Split(BlockSplineNode node, Func<BlockSplineArc, bool>? splitFunction, bool postSplit)
