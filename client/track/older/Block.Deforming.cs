@@ -14,10 +14,10 @@ public sealed partial class Block
     // Internal for the track proxy, which adds handlers that are wrapped in another delegate.
     internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
 
-    /// <summary>The caches of the deformers: one for each side, and one for models that cover both.</summary>
+    /// <summary>The deformers, indexed by <see cref="DeformLocation"/>.</summary>
     private VerticesDeformerCache[] _verticesDeformerCaches = [];
 
-    /// <summary>Raised before a block is deformed. Handlers may add objects. Like the other events, it stores each handler only once.</summary>
+    /// <summary>Raised before a block is deformed. Handlers may add objects. Subscribing a handler twice has no effect.</summary>
     public static event DeformBlockDelegate? PreDeformEvent
     {
         add => _preDeformEvent = _preDeformEvent - value + value;
@@ -53,11 +53,8 @@ public sealed partial class Block
         block.Track.BlockDeformers.ReleaseBlock(block);
     }
 
-    /// <summary>
-    /// Assigns the models of the templates to sub-blocks. A block with a single-piece template is rigid if the template's first model is. In a
-    /// running game, also prepares the block for the deformers. Tools do that before each deformation.
-    /// </summary>
-    /// <param name="editor">Whether tools have changed the block, so that the spline of a rigid block must be adapted to its template.</param>
+    /// <summary>Assigns the models of the block's templates to sub-blocks. In a running game, also prepares the block for the deformers.</summary>
+    /// <param name="editor">Whether tools have changed the block. The spline of a rigid block is then adapted to its template.</param>
     public void Create(bool editor)
     {
         _subBlocks = new SubBlockCollection(this, dynamic: false);

@@ -6,10 +6,7 @@ namespace Zorvik.OlderTrack;
 // Keeps a block and its segment of the track's spline in agreement.
 public sealed partial class Block
 {
-    /// <summary>
-    /// Computes the block's smooth curve, which objects far from the road follow. At the end next to a deformable neighbour, the tangent is parallel
-    /// to the line between the far ends of the two blocks.
-    /// </summary>
+    /// <summary>Computes the block's smooth curve, which objects far from the road follow.</summary>
     public void ComputeSmoothTangents()
     {
         SplineVertex start = VertexIn, end = VertexOut;
@@ -21,9 +18,7 @@ public sealed partial class Block
         end.SmoothTangentOut = end.Position - directionOut.Normalized * length;
     }
 
-    /// <summary>
-    /// Sets the widths of the road at the block's first vertex. The last block of an open track also sets them at its second vertex.
-    /// </summary>
+    /// <summary>Sets the road's widths at the start of the block. The last block of an open track also sets the widths at its end.</summary>
     public void UpdateWidths()
     {
         float left, right, side;

@@ -3,10 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>
-/// One piece of road between two vertices of an older track, made of a single template or assembled from seven. A template may contain its own
-/// splines where the road divides.
-/// </summary>
+/// <summary>A piece of road on an older track. Each piece has either a single template, or seven templates for its parts.</summary>
 public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
 {
     /// <summary>The name of the child with the block's own splines.</summary>
@@ -106,10 +103,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     /// <summary>Returns the object with the block's meshes. If meshes are merged, it also contains the meshes of neighbouring blocks.</summary>
     public SceneObject GetRootMesh() => Track.GetBlockRootMesh(_index);
 
-    /// <summary>
-    /// Returns the child object that holds the block's own splines, or creates it. It is found by name, because it may have been loaded with the
-    /// track.
-    /// </summary>
+    /// <summary>Returns the child object that holds the block's own splines. Creates the object if needed.</summary>
     public SceneObject GetBlockData()
     {
         _subSplines = null;

@@ -2,10 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>
-/// The deformers of an older track. Words in the name of a model determine how it is deformed. They also apply to its children, unless the children's
-/// names specify something else.
-/// </summary>
+/// <summary>The deformers of an older track. Words in a model's name determine how the model and its children are deformed.</summary>
 public sealed class BlockDeformers : TrackNetwork.BlockDeformers
 {
     public override bool TryRead(BlockModel model, SceneObject sceneObject, BlockModel? parentModel)

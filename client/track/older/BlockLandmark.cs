@@ -30,7 +30,7 @@ public sealed class BlockLandmark
     public static Matrix4x4 LocalToWorldMatrix(Block block, in Matrix4x4 transform) => block.StartFrame * transform;
     public static Matrix4x4 WorldToLocalMatrix(Block block, in Matrix4x4 transform) => block.StartFrame.Inverse * transform;
 
-    /// <summary>Adds the landmarks of a block to the track that is being built. In editors each gets a handle for moving it.</summary>
+    /// <summary>Adds the landmarks of a block to the track. In editors, also creates handles for moving the landmarks.</summary>
     public static void CreateLandmarks(Block block, DeformContext context)
     {
         bool hasHandles = TrackTools.EditorMode && !context.MergeBlock(block.Track) && !context.CalculateRuntimeLightmaps;

@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>The positions for decor on a block and the selected models, in the order of the locators in its template.</summary>
+/// <summary>The decor of a block. The entries have the same order as the locators in the block's template.</summary>
 [Storable]
 public sealed class BlockLocators : IBlockLocators
 {
@@ -58,10 +58,7 @@ public sealed class BlockLocators : IBlockLocators
 
     public SceneObject? GetBarrier(DeformLocation location) => location == DeformLocation.Left ? _leftBarrier : _rightBarrier;
 
-    /// <summary>
-    /// Starts again at the first position. In tools, also makes all decor visible; decor that touches a landmark may be hidden again later in the
-    /// build.
-    /// </summary>
+    /// <summary>Starts again at the first position. In tools, also makes all decor visible again.</summary>
     public void PreDeform(DeformContext context)
     {
         _currentLocator = 0;

@@ -15,8 +15,7 @@ public sealed class BlockPreviewMesh
     public static int CountPaths(Block block) => block.IsRoundAbout ? 1 : block.GetSplineCount();
 
     /// <summary>
-    /// Writes the road's edges, a left and a right point for each step, and adds its triangles. The steps are divided between the paths through the
-    /// block.
+    /// Adds the edges of the road to the ribbon, and the triangles between them. The steps are divided between the paths through the block.
     /// </summary>
     public void Generate(Block block, int stepsCount, bool includeRoadSide, PreviewRibbon ribbon)
     {

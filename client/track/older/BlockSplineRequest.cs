@@ -4,8 +4,7 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.OlderTrack;
 
 /// <summary>
-/// Computes the edges and the transform of the road at one point of a block. The point is given as a time, from 0 at the block's start to 1 at its
-/// end. If the block has its own splines, one of them is used.
+/// Computes the edges and the transform of the road at one point of a block. Time runs from 0 at the block's start to 1 at its end.
 /// </summary>
 public struct BlockSplineRequest
 {
@@ -25,7 +24,7 @@ public struct BlockSplineRequest
     public readonly Block Block => _block;
     public readonly Spline[] SubSplines => _subSplines;
 
-    /// <summary>Converts a time on a whole spline to a segment and the time on it. Times beyond the ends use the first or last segment.</summary>
+    /// <summary>Converts a time on a whole spline to a segment and the time on this segment.</summary>
     public static int GetLocalIndexAndLocalTime(Spline spline, float time, out float localTime)
     {
         float scaled = spline.LastVertexIndex * time;
@@ -49,7 +48,7 @@ public struct BlockSplineRequest
     }
 
     /// <summary>
-    /// Finds the position on a spline that is nearest to a point. Returns its time on the segment that contains it, not on the whole spline.
+    /// Finds the position on a spline that is nearest to a point. Returns the time on the nearest segment, not on the whole spline.
     /// </summary>
     public static float ComputeNearestTime(Spline spline, Vector3 point, out float squaredDistance, int iterationCount)
     {
@@ -111,7 +110,7 @@ public struct BlockSplineRequest
         (leftPosition, rightPosition) = (Transform(new Vector3(left, 0f, 0f)), Transform(new Vector3(right, 0f, 0f)));
     }
 
-    /// <param name="minRoadSideRatio">A side whose width is scaled by this factor or less counts as 0 metres wide.</param>
+    /// <param name="minRoadSideRatio">Road sides with this width ratio or less count as 0 metres wide.</param>
     public readonly void GetRoadSideLeftRightWidth(out float leftRoadSideWidth, out float rightRoadSideWidth, float minRoadSideRatio)
     {
         (leftRoadSideWidth, rightRoadSideWidth) = (0f, 0f);
@@ -140,9 +139,10 @@ public struct BlockSplineRequest
 
     public readonly Matrix4x4 GetTransform() => GetTransform(Vector3.Zero);
 
-    /// <summary>
-    /// Returns the transform of an object at a position in the straight block. The time determines how far along the block it is, so z is ignored.
-    /// </summary>
+    /// <summary>Returns the transform of an object on the deformed road.</summary>
+    /// <param name="localPosition">
+    /// The object's position in the straight block. Z is ignored, because the time determines the place along the road.
+    /// </param>
     public readonly Matrix4x4 GetTransform(Vector3 localPosition)
     {
         (SplineVertex a, SplineVertex b) = GetEnds();
@@ -166,8 +166,8 @@ public struct BlockSplineRequest
     }
 
     /// <summary>
-    /// Returns the transform at a point of the curve, with the road's width scale and roll. The axis of the roll runs along the road, at the height
-    /// of the local position.
+    /// Returns the transform at a point of the curve, with the width scale and the roll of the road. The axis of the roll is at the height of
+    /// `localPosition`.
     /// </summary>
     private static Matrix4x4 GetTransform(SplineVertex a, SplineVertex b, float time, Vector3 localPosition)
     {

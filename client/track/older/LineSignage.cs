@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.OlderTrack;
 
 /// <summary>
-/// Determines the positions of signs on an older track along its racing lines, in both directions. Only its first and last block can be roundabouts.
+/// Determines the positions of road signs on an older track, for both driving directions. Only the first and the last block can be roundabouts.
 /// </summary>
 public sealed class LineSignage(Track track, RoadSignage settings)
 {
@@ -67,10 +67,7 @@ public sealed class LineSignage(Track track, RoadSignage settings)
         return turns ?? [];
     }
 
-    /// <summary>
-    /// Reports the row of signs along a turn that is long enough. Only turns to the left get one: the line in the other direction covers the other
-    /// turns.
-    /// </summary>
+    /// <summary>Reports the row of signs along a left turn. Right turns get their signs from the line in the opposite direction.</summary>
     private void Stripe(RacingLineTurn turn, StripeDelegate stripeDelegate)
     {
         (RacingLineItem first, RacingLineItem last) = (turn.FirstItem!, turn.LastItem!);
@@ -80,8 +77,7 @@ public sealed class LineSignage(Track track, RoadSignage settings)
     }
 
     /// <summary>
-    /// Reports a turn. Turns that follow each other closely are merged into one, which is marked by an angle of ±float.MaxValue. If they lead into a
-    /// roundabout, the roundabout is reported instead.
+    /// Reports a turn or a roundabout. Turns that follow each other closely are reported as one turn, with an angle of ±float.MaxValue.
     /// </summary>
     private void AnnounceTurn(List<RacingLineTurn> turns, int index, TurnDelegate turnDelegate)
     {
@@ -125,16 +121,10 @@ public sealed class LineSignage(Track track, RoadSignage settings)
     private bool IsRoundAbout(RacingLineItem item) => (item.BlockIndex == 0 || item.BlockIndex == track.Blocks.Count - 1)
         && FindBlock(item.BlockIndex) is { } block && RoadSignage.IsRoundAbout(block.CompiledModel);
 
-    /// <summary>
-    /// Returns whether a sign is on the right side of the track. Signs are on the right in the direction of travel, so those of the reversed line are
-    /// on the left.
-    /// </summary>
+    /// <summary>Returns whether a sign is on the right side of the track. Signs for the reversed line are on the left.</summary>
     private static bool RightLocation(RacingLineItem item) => !item.IsReversed;
 
-    /// <summary>
-    /// Moves the start of a turn on a roundabout to where the line enters the roundabout's block, or to where it leaves the block if the line starts
-    /// inside.
-    /// </summary>
+    /// <summary>Moves the start of a turn on a roundabout to the edge of the roundabout's block.</summary>
     private static RacingLineTurn TrimRoundAbout(RacingLineTurn turn)
     {
         RacingLineItem first = turn.FirstItem!;

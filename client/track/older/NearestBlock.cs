@@ -2,13 +2,10 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>
-/// Determines positions along a track: the block's index and the time on it. It caches the last result and checks only the neighbours, so each moving
-/// object needs its own instance.
-/// </summary>
+/// <summary>Finds the position of a moving object along the track. Each object needs its own instance, because the last result is cached.</summary>
 public sealed class NearestBlock(Track track) : INearestBlock
 {
-    /// <summary>The squared distance between the positions of two calls, in m², above which all blocks are searched again.</summary>
+    /// <summary>The squared movement since the last call, in m², after which all blocks are searched again.</summary>
     public const float ResetDistance = 32f * 32f;
 
     private const int Samples = 20, Unknown = -1;
@@ -21,9 +18,9 @@ public sealed class NearestBlock(Track track) : INearestBlock
     private int Count => track.Blocks.Count;
 
     /// <summary>
-    /// Converts a position in a block to the time along the whole track, from 0 to 1. The position is a fraction of the length of the block's first
-    /// spline. Returns null for blocks without their own spline.
+    /// Converts a position in a block to the time along the whole track, from 0 to 1. Returns null for blocks without their own spline.
     /// </summary>
+    /// <param name="distanceRatio">The position along the block's first spline, as a fraction of the spline's length.</param>
     public static float? GetNormalizedTime(Block block, float distanceRatio)
     {
         if (block.GetSubSplines() is not [var first, ..]) return null;
@@ -39,7 +36,7 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return _nearestBlock = _nearestBlock == Unknown ? FindNearestBlock() : GetNearest(_nearestBlock);
     }
 
-    /// <summary>Returns the position along the track, from 0 to the number of blocks, or 0 on a track without blocks.</summary>
+    /// <summary>Returns the position along the track, from 0 to the number of blocks.</summary>
     public float GetTime(Vector3 position)
     {
         Follow(position);

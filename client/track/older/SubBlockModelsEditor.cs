@@ -20,7 +20,7 @@ public sealed class SubBlockModelsEditor : SubBlockSelection<Block>
 
     public SceneObject? GetSceneObject(Block? block, int indexSubBlock) => block?.SubBlockModels.GetSceneObject(indexSubBlock);
 
-    /// <summary>Sets a model of a block. Returns false if it is already set. The length of a rigid block is adapted to its model.</summary>
+    /// <summary>Sets a model of a block. Returns false if the block already has this model.</summary>
     public bool SetSceneObject(Block block, int indexSubBlock, SceneObject? model)
     {
         if (GetSceneObject(block, indexSubBlock) == model || indexSubBlock < 0 || indexSubBlock >= BlockModels.Count) return false;

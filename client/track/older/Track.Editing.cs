@@ -89,9 +89,7 @@ public sealed partial class Track
     /// <summary>Does nothing, because <see cref="DestroyableBehaviour.DeleteObjects"/> deletes nothing in a game.</summary>
     public void RemoveAllBlocks() => DestroyableBehaviour.DeleteObjects([.. _blocks.Select(static block => block.SceneObject)]);
 
-    /// <summary>
-    /// Computes the positions, bounds, tangents and widths of all blocks. They are stored with the track, so the running game doesn't compute them.
-    /// </summary>
+    /// <summary>Computes the positions, bounds, tangents and widths of all blocks. These values are stored with the track.</summary>
     public void MeasureBlocks()
     {
         foreach (Block block in _blocks) block.Create(editor: true);
@@ -117,10 +115,8 @@ public sealed partial class Track
         _invalidBlocks.Clear();
     }
 
-    /// <summary>
-    /// Rebuilds the blocks whose ends have changed, and their neighbours. If there are more blocks than the maximum, the others follow in the next
-    /// calls.
-    /// </summary>
+    /// <summary>Rebuilds the blocks whose ends have changed, and their neighbours.</summary>
+    /// <param name="maxBlockCount">The maximum for this call. The remaining blocks follow in the next calls.</param>
     public IEnumerator DeformInvalidBlocks(DeformContext context, int maxBlockCount)
     {
         for (int i = 0; i < VertexCount; i++)
@@ -156,8 +152,7 @@ public sealed partial class Track
     }
 
     /// <summary>
-    /// Moves the other end of each rigid block that begins or ends at the changed vertex, so that the block keeps its shape. When the start of the
-    /// last block changes, however, its end stays where it is.
+    /// Moves the far ends of rigid blocks at the changed vertex, so that the blocks keep their shape. The end of the last block stays in place.
     /// </summary>
     public override void OnVertexChanged(int index)
     {

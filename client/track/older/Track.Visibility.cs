@@ -21,7 +21,7 @@ public sealed partial class Track
     /// <summary>The index of the camera's block when the visible blocks were last updated.</summary>
     public int CameraTargetNearestBlockIndex { get; private set; }
 
-    /// <summary>Shows the blocks around the camera. Returns false if there is no camera, or no racing line to find its position.</summary>
+    /// <summary>Shows the blocks around the camera. Returns false if the camera or the racing line is missing.</summary>
     public bool TryUpdateBlocksVisibility()
     {
         if (Camera.Main is not { } camera || (!_debugVisibility && !IsLineReady())) return false;
@@ -78,15 +78,12 @@ public sealed partial class Track
         (front, back) = (Math.Min(front, _blocks.Count), Math.Min(back, _blocks.Count));
     }
 
-    /// <summary>
-    /// Creates an analyser that follows an object along the racing line, or returns null while there is no line. The line may be computed while the
-    /// track is built.
-    /// </summary>
+    /// <summary>Creates an analyser that follows an object along the racing line. Returns null while there is no racing line.</summary>
     internal RacingLineAnalyzer? CreateLineAnalyzer() => GetComponent<RacingLineComponent>() is { IsRacingLineInitialized: true } line
         ? new RacingLineAnalyzer(line.RacingLine, line.ReversedRacingLine, noWrongWay: false, stayOnMainItemSeries: false, checkpoints: null, raceLapCount: 1)
         : null;
 
-    /// <summary>Updates the position of an object on the racing line. Returns false if it isn't on the line.</summary>
+    /// <summary>Updates the position of an object on the racing line. Returns false if the object isn't on the line.</summary>
     internal static bool Follow(RacingLineAnalyzer line, Vector3 position, Vector3 forward)
     {
         if (!line.HasNearestItem || !line.TryUpdateNearestData(position, forward, stayOnItemSeries: false, isForwardSearch: true, MaxStep, out _, out _))

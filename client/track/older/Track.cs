@@ -4,15 +4,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>
-/// The older type of track: a spline with a block of road between every two adjacent vertices. A level may contain one. The game always checks for a
-/// track of the newer type first.
-/// </summary>
+/// <summary>The older type of track. One block of road lies between every two adjacent vertices of the spline.</summary>
 public sealed partial class Track : Spline, IDeformedTrack
 {
     public const string MergedBlocksName = "MergedBlocks";
 
-    /// <summary>The template of new blocks. Without it, they are assembled from the parts in the next field.</summary>
+    /// <summary>The template of new blocks. If null, new blocks are assembled from <see cref="subBlocks"/>.</summary>
     [Authored(Optional = true)] internal SceneObject? _model;
     [Authored] internal SubBlockModels subBlocks;
     [Authored] internal List<Block> _blocks = [];
@@ -47,7 +44,7 @@ public sealed partial class Track : Spline, IDeformedTrack
 
     public SceneObject? Model { get => _model == null ? null : _model; set => _model = value; }
 
-    /// <summary>The blocks of road. Each lies between the vertex with the same index and the next one.</summary>
+    /// <summary>The blocks of road. Each block starts at the vertex with the same index.</summary>
     public List<Block> Blocks => _blocks;
 
     /// <summary>The block selected in tools. New blocks get its models.</summary>
@@ -56,7 +53,7 @@ public sealed partial class Track : Spline, IDeformedTrack
     /// <summary>Whether blocks are also merged in tools.</summary>
     public bool ForceBlockMerge { get => _forceBlockMerge; set => _forceBlockMerge = value; }
 
-    /// <summary>The number of consecutive blocks that share their meshes, and that are shown and hidden together.</summary>
+    /// <summary>The number of consecutive blocks in a group. A group shares its meshes, and is shown or hidden as a whole.</summary>
     public int MergeBlocksCount { get => _mergeBlocksCount; set => _mergeBlocksCount = value; }
     public TrackEnvironment? Environment { get => _environment == null ? null : _environment; set => _environment = value; }
 
@@ -70,16 +67,14 @@ public sealed partial class Track : Spline, IDeformedTrack
     public TrackMeshColliders MeshColliders => _meshColliders;
     public BlockDeformers BlockDeformers => _blockDeformers;
 
-    /// <summary>
-    /// The parent of meshes that only cast baked shadows. It exists from the start of building until the light has been computed; null in tools.
-    /// </summary>
+    /// <summary>The parent of meshes that only cast baked shadows. Null in tools, and after the light has been computed.</summary>
     public SceneObject? ShadowMeshes { get; internal set; }
 
     /// <summary>Whether the track is a ring or has a roundabout at each end.</summary>
     public bool IsLooping => IsClosed || (_blocks.Count > 2 && _blocks[0].IsRoundAbout && _blocks[^1].IsRoundAbout);
     public Transform? MergedBlocks => Transform.Find(MergedBlocksName);
 
-    /// <summary>Contains a child for each group of blocks, or for each block if they aren't merged.</summary>
+    /// <summary>Contains a child for each group of blocks, or for each block if blocks aren't merged.</summary>
     public Transform RootBlockMeshes => _forceBlockMerge || MergeBlocksEnabled ? MergedBlocks! : Transform;
 
     /// <summary>The size in bytes of the lightmap areas that are stored with the blocks: 16 for each area.</summary>
@@ -105,10 +100,7 @@ public sealed partial class Track : Spline, IDeformedTrack
     void IDeformedTrack.AddSound(BlockModel model, IDeformedBlock block, Vector3 position, Quaternion rotation, Vector3 scale) =>
         TrackAudioManager.Instance.TryAddAudioSources((Block)block, model, position, rotation, scale);
 
-    /// <summary>
-    /// Returns a block's area in lightmap coordinates: a square with sides of 1. Four such squares are used in turn, so that consecutive blocks don't
-    /// overlap.
-    /// </summary>
+    /// <summary>Returns a block's area in lightmap coordinates. Four areas are used in turn, so that consecutive blocks don't overlap.</summary>
     Vector4 IDeformedTrack.GetLightmapTilingOffset(IDeformedBlock block)
     {
         const int columns = 2;
@@ -125,7 +117,7 @@ public sealed partial class Track : Spline, IDeformedTrack
         return true;
     }
 
-    /// <summary>Returns a block by its index. Indices wrap on a ring; on other tracks null is returned beyond the ends.</summary>
+    /// <summary>Returns a block by its index. Indices wrap on a ring. Beyond the ends of an open track, returns null.</summary>
     public Block? GetBlock(int index)
     {
         if (IsClosed && _blocks.Count > 0) return _blocks[(index + _blocks.Count) % _blocks.Count];

@@ -11,7 +11,7 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
     private Track? _track;
     private PassingSounds? _sounds;
 
-    /// <summary>Whether the sounds are enabled. Determined when the track has been built and whenever the main camera changes.</summary>
+    /// <summary>Whether the sounds are enabled. Updated when the track has been built and when the main camera changes.</summary>
     public bool Play { get; set; }
 
     public static void PreDeformTrack(Track track, DeformContext context)

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Settings shared by the older tracks of one environment. Refers to the environment that newer tracks use instead.</summary>
+/// <summary>The settings for the older tracks of one environment.</summary>
 public sealed class TrackEnvironment : TrackNetwork.TrackEnvironment
 {
     [Authored(Optional = true)] internal TrackNetwork.TrackEnvironment? _trackNetworkEnvironment;

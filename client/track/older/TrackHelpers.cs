@@ -1,6 +1,6 @@
 using Zorvik.Graphics;
 
-/// <summary>The variant of a track for a certain quality. Its name ends with the corresponding suffix.</summary>
+/// <summary>The quality level of a track. The track's name ends with the matching suffix, for example "_High".</summary>
 public enum TrackResolution
 {
     None = 0,
@@ -21,7 +21,7 @@ public static class TrackHelpers
     /// <summary>The suffixes of names by resolution.</summary>
     public static readonly string[] SufixNames = ["", LowResSuffix, HighResSuffix, MedResSuffix, Q20Suffix];
 
-    /// <summary>Returns the resolution of a track from the name of its root object, or the default resolution if the name has no suffix.</summary>
+    /// <summary>Reads a track's resolution from the name of its root object. Without a suffix, returns the default resolution.</summary>
     public static TrackResolution GetTrackResolution(Component track)
     {
         TrackResolution resolution = GetFilePathResolution(track.Transform.Root.SceneObject.Name);

@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Creates a flat ribbon of an older track's road for maps: the whole road, or the blocks around a car.</summary>
+/// <summary>Creates a flat mesh of an older track's road for maps. Shows the whole road, or only the blocks around a car.</summary>
 public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) : ITrackPreviewMeshGenerator
 {
     /// <summary>The length, in metres, above which a block gets proportionally more cross-sections than requested.</summary>
@@ -27,8 +27,7 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
     public Mesh? Mesh { get; private set; }
 
     /// <summary>
-    /// Returns the number of steps (cross-sections of the ribbon) for each block: at least the requested number for each path through it, and more
-    /// for long blocks.
+    /// Returns the number of steps (cross-sections of the ribbon) for each block. Long blocks and blocks with several paths get more steps.
     /// </summary>
     public static int[] GetStepsByBlocks(Track track, int stepsByBlock, out int totalStepsCount)
     {

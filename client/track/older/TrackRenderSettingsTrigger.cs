@@ -9,18 +9,17 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
 
     private static Action<bool>? _enterTunnelEvent;
 
-    /// <summary>
-    /// The offsets of a tunnel's start and end, in blocks. The first is added to the index of the tunnel's first block, the second to the index of
-    /// the block after the tunnel, or of the track's last block if the tunnel reaches it.
-    /// </summary>
+    /// <summary>The shift of a tunnel's start and end along the track, in blocks.</summary>
     [Authored] internal float _startBlockOffset = 0.5f, _endBlockOffset = -1f;
 
-    // The starts and ends of the tunnels, in blocks along the track. A tunnel that ends before it starts crosses the start of the track.
+    // Where the tunnels begin and end, in blocks along the track. If the end is smaller, the tunnel leads across the start of the track.
     private readonly List<float> zonesBegin = [], zonesEnd = [];
     private int _zone = Outside;
     private NearestBlock? _nearestBlock;
 
-    /// <summary>Raised when the camera enters or leaves a tunnel, with true on entering. Each handler is stored only once.</summary>
+    /// <summary>
+    /// Raised with true when the camera enters a tunnel, and with false when the camera leaves. Subscribing a handler twice has no effect.
+    /// </summary>
     public static event Action<bool>? EnterTunnelEvent
     {
         add => _enterTunnelEvent = _enterTunnelEvent - value + value;
@@ -40,9 +39,7 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
         trigger?.ComputeZones(track);
     }
 
-    /// <summary>
-    /// Finds the tunnels of a track. A tunnel across the start of a ring is one zone, and so is a ring that consists only of tunnels.
-    /// </summary>
+    /// <summary>Finds the tunnels of a track. On a ring, a tunnel across the start counts as one zone.</summary>
     public void ComputeZones(Track track)
     {
         const float shortest = 0.1f;

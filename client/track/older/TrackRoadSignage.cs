@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Adds the signs of an older track while it is built, and on a streamed track also later.</summary>
+/// <summary>Adds the signs of an older track while its blocks are built.</summary>
 public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadSignage>
 {
     private const int NearestSamples = 20;
@@ -23,7 +23,7 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
         yield return signage.CreateRoutine(track, settings);
     }
 
-    /// <summary>Removes the component when the signs are part of the blocks and it is no longer needed.</summary>
+    /// <summary>Removes this component when all blocks have their signs.</summary>
     public static void PostDeformTrack(Track track, DeformContext context)
     {
         if (TrackTools.IsPlaying && !context.Streaming && TryGetInstance is { } signage) DestroyNow(signage.SceneObject);
@@ -74,7 +74,7 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
 
     private static SignPosition GetSignPosition(RacingLineItem item) => new(item.Position, item.RightPosition, item.Forward, item.Right);
 
-    /// <summary>Returns whether an environment has any signs. Its settings for signs exist even if it has none.</summary>
+    /// <summary>Returns whether an environment has any signs. Environments without signs also have these settings.</summary>
     private static bool HasSigns(RoadSignage signs) => new[]
     {
         signs.TurnLeftModel, signs.TurnRightModel, signs.TurnLeftSuccessionModel, signs.TurnRightSuccessionModel, signs.RoundAboutLeftModel,

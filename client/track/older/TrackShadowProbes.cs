@@ -4,12 +4,12 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Stores the shadow data of a track. When the blocks exist, it assigns the data to them and selects the climate.</summary>
+/// <summary>Stores the shadow data of a track, and assigns the data to the blocks.</summary>
 public sealed class TrackShadowProbes : Engine.Component
 {
     private const int LengthChords = 50;
 
-    /// <summary>The amounts of light at the probes of all blocks, in the order of the blocks, compressed by zlib.</summary>
+    /// <summary>The light at the probes of all blocks, in the order of the blocks. Compressed by zlib.</summary>
     [Authored(Optional = true)] internal byte[]? _probes;
 
     private readonly List<ShadowProbes> _shadowProbes = [];
@@ -25,10 +25,7 @@ public sealed class TrackShadowProbes : Engine.Component
         yield return probes.Intialize(track, context);
     }
 
-    /// <summary>
-    /// Assigns the shadow data to the blocks and selects the climate. A race always needs lighting, so the climate is selected even without shadow
-    /// data.
-    /// </summary>
+    /// <summary>Assigns the shadow data to the blocks, and selects the climate. The climate is needed even without shadow data.</summary>
     public IEnumerator Intialize(Track track, DeformContext context)
     {
         _shadowProbes.Clear();
@@ -71,7 +68,7 @@ public sealed class TrackShadowProbes : Engine.Component
     public static float ComputeBlockLength(Block block) => !block.Deformable && block.GetSubSplines() is [var way, ..]
         ? way.ComputeLength(LengthChords) : block.LocalLength;
 
-    /// <summary>Returns the width that the probes cover: twice the wider half of the road including its side.</summary>
+    /// <summary>Returns the width that the probes cover. Both halves are as wide as the wider half of the road.</summary>
     public static float ComputeBlockWidth(Block block)
     {
         return 2f * MathF.Max(WiderHalf(block.VertexIn), WiderHalf(block.VertexOut));

@@ -35,7 +35,7 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
         }
         else
         {
-            // If the level was inactive, its routines have stopped, but the blocks that they built still exist. Release them first.
+            // An inactive level stops its routines, but keeps the blocks that they built. Release these blocks first.
             Stop();
             _context = DeformContext.Default.Clone();
             _context.Streaming = true;

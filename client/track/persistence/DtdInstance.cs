@@ -3,8 +3,7 @@ using System.IO.Compression;
 namespace Zorvik.Common;
 
 /// <summary>
-/// A graph of plain objects in a stored engine object. At runtime it contains the objects themselves; in storage it consists of compressed bytes and
-/// a list of the engine objects that the graph refers to.
+/// Stores a graph of plain objects in an engine object. The stored form is a compressed buffer, and a list of the engine objects in the graph.
 /// </summary>
 [Storable]
 public sealed class DtdInstance
@@ -22,9 +21,7 @@ public sealed class DtdInstance
 
     private object? _instance;
 
-    /// <summary>
-    /// Whether the buffer contains a graph that hasn't been read yet. In this case the buffer must not be overwritten with the instance.
-    /// </summary>
+    /// <summary>Whether the buffer contains a graph that hasn't been read yet. Such a buffer must not be overwritten.</summary>
     private bool _hasUnreadBuffer;
 
     private DtdInstance()
@@ -85,7 +82,7 @@ public sealed class DtdInstance
     /// <param name="instanceType">The type of the root that is created if there is none.</param>
     internal void AfterLoad(Type instanceType)
     {
-        // A damaged graph still counts as unread, so that the part that was read doesn't replace it in storage.
+        // This stays true if reading fails, so that the incomplete graph doesn't overwrite the stored graph.
         _hasUnreadBuffer = _buffer is { Length: > 0 };
         _instance ??= Activator.CreateInstance(instanceType);
         if (_disableReadCallBacks) return;

@@ -16,9 +16,7 @@ public interface IDtdUndoProxy
     void OnRedo();
 }
 
-/// <summary>
-/// Undoes and redoes changes to a stored graph. Each state is stored in a file; the engine objects that it refers to are kept here.
-/// </summary>
+/// <summary>Undoes and redoes changes to a stored graph. Each state is stored in a file, except for its engine objects.</summary>
 public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
 {
     private const string Folder = "UndoStorage";
@@ -84,10 +82,7 @@ public sealed class DtdUndoRedo(IDtdUndoProxy proxy)
         _engineObjects.Add(writer.EngineObjects);
     }
 
-    /// <summary>
-    /// Replaces the graph with a recorded state. Reads the state into a separate graph first, so that damaged data doesn't affect the current one.
-    /// Returns false if the state can't be read.
-    /// </summary>
+    /// <summary>Replaces the graph with a recorded state. If the state can't be read, returns false and keeps the graph.</summary>
     private bool RestoreState(int state)
     {
         DtdInstance holder = proxy.Instance!;

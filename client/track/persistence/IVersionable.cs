@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>The root of a stored object graph that is prepared for storing and converted from older versions after loading.</summary>
+/// <summary>The root of a stored object graph. It is notified before storing and after loading.</summary>
 public interface IVersionable
 {
     void OnBeforeSerialize();

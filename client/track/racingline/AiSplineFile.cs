@@ -3,15 +3,12 @@ using System.Xml;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// A road in the format of external editors: gates across the road, links between them, and lines for the start and end of corners and for braking
-/// points. The x axis is inverted.
-/// </summary>
+/// <summary>A road in the format of external editors. Links connect gates, which lie across the road. The x axis is inverted.</summary>
 internal sealed class AiSplineFile
 {
     private const string MainRouteId = "0";
 
-    // The height above a gate at which the ray to the ground starts, and its length, in metres.
+    // The height above a gate where the ray to the ground starts, and the length of the ray. In metres.
     private const float RayHeight = 5f, RayLength = 20f;
 
     private readonly XmlElement _root;
@@ -64,7 +61,7 @@ internal sealed class AiSplineFile
         return graph;
     }
 
-    /// <summary>Returns the start and end of each corner. The list is empty if the lines don't occur in pairs.</summary>
+    /// <summary>Returns the start and end of each corner. The list is empty if the numbers of start and end lines differ.</summary>
     public List<(Vector3 Start, Vector3 End)> FindTurns(Dictionary<int, RoadNode> gateNodes, bool keepOnlyMainRoute)
     {
         int[] starts = Gates("corner_start_lines"), ends = Gates("corner_end_lines");

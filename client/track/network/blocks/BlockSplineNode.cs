@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A point that connects blocks. Connected rigid blocks move with it, up to the first deformable one.</summary>
+/// <summary>A point where blocks connect. Moving the point also moves the rigid blocks that are connected to it.</summary>
 public sealed class BlockSplineNode : RoadNode<BlockSplineNode, BlockSplineArc>
 {
     /// <summary>Whether any block at the node is enabled.</summary>

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The models of one part of a block on one side, in a list for each deformer.</summary>
+/// <summary>The models of one part and one side of a block. Each deformer has its own list of models.</summary>
 public sealed class SubBlock : IResetable
 {
     public List<List<BlockModel>> Models = [];
@@ -10,7 +10,7 @@ public sealed class SubBlock : IResetable
     /// <summary>The bounds of the renderers before the transform, without those of small objects and colliders.</summary>
     public Bounds BoundingBox;
 
-    /// <summary>The transform that places the models in the block, so that both sides can use the same models.</summary>
+    /// <summary>The position and rotation of the models within the block.</summary>
     public Matrix4x4 Transform = Matrix4x4.Identity;
 
     /// <summary>Whether the sub-block has been placed next to the others.</summary>
@@ -54,7 +54,7 @@ public sealed class SubBlock : IResetable
         foreach (List<BlockModel> models in Models) models.Clear();
     }
 
-    /// <summary>Passes a model to the deformers in order. Each deformer can withhold it from the later ones.</summary>
+    /// <summary>Offers the model to the deformers in order, until one of them claims it.</summary>
     public void AddModel(BlockModel model, IDeformedTrack track)
     {
         if (!model.Objects && model.SceneObject != null && !model.Collision && model.Renderer != null)

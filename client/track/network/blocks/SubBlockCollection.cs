@@ -106,8 +106,7 @@ public sealed class SubBlockCollection : SubBlocks
     }
 
     /// <summary>
-    /// Arranges the sub-blocks from the road outwards. Models are made for the right side. On the left they are rotated, so that they run in the
-    /// opposite direction. Sub-blocks that are added later are arranged when a model in them is first placed.
+    /// Arranges the sub-blocks side by side, from the road outwards. Models are made for the right side, and turned by 180 degrees for the left.
     /// </summary>
     public void ComputeTransforms()
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Stores a track or a road graph in the scene and forwards the events of its scene object.</summary>
+/// <summary>Holds a track or a road graph in the scene, and forwards the scene's events.</summary>
 public abstract class ComponentContainer(Type instanceType) : DtdComponent(instanceType)
 {
     public new IComponent? Instance => (IComponent?)base.Instance;

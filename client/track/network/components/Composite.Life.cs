@@ -77,7 +77,7 @@ public abstract partial class Composite
         OnAttachToContainer(container);
     }
 
-    /// <summary>Called before an undo or redo replaces the components. Disables and destroys them, so that the life cycle starts again.</summary>
+    /// <summary>Called before an undo or redo replaces the components. Disables and destroys the old components.</summary>
     public virtual void OnRestore()
     {
         ((IComponent)this).OnDisable();

@@ -2,9 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// A component that contains others. It forwards every event to them before it handles the event itself. Their Wake and OnCreate run only once.
-/// </summary>
+/// <summary>A component that contains other components. They receive each event before the composite does.</summary>
 public abstract partial class Composite : IComponent, IVersionable
 {
     [DtdSerializeField] private readonly List<IComponent?> _components = [];
@@ -67,10 +65,7 @@ public abstract partial class Composite : IComponent, IVersionable
 
     public T TryAddComponent<T>(T? component = null) where T : class, IComponent, new() => TryAddComponent<T, T>(component);
 
-    /// <summary>
-    /// Adds the given component, unless there is already one of its type. If none is given, returns the existing component or adds one of the default
-    /// type.
-    /// </summary>
+    /// <summary>Adds a component, unless there is already one of its type. For null, returns the existing component or creates one.</summary>
     public TBase TryAddComponent<TBase, TDefault>(TBase? component = null)
         where TBase : class, IComponent where TDefault : class, TBase, new()
     {

@@ -1,9 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// The life cycle of a track and its components. They are plain stored objects outside the scene; a container in the scene forwards the engine's
-/// events.
-/// </summary>
+/// <summary>The life cycle of a track and its components. A <see cref="ComponentContainer"/> forwards the scene's events to them.</summary>
 public interface IComponent
 {
     void Update()

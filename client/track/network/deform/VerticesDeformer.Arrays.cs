@@ -10,7 +10,7 @@ public partial struct VerticesDeformer
         Side,
     }
 
-    /// <summary>Describes how a piece is stretched sideways and tilted with the road, before it is placed on the curve.</summary>
+    /// <summary>How a piece is stretched sideways and tilted before it is placed on the curve.</summary>
     private struct Shear
     {
         /// <summary>The scale of the width, and the sine and cosine of the road's bank angle.</summary>
@@ -42,7 +42,7 @@ public partial struct VerticesDeformer
             : part == DeformPart.RoadSide && scale ? Piece.ScaleRoadSide : Piece.Side;
         bool hasNormals = inNormals.Length > 0, hasTangents = inTangents.Length > 0;
 
-        // The transform converts z from metres to the time along the curve. Tangents and normals need z in metres.
+        // `transform` scales z to a range from 0 to 1. Tangents and normals need z in metres.
         Matrix4x4 ways = Matrix4x4.Scale(new Vector3(1f, 1f, zSize)) * transform, normals = hasNormals ? ways.Inverse.Transposed : default;
         for (int i = 0; i < length; i++)
         {

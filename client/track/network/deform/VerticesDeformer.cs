@@ -1,20 +1,18 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Deforms straight models along the curve of a block. In a straight model the road runs along z, from 0 to the block's length. X is the distance to
-/// the right of its centre, and y is the height. Objects far from the road follow a second, smoother curve.
+/// Bends a straight block along its curve. In the straight block, x points to the right, y up and z along the road. Models far from the road follow a
+/// second, smoother curve.
 /// </summary>
 public partial struct VerticesDeformer
 {
-    /// <summary>
-    /// The distance from the road's edge over which models change from the road's curve to the smooth curve, if the track has no environment.
-    /// </summary>
+    /// <summary>The value of <see cref="modelWidth0"/> on a track without an environment, in metres.</summary>
     private const float DefaultModelsWidth = 250f;
 
     /// <summary>The undeformed length of the block, in metres.</summary>
     public float zSize;
 
-    /// <summary>Transforms a point of the model to the straight block: x and y are in metres, z is the time along the curve from 0 to 1.</summary>
+    /// <summary>Places the model in the straight block. There, x and y are in metres, and z runs from 0 to 1 along the block.</summary>
     public Matrix4x4 transform;
 
     /// <summary>The offset that is added to every point.</summary>
@@ -22,9 +20,7 @@ public partial struct VerticesDeformer
     private CubicBezier smoothBezier;
     private CubicBezier bezier;
 
-    /// <summary>
-    /// The time at which both curves were last sampled. The samples are cached because the points of a cross-section are processed in succession.
-    /// </summary>
+    /// <summary>The time at which both curves were last sampled. Neighbouring points often have the same time.</summary>
     private float _sampledTime;
     private Vector3 _roadPoint, _roadForward, _smoothPoint, _smoothForward;
 
@@ -37,7 +33,7 @@ public partial struct VerticesDeformer
     public float roadSideRatio0, roadSideRatioLength;
     public float roadWidth;
 
-    /// <summary>The width over which models beside the road change from the road's curve to the smooth curve.</summary>
+    /// <summary>The distance from the road's edge at which models fully follow the smooth curve, in metres.</summary>
     public float modelWidth0, modelWidthLength;
     public float roadSideWidth;
     public float transitionWidth, transitionScale;
@@ -88,7 +84,7 @@ public partial struct VerticesDeformer
     }
 
     /// <summary>
-    /// Computes the transform at a distance from the road's centre. It follows the road's curve at the road's edge and the smooth curve far away.
+    /// Computes the transform for a point beside the road. The farther the point is from the road, the more it follows the smooth curve.
     /// </summary>
     public void ComputeSmoothBezierMatrix(float x, float t)
     {
@@ -98,7 +94,8 @@ public partial struct VerticesDeformer
             Vector3.Lerp(_roadForward, _smoothForward, k), Vector3.Lerp(_roadPoint, _smoothPoint, k) + translation);
     }
 
-    /// <summary>Moves a point by the same amount as banking moves the road at the given distance from its centre.</summary>
+    /// <summary>Applies the road's banking to a point.</summary>
+    /// <param name="twistDistance">The distance from the road's centre that determines how far the point moves, in metres.</param>
     public readonly Vector3 Twist(Vector3 position, float t, float twistDistance)
     {
         (float sin, float cos) = MathF.SinCos(twist0 + twistLength * t);
@@ -108,9 +105,7 @@ public partial struct VerticesDeformer
     /// <summary>Scales the road to the width of its nodes.</summary>
     public Vector3 DeformRoad(Vector3 position, float t) => Place(Piece.Road, position, t, out _);
 
-    /// <summary>
-    /// Deforms a lane that starts or ends. Its width is scaled by the same factor along the whole block, and it moves with the road's edge.
-    /// </summary>
+    /// <summary>Deforms a lane that starts or ends. The lane moves with the road's edge.</summary>
     public Vector3 DeformRoadTransition(Vector3 position, float t) => Place(Piece.RoadTransition, position, t, out _);
 
     /// <summary>Scales the road side to the width of its nodes.</summary>

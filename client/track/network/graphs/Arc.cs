@@ -13,7 +13,7 @@ public abstract class Arc<TNode, TArc>(TNode sourceNode, TNode targetNode) : Ite
     public TNode SourceNode => _sourceNode;
     public TNode TargetNode => _targetNode;
 
-    /// <summary>Returns the other end. An arc from a node to itself has the same node at both ends.</summary>
+    /// <summary>Returns the node at the other end of the arc.</summary>
     public TNode GetOppositeNode(TNode node) => ReferenceEquals(node, _sourceNode) ? _targetNode : _sourceNode;
 
     /// <summary>Sets both nodes without changing their arc lists.</summary>

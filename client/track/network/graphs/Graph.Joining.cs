@@ -2,7 +2,7 @@ namespace Zorvik.TrackNetwork;
 
 public partial class Graph<TNode, TArc>
 {
-    /// <summary>Moves all arcs of one node to another and removes the first node. Arcs between the two are removed.</summary>
+    /// <summary>Merges one node into another. Arcs between the two nodes are removed.</summary>
     /// <param name="postWeld">Whether subclasses rebuild the affected parts.</param>
     public virtual void Weld(TNode source, TNode target, bool postWeld)
     {
@@ -23,10 +23,8 @@ public partial class Graph<TNode, TArc>
         RemoveNode(source);
     }
 
-    /// <summary>
-    /// Moves arcs of a node to a new copy of it: those selected by the function, or only the last one if there is no function. Returns null if there
-    /// are no arcs to move.
-    /// </summary>
+    /// <summary>Moves arcs of a node to a new copy of the node. Returns the copy, or null if no arc was moved.</summary>
+    /// <param name="splitFunction">Selects the arcs to move. If null, only the last arc is moved.</param>
     /// <param name="postSplit">Whether subclasses rebuild the affected parts.</param>
     public virtual TNode? Split(TNode node, Func<TArc, bool>? splitFunction, bool postSplit)
     {

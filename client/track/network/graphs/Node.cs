@@ -25,9 +25,7 @@ public abstract class Node<TNode, TArc> : Item<TNode, TArc> where TNode : Node<T
     {
     }
 
-    /// <summary>
-    /// Returns the arc that follows the given one at this node. After the last arc, the first one follows. Returns null if there is no other arc.
-    /// </summary>
+    /// <summary>Returns the next arc at this node, or null if there is no other arc. The first arc follows the last one.</summary>
     public TArc? GetNextArc(TArc arc)
     {
         int index = _arcs.IndexOf(arc);
@@ -64,11 +62,11 @@ public abstract class Node<TNode, TArc> : Item<TNode, TArc> where TNode : Node<T
         return null;
     }
 
-    /// <summary>Returns the first arc in the preferred direction, otherwise the first one in the other direction.</summary>
+    /// <summary>Returns the first arc in the preferred direction, or in the opposite direction if there is none.</summary>
     public TArc? GetFirstArc(bool outwardFirst) =>
         outwardFirst ? GetFirstOutwardArc() ?? GetFirstInwardArc() : GetFirstInwardArc() ?? GetFirstOutwardArc();
 
-    /// <summary>Returns any path to another node, not necessarily the shortest. It is empty if there is none.</summary>
+    /// <summary>Finds a path to another node, not always the shortest. The path is empty if the nodes aren't connected.</summary>
     public Path<TNode, TArc> ComputePath(TNode target)
     {
         var path = new Path<TNode, TArc>();

@@ -55,7 +55,7 @@ public class NodeLinkGraph<TNode> where TNode : NodeLink<TNode>
         graph.Clear();
     }
 
-    /// <summary>Sorts the nodes along their links, starting with the first node in the list. A chain thus gets consecutive indices.</summary>
+    /// <summary>Sorts the nodes along their links, starting with the first node in the list.</summary>
     public void Reindex()
     {
         var order = new List<TNode>(_nodes.Count);

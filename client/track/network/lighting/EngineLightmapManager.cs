@@ -10,7 +10,7 @@ public enum LightingMode
     LightProbe = 2,
 }
 
-/// <summary>A baked light texture for many objects. Lightmaps that are computed while loading are in `track/scenery/lighting`.</summary>
+/// <summary>The textures of a baked lightmap. Many objects share one lightmap.</summary>
 public struct Lightmap
 {
     [DtdSerializeField] private Texture? _lightmapColor, _lightmapDir, _shadowMask;
@@ -49,7 +49,7 @@ public sealed class EngineLightmapManager : LightingManager
     public List<Lightmap> Lightmaps => _lightmaps;
     public List<List<LightingMode>> InstanceModes => _instanceModes;
 
-    /// <summary>The number of light probes across the road, and the number of rows for each arc of the road.</summary>
+    /// <summary>Width: the number of light probes across the road. Height: the number of probes along each arc of the road.</summary>
     public int RoadProbesGridWidth { get => _roadProbesGridWidth; set => _roadProbesGridWidth = value; }
     public int RoadProbesGridHeight { get => _roadProbesGridHeight; set => _roadProbesGridHeight = value; }
 
@@ -64,10 +64,7 @@ public sealed class EngineLightmapManager : LightingManager
         Engine.Lightmaps.All = [];
     }
 
-    /// <summary>
-    /// Returns LightProbe for objects with levels of detail. Returns None for ambient occluders, colliders, and objects that are hidden, have no mesh
-    /// or disable lightmapping. Returns Lightmapped for all others.
-    /// </summary>
+    /// <summary>Returns how an instance is lit. Objects with levels of detail use light probes.</summary>
     public static LightingMode ComputeLightingMode(BlockInstance instance)
     {
         BlockModel model = instance.Model!;
@@ -110,9 +107,7 @@ public sealed class EngineLightmapManager : LightingManager
         }
     }
 
-    /// <summary>
-    /// Creates light probes along all roads for baking: on the road and its sides, and above them at a height of half their total width.
-    /// </summary>
+    /// <summary>Creates two layers of light probes along all roads: one on the road and one above it.</summary>
     public void CreateRoadLightProbes()
     {
         SceneObject track = Track!.SceneObject!;
@@ -120,9 +115,7 @@ public sealed class EngineLightmapManager : LightingManager
         group.ProbePositions = [.. Track.RoadGraph.Arcs.SelectMany(arc => PlaceProbes(arc, isRaised: true))];
     }
 
-    /// <summary>
-    /// Creates a separate group of light probes for each block, only at the height of the road. Replaces the groups from an earlier call.
-    /// </summary>
+    /// <summary>Creates light probes on the road, in a separate group for each block. Replaces the groups from an earlier call.</summary>
     public void CreateRoadLightProbesPerBlock()
     {
         if (Track!.Transform!.Find(RoadProbesName) is { } old) EngineObject.DestroyNow(old.SceneObject);

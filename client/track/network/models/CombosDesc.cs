@@ -8,11 +8,11 @@ public delegate void PartChanged(string[] parts, int partIndex);
 /// <summary>Describes the model names for one of a block's seven slots. Each part of a name stands for a feature.</summary>
 /// <param name="path2">A second folder to search; empty if there is none.</param>
 /// <param name="regexPattern">Contains a group for each part.</param>
-/// <param name="addNonePartIndex">The part that can be set to "none", which leaves the slot empty; -1 if there is no such part.</param>
+/// <param name="addNonePartIndex">The index of the part with the option to leave the slot empty; -1 if there is none.</param>
 /// <param name="ins">
-/// The parts that describe the start of a block. Each must match the corresponding part in <paramref name="outs"/> of the previous block.
+/// The indices of the parts that describe the start of a block. These parts must match the <paramref name="outs"/> of the previous block.
 /// </param>
-/// <param name="hiddens">Parts that depend on other blocks and can't be selected.</param>
+/// <param name="hiddens">The indices of the parts that can't be selected, because they depend on other blocks.</param>
 public readonly record struct CombosDesc(string label, string path, string path2, string regexPattern, string format, int addNonePartIndex,
     int partCount, ImmutableArray<int> ins, ImmutableArray<int> outs, ImmutableArray<int> hiddens, int indexSubBlock, PartChanged? partChanged)
 {

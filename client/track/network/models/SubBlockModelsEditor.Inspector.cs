@@ -21,13 +21,13 @@ public sealed partial class SubBlockModelsEditor
 {
     private const string SubBlocksCommand = "Inspector SubBlocks", SpecialCommand = "Special model";
 
-    /// <summary>Displays all slots of the selected blocks. Each slot has a list for every selectable feature of its model.</summary>
+    /// <summary>Displays the slots of the selected blocks. Each feature of a model has its own selection list.</summary>
     public void SubBlocksGUI(Block selectedBlock, IReadOnlyList<Block> selectedBlocks)
     {
         foreach (CombosDesc desc in ComputeDescs()) Combo(desc, selectedBlock, selectedBlocks);
     }
 
-    /// <summary>Displays all slots of the selected blocks. Each slot has a single list of its available models.</summary>
+    /// <summary>Displays the slots of the selected blocks. Each slot has a single list of complete models.</summary>
     public void ExplicitSubBlocksGUI(Block selectedBlock, IReadOnlyList<Block> selectedBlocks)
     {
         foreach (CombosDesc desc in ComputeDescs())

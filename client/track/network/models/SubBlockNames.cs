@@ -34,7 +34,7 @@ public static partial class SubBlockNames
     public static bool PartsAreEmpty(string[] parts) => Array.TrueForAll(parts, string.IsNullOrEmpty);
     public static bool HasEmptyParts(string[] parts) => Array.Exists(parts, string.IsNullOrEmpty);
 
-    /// <summary>Keeps part 5 consistent with the two parts before it: it is "0" exactly when both of them are.</summary>
+    /// <summary>Corrects part 5, which depends on parts 3 and 4.</summary>
     public static void RoadPartChanged(string[] parts, int partIndex)
     {
         bool hasNone = parts[3] == "0" && parts[4] == "0";

@@ -3,10 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Zorvik.TrackCommon;
 
-/// <summary>
-/// Changes single features of blocks: finds the model that has the feature and is otherwise most similar to the current one, and adapts the end of
-/// the previous block. Subclasses provide access to the track.
-/// </summary>
+/// <summary>Changes single features of blocks. Chooses the most similar model that has the new feature, and adapts the previous block.</summary>
 public abstract class SubBlockSelection<TBlock> where TBlock : class
 {
     private const string DecorPath = "Assets/Decors/", EnvPath = DecorPath + "Environments/", SubEnvPath = "Common/SubEnvironments/";
@@ -82,7 +79,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
     /// <summary>Clears the cached options after models were added or removed.</summary>
     public void ClearItems() => _comboItems.Clear();
 
-    /// <summary>Sets a feature of several blocks, and adapts the end of the block before each of them.</summary>
+    /// <summary>Sets a feature of several blocks, and adapts the previous block of each.</summary>
     public IEnumerator SetPart(CombosDesc desc, string part, int partIndex, IReadOnlyList<TBlock> selectedBlocks)
     {
         if (part == SubBlockNames.ComboDefault) part = "";
@@ -124,7 +121,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
     }
 
     /// <summary>
-    /// Finds the model whose name has these parts, otherwise the most similar one. Returns true with a null model if the slot should be empty.
+    /// Finds the model whose name has these parts, or else a similar model. If the slot should be empty, returns true and a null model.
     /// </summary>
     public bool FindBestSceneObjectFromParts(CombosDesc desc, string[] parts, out SceneObject? model, int indexPart)
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Converts distances along a path, in metres, to an arc and the time on its curve, from 0 to 1.</summary>
+/// <summary>Finds positions by their distance along a path. Distances are in metres. The time on an arc runs from 0 to 1.</summary>
 public sealed class LinearPath<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {
     private readonly Path<TNode, TArc> _path;
@@ -23,8 +23,7 @@ public sealed class LinearPath<TNode, TArc> where TNode : SplineNode<TNode, TArc
     public float Length => _length;
 
     /// <summary>
-    /// Returns the time on an arc, in the arc's own direction, at a distance from the start of the path. Distances outside the path, even negative
-    /// ones, return the path's end.
+    /// Finds the arc at a distance from the start of the path, and returns the time on the arc. Negative distances return the end of the path.
     /// </summary>
     public float GetLinearTime(float distance, out int arcIndex)
     {

@@ -30,7 +30,7 @@ public sealed class Path<TNode, TArc> where TNode : Node<TNode, TArc>, new() whe
         _reversedArcs.Add(reversed);
     }
 
-    /// <summary>Appends another path, which may overlap the end of this one. Returns false and changes nothing if they aren't connected.</summary>
+    /// <summary>Appends another path, which may overlap the end of this path. Returns false if the paths aren't connected.</summary>
     public bool Append(Path<TNode, TArc> pathToAppend)
     {
         List<TArc> others = pathToAppend._arcs;

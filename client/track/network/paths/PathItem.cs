@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A position on a path. Time and length refer to the arc's own direction, regardless of the path's.</summary>
+/// <summary>A position on a path. Time and length always start at the arc's source node.</summary>
 public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, float bezierTime, float bezierLength)
     where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {
@@ -30,13 +30,13 @@ public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, 
     public static PathItem<TNode, TArc> GetFirst(Path<TNode, TArc> path) => GetBegin(path, 0);
     public static PathItem<TNode, TArc> GetLast(Path<TNode, TArc> path) => GetEnd(path, path.Arcs.Count - 1);
 
-    /// <summary>Returns the position where the path enters an arc or, in reverse, where it leaves it.</summary>
+    /// <summary>Returns the position where the path enters an arc.</summary>
+    /// <param name="reverse">Whether to return the position where the path leaves the arc instead.</param>
     public static PathItem<TNode, TArc> GetItem(Path<TNode, TArc> path, int index, bool reverse) =>
         path.IsReversed(index) == reverse ? new(path, index, 0f, 0f) : new(path, index, 1f, path.Arcs[index].Length);
 
-    /// <summary>
-    /// Returns the distance between this position and the point where the path enters the arc or, in reverse, the point where it leaves the arc.
-    /// </summary>
+    /// <summary>Returns the distance from the point where the path enters the arc.</summary>
+    /// <param name="reverse">Whether to measure from the point where the path leaves the arc instead.</param>
     public float GetBezierLength(bool reverse) => Reversed == reverse ? BezierLength : Arc.Length - BezierLength;
 
     /// <summary>Returns the distance along the path to another position on it.</summary>
@@ -49,9 +49,8 @@ public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, 
         return distance;
     }
 
-    /// <summary>
-    /// Returns the position at a distance along the path, backwards if negative. Returns the current position if the path ends before this distance.
-    /// </summary>
+    /// <summary>Returns the position at a distance along the path, or the current position if the path ends before.</summary>
+    /// <param name="length">The distance in metres; negative to go backwards.</param>
     public void GetPositionRec(float length, out PathItem<TNode, TArc> item)
     {
         item = new PathItem<TNode, TArc>(Path, ArcIndex, BezierTime, BezierLength);

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The centre line of a section of road. The cross-section is interpolated between its two nodes.</summary>
+/// <summary>The centre line of the road between two nodes. Widths and banking are interpolated between the nodes.</summary>
 public abstract class RoadArc<TNode, TArc>(TNode sourceNode, TNode targetNode) : SplineArc<TNode, TArc>(sourceNode, targetNode)
     where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
 {
@@ -37,9 +37,7 @@ public abstract class RoadArc<TNode, TArc>(TNode sourceNode, TNode targetNode) :
     public Vector3 GetRoadSideRightPosition(float t) =>
         GetLateralPosition(t, GetRightRoadAbsoluteWidth(t) + GetRightRoadSideAbsoluteWidth(t));
 
-    /// <summary>
-    /// Returns a transform that places an object at the centre of the road, and stretches an object one metre wide to the width of the road.
-    /// </summary>
+    /// <summary>Returns the position and rotation of the road's centre. The x scale is the road's width in metres.</summary>
     public Matrix4x4 GetTransformRoadCenter(float t)
     {
         Vector3 left = GetLeftPosition(t), right = GetRightPosition(t);
@@ -48,7 +46,7 @@ public abstract class RoadArc<TNode, TArc>(TNode sourceNode, TNode targetNode) :
         return Matrix4x4.Compose((left + right) * 0.5f, rotation, new Vector3((right - left).Length, 1f, 1f));
     }
 
-    /// <summary>Returns the positions of both edges of the road, and the widths of the areas beyond them.</summary>
+    /// <summary>Returns the positions of both edges of the road, and the widths of both road sides.</summary>
     public void GetWidthData(
         float t, out Vector3 leftPosition, out float leftRoadSideWidth, out Vector3 rightPosition, out float rightRoadSideWidth)
     {

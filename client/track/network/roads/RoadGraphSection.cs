@@ -19,10 +19,8 @@ public class RoadGraphSection<TNode, TArc> where TNode : RoadNode<TNode, TArc>, 
     public Path<TNode, TArc> GetPath(int index) => _paths[index];
     public LinearPath<TNode, TArc> GetLinearPath(int index) => _linearPaths[index];
 
-    /// <summary>
-    /// Finds the arc at a position along the path, from 0 to 1, and returns the time on that arc. All arcs have equal shares, regardless of their
-    /// length.
-    /// </summary>
+    /// <summary>Finds the arc at a position on the path, and returns the time on this arc. All arcs have equal shares of the path.</summary>
+    /// <param name="time">The position on the path, from 0 to 1.</param>
     public static float GetArcTime(Path<TNode, TArc> path, float time, out int arcIndex)
     {
         float arcTime = path.Arcs.Count * time;

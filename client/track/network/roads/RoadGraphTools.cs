@@ -6,10 +6,7 @@ public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, Roa
     public const int LinearPathResolution = 100;
     private const int SectionResolution = 10;
 
-    /// <summary>
-    /// Returns the paths through a block: one for each branch, with all arcs in the same direction. The path of a roundabout runs around it and back
-    /// to the start.
-    /// </summary>
+    /// <summary>Returns a path for each branch of the road through a block. In a roundabout, the path leads back to its start.</summary>
     public static List<Path<RoadNode, RoadArc>> ComputePaths(Block block)
     {
         var paths = new List<Path<RoadNode, RoadArc>>();
@@ -49,11 +46,8 @@ public sealed class RoadGraphTools(Block block) : RoadGraphSection<RoadNode, Roa
         return paths;
     }
 
-    /// <summary>
-    /// Splits a road graph into sections at its junctions. Parallel paths, which connect the same two nodes in the same direction, form one section.
-    /// Returns false if the graph is empty.
-    /// </summary>
-    /// <param name="roadGraphFirstNodeIndex">The index of the node from which the search for paths starts.</param>
+    /// <summary>Splits a road graph into sections at its junctions. Parallel paths form one section.</summary>
+    /// <param name="roadGraphFirstNodeIndex">The index of the node where the search starts.</param>
     public static bool TryComputeSections(
         RoadGraph roadGraph, int roadGraphFirstNodeIndex, out List<RoadGraphSection<RoadNode, RoadArc>> sections)
     {

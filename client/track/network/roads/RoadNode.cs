@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A node with the road's cross-section: the widths on both sides of its centre line in metres, and its bank angle.</summary>
+/// <summary>A node with the widths and the bank angle of the road. All widths are in metres.</summary>
 public abstract class RoadNode<TNode, TArc> : SplineNode<TNode, TArc>
     where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
 {
@@ -21,7 +21,7 @@ public abstract class RoadNode<TNode, TArc> : SplineNode<TNode, TArc>
     /// <summary>The factor that scales <see cref="LeftRoadWidth"/> and <see cref="RightRoadWidth"/>.</summary>
     public float RoadWidthRatio { get => _roadWidthRatio; set => Set(ref _roadWidthRatio, value); }
 
-    /// <summary>The width of the area beyond the road's edge, which consists of the kerb and the verge.</summary>
+    /// <summary>The width of the kerb and the verge together.</summary>
     public float LeftRoadSideWidth { get => _leftRoadSideWidth; set => Set(ref _leftRoadSideWidth, value); }
     public float RightRoadSideWidth { get => _rightRoadSideWidth; set => Set(ref _rightRoadSideWidth, value); }
     public float LeftRoadSideWidthRatio { get => _leftRoadSideWidthRatio; set => Set(ref _leftRoadSideWidthRatio, value); }

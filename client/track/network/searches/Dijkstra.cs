@@ -36,7 +36,7 @@ public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
         OnVisitNode(startNode);
     }
 
-    /// <summary>Processes the arcs of the pending node with the lowest cost, except those that were already crossed.</summary>
+    /// <summary>Takes the pending node with the lowest cost, and follows its arcs.</summary>
     public void Step()
     {
         NodeData data = _datas[_queue.ExtractMin()];
@@ -55,10 +55,7 @@ public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
     public override bool IsVisitedNode(TNode node) => HasCost(node);
     public override TArc? GetParentArc(TNode node) => _nodeToDataIndex.TryGetValue(node, out int index) ? _datas[index].ParentArc : null;
 
-    /// <summary>
-    /// Does nothing, because <see cref="UpdateNode"/> itself removes a new node if a handler requests it. Nodes that were visited before keep their
-    /// previous cost.
-    /// </summary>
+    /// <summary>Does nothing, because <see cref="UpdateNode"/> removes nodes itself.</summary>
     public override void RemoveVisitedNode(TNode node)
     {
     }

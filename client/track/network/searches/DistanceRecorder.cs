@@ -78,10 +78,7 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
 
     public float GetDistance(TNode node) => _visitor.GetCost(node) + (ReferenceEquals(node, _startNode) ? _initialDistance : 0f);
 
-    /// <summary>
-    /// Returns the distance to a position on a visited arc, measured through the end from which the search crossed the arc. On the arc of the start
-    /// position, returns the direct distance between the two.
-    /// </summary>
+    /// <summary>Returns the distance to a position on a visited arc, along the path of the search.</summary>
     public float GetDistance(SplineLocation location)
     {
         TArc arc = _graph.Arcs[location.ArcIndex];
@@ -96,10 +93,7 @@ public class DistanceRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>
             : GetDistance(arc.SourceNode) + location.BezierLength;
     }
 
-    /// <summary>
-    /// Returns the cost of an arc. For arcs at the start node it includes the distance from the start position to this node, so that the sums of
-    /// costs are distances from the start position.
-    /// </summary>
+    /// <summary>Returns the length of an arc. Arcs at the start node also include the distance from the start position to this node.</summary>
     private float GetCost(TArc arc)
     {
         // The distance from the start position to the far end of its arc.

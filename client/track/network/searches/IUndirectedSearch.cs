@@ -1,8 +1,7 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Searches a graph regardless of the arcs' directions and stores the path to each node. Each search has its own state, so several threads may search
-/// the same graph.
+/// Searches a graph regardless of the arcs' directions, and stores the path to each node. Several threads may search the same graph.
 /// </summary>
 public abstract class IUndirectedSearch<TNode, TArc> where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
 {
@@ -19,7 +18,7 @@ public abstract class IUndirectedSearch<TNode, TArc> where TNode : Node<TNode, T
     public abstract void RemoveVisitedNode(TNode node);
     public abstract bool IsVisitedNode(TNode node);
 
-    /// <summary>Returns the arc through which a node was reached, or null for the start and for nodes that weren't visited.</summary>
+    /// <summary>Returns the arc that led to a node. Returns null for the start node and for unvisited nodes.</summary>
     public abstract TArc? GetParentArc(TNode node);
 
     public TNode? GetParentNode(TNode node) => GetParentArc(node)?.GetOppositeNode(node);

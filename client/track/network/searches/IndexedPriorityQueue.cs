@@ -1,8 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// A heap of integer keys, ordered by the owner's comparison. It stores the slot of each key, so a key can be moved when its order changes.
-/// </summary>
+/// <summary>A priority queue of integer keys. The order of the keys may change while they are in the queue.</summary>
 public sealed class IndexedPriorityQueue
 {
     private const int Gone = -1;
@@ -87,7 +85,7 @@ public sealed class IndexedPriorityQueue
         SetSlot(slot, key);
     }
 
-    /// <summary>Moves a key down the heap, also past equal keys. If two children are equal, the right one moves up.</summary>
+    /// <summary>Moves a key down the heap, also past equal keys.</summary>
     private void Sink(int slot)
     {
         int key = _keys[slot];

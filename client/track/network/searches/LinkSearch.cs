@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Searches linked nodes. Visits each node once and stores the node from which it was reached.</summary>
+/// <summary>Searches linked nodes. Visits each node once, and stores the previous node on the path.</summary>
 public abstract class UndirectedSearch<TNode> where TNode : NodeLink<TNode>
 {
     private readonly VisitParameters _visitParameters = new();

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Splits a spline graph into paths without junctions, and finds the turns on them that are sharp and long enough.</summary>
+/// <summary>Splits a spline graph into paths at its junctions, and finds the long and sharp turns of each path.</summary>
 public class TurnsRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {
     private readonly List<Path<TNode, TArc>> _paths = [];
@@ -17,10 +17,7 @@ public class TurnsRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, n
     public bool GenerateDebug { get; set; }
     public IReadOnlyList<Path<TNode, TArc>> Paths => _paths;
 
-    /// <summary>
-    /// Splits a graph into paths. Each runs from one dead end or junction to the next. The path of a ring, which has neither, begins and ends with
-    /// the same arc.
-    /// </summary>
+    /// <summary>Splits a graph into paths at its junctions and dead ends. The path of a closed ring begins and ends with the same arc.</summary>
     public void ComputePaths(SplineGraph<TNode, TArc> graph)
     {
         _paths.Clear();
@@ -36,10 +33,7 @@ public class TurnsRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, n
         }
     }
 
-    /// <summary>
-    /// Returns the turns of a path. A turn ends where the road becomes straight enough or turns in the other direction. Angles are positive to the
-    /// left.
-    /// </summary>
+    /// <summary>Returns the turns of a path. Angles are positive to the left.</summary>
     /// <param name="iterationCount">The number of samples per arc, at least 2.</param>
     public List<SplineGraphTurn<TNode, TArc>> GetTurns(Path<TNode, TArc> path, int iterationCount)
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A search that visits each node once and stores the arc from which it was reached.</summary>
+/// <summary>Visits each node once, and stores the arc that led to the node.</summary>
 public abstract class UndirectedSearch<TNode, TArc> : IUndirectedSearch<TNode, TArc>
     where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
 {

@@ -1,8 +1,7 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// A cubic Bézier curve, for example the centre line of an arc of road. Time runs from 0 to 1, and the curve continues beyond both ends. A higher
-/// iteration count makes lengths and nearest positions more precise.
+/// A cubic Bézier curve, for example the centre line of a road. Time runs from 0 to 1. A higher `iterationCount` makes results more precise.
 /// </summary>
 public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4)
 {
@@ -27,10 +26,7 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
         return a * (t * t * t) + b * (t * t) + c * t + _curve.P1;
     }
 
-    /// <summary>
-    /// Moves a point of a straight model onto the curve. X is the distance beside the curve, y is the height, and z is the distance along it, from 0
-    /// to the model's length.
-    /// </summary>
+    /// <summary>Bends a point of a straight model along the curve. Z runs along the model, from 0 to `zLength`.</summary>
     public Vector3 DeformPointZAxis(Vector3 point, float zLength) =>
         GetTransform(point.Z / zLength).MultiplyPoint3x4(new Vector3(point.X, point.Y, 0f));
 
@@ -78,10 +74,9 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
         return length;
     }
 
-    /// <summary>
-    /// Returns the time at which the curve is nearest to a point, and the length of the curve up to there. If the curve has no length or there are
-    /// fewer than two samples, the squared distance is float.MaxValue.
-    /// </summary>
+    /// <summary>Returns the time at which the curve is nearest to a point.</summary>
+    /// <param name="squaredDistance">float.MaxValue if the curve has no length.</param>
+    /// <param name="length">The distance along the curve from its start to the nearest position.</param>
     public float ComputeNearestTime(Vector3 point, out float squaredDistance, out float length, int iterationCount)
     {
         bool isFound = _curve.TryFindNearest(point, iterationCount, out float time, out squaredDistance, out length);

@@ -35,7 +35,7 @@ public static class MathTools
         world = position * eulerY * eulerX;
     }
 
-    /// <summary>Returns a transform at a position with the given z axis, which keeps its length. Also valid for vertical directions.</summary>
+    /// <summary>Returns a transform that is at `position` and looks along `zAxis`. Also works for vertical directions.</summary>
     public static Matrix4x4 LookAt(Vector3 zAxis, Vector3 position)
     {
         Vector3 right = Vector3.Cross(Vector3.Up, zAxis).Normalized;

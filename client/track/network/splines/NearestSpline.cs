@@ -1,8 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// Finds the position on a graph that is nearest to a given point. Of two equally near arcs, the one that is checked first is used.
-/// </summary>
+/// <summary>Finds the position on a graph that is nearest to a given point.</summary>
 public static class NearestSpline
 {
     private const int Samples = 20;
@@ -50,8 +48,7 @@ public static class NearestSpline
     }
 
     /// <summary>
-    /// Finds the nearest position for a moving object. While the object is close to the previous result, only that result's arc and the adjacent ones
-    /// are checked. Close means at most the distance between the arc's ends.
+    /// Finds the nearest position for a moving object. While the object is near the previous result, only the arcs there are checked.
     /// </summary>
     public static SplineLocation GetNearest<TNode, TArc>(SplineGraph<TNode, TArc> graph, Vector3 position, in SplineLocation previousResult)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
@@ -70,10 +67,7 @@ public static class NearestSpline
         return best.ToLocation(graph.Arcs[best.ArcIndex]);
     }
 
-    /// <summary>
-    /// Returns the squared distance to the box around the arc's four control points. The curve lies inside this box, so the distance to the curve is
-    /// never smaller.
-    /// </summary>
+    /// <summary>Returns the squared distance to a box around the curve. The curve is never closer than the box.</summary>
     private static float SquareDistanceToBox<TNode, TArc>(SplineArc<TNode, TArc> arc, Vector3 position)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {

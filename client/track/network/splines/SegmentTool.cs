@@ -30,7 +30,7 @@ public static class SegmentTool
         if (Vector2.Dot(u, u) == 0f) return (Vector2.Dot(v, v) == 0f ? S1P0 == S2P0 : IsPointInSegment(S1P0, S2P0, S2P1)) ? Meet(S1P0) : default;
         if (Vector2.Dot(v, v) == 0f) return IsPointInSegment(S2P0, S1P0, S1P1) ? Meet(S2P0) : default;
 
-        // The segments are on the same line. Express both ends of the first one as fractions of the second one.
+        // The segments are on the same line. Express the ends of the first segment as fractions of the second segment.
         Vector2 end = S1P1 - S2P0;
         (float from, float to) = v.X != 0f ? (w.X / v.X, end.X / v.X) : (w.Y / v.Y, end.Y / v.Y);
         if (from > to) (from, to) = (to, from);

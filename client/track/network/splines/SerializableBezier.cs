@@ -28,7 +28,7 @@ public sealed class SerializableBezier
     /// <inheritdoc cref="Bezier.ComputeLength"/>
     public float ComputeLength(int iterationCount) => Curve.ComputeLength(iterationCount);
 
-    /// <summary>Returns the time nearest to a point, or 0 if the point is too far away or there are fewer than two samples.</summary>
+    /// <summary>Returns the time at which the curve is nearest to a point, or 0 if the point is too far away.</summary>
     public float ComputeNearestTime(Vector3 point, out float squaredDistance, int iterationCount)
     {
         float time = Curve.ComputeNearestTime(point, out squaredDistance, iterationCount);
@@ -38,8 +38,8 @@ public sealed class SerializableBezier
     }
 
     /// <summary>
-    /// Returns the time at which the curve crosses the line from the origin towards a point. Seen from the tip of the up vector, the curve must run
-    /// clockwise around the origin.
+    /// Returns the time at which the curve crosses the line from `origin` towards `point`. Seen from above, the curve must run clockwise around
+    /// `origin`.
     /// </summary>
     public float GetSegmentIntersectionTime(Vector3 point, Vector3 origin, Vector3 upVec, int iterationCount)
     {

@@ -3,10 +3,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Computes a smooth chain of curves through given values, one coordinate at a time.</summary>
 public static class SmoothPath
 {
-    /// <summary>
-    /// Computes the two inner control values of each segment between adjacent knots, so that slope and curvature are continuous. A single knot has no
-    /// segments.
-    /// </summary>
+    /// <summary>Computes the two inner control values of each segment. The segments connect smoothly at the knots.</summary>
     public static void SmoothComputeControlPoints(float[] knots, out float[] p1, out float[] p2)
     {
         p1 = new float[knots.Length];
@@ -14,7 +11,7 @@ public static class SmoothPath
         int n = knots.Length - 1;
         if (n < 1) return;
 
-        // A tridiagonal system, solved by forward elimination and back substitution. The values above the diagonal are 1, and 0 in the last row.
+        // Solves a tridiagonal system of equations. The values above the diagonal are 1.
         var diagonal = new float[n];
         var right = new float[n];
         for (int i = 0; i < n; i++) (diagonal[i], right[i]) = (4f, 4f * knots[i] + 2f * knots[i + 1]);

@@ -1,8 +1,7 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// On each update, measures the distance along the road from the player to each agent beside the track, and passes it to the agent. Agents on arcs
-/// beyond the maximum distance get no new distance. Don't add arcs to the graph while the manager is in use.
+/// Measures the distance along the road from the player to the agents beside the track. Don't add arcs to the graph while the manager is in use.
 /// </summary>
 public sealed class SplineAgentManager<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {
@@ -27,7 +26,7 @@ public sealed class SplineAgentManager<TNode, TArc> where TNode : SplineNode<TNo
     public Vector3 MainAgentPosition { get; set; }
     public SplineLocation MainAgentLocation => _mainAgentLocation;
 
-    /// <summary>The distance in metres below which the distance along the road is gradually replaced by the direct one.</summary>
+    /// <summary>The range in metres in which the direct distance gradually replaces the distance along the road.</summary>
     public float MinDistance { get; set; } = 64f;
     public float MaxDistance { get => _distanceRecorder.MaxDistance; set => _distanceRecorder.MaxDistance = value; }
 

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A curve between two nodes. Its tangents are relative to them and point into the curve.</summary>
+/// <summary>A curve between two nodes. Each tangent starts at a node and points into the curve.</summary>
 public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode) : Arc<TNode, TArc>(sourceNode, targetNode)
     where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {
@@ -27,7 +27,7 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
         set => SetTangentOut(value, update: true);
     }
 
-    /// <summary>The arc's length, calculated on the first read after each change of shape. Reading it is thread-safe.</summary>
+    /// <summary>The arc's length in metres. Reading it is thread-safe.</summary>
     public float Length
     {
         get
@@ -104,9 +104,7 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
         SetTangentOut(-way / 3f, update: false);
     }
 
-    /// <summary>
-    /// Aligns the adjacent arc with a tangent at one end of this arc. Does nothing unless exactly one other arc is connected there.
-    /// </summary>
+    /// <summary>Aligns the adjacent arc with a tangent of this arc. Does nothing at junctions and open ends.</summary>
     public void TryUpdateOppositeTangent(bool tangentIn, Vector3 tangent)
     {
         TNode node = tangentIn ? SourceNode : TargetNode;
@@ -118,15 +116,14 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
     }
 
     /// <summary>
-    /// Rotates the tangents of this arc and the adjacent one by equal angles, so that the arcs connect smoothly. Returns false unless exactly one
-    /// other arc is connected at this end.
+    /// Rotates the tangents of this arc and the adjacent arc, so that the arcs connect smoothly. Returns false at junctions and open ends.
     /// </summary>
     public bool TryUpdateTangents(bool sourceNode)
     {
         TNode node = sourceNode ? SourceNode : TargetNode;
         if (node.Arcs.Count != 2) return false;
 
-        // Arcs in a chain have the same direction, so one of the two starts at the node and the other ends there.
+        // Arcs in a chain have the same direction: one arc ends at the node, and the next arc starts there.
         TArc other = node.GetNextArc(This)!;
         bool isOtherBefore = ReferenceEquals(node, other.TargetNode);
         ref Vector3 outwards = ref isOtherBefore ? ref _tangentIn : ref other._tangentIn;

@@ -71,7 +71,8 @@ public abstract class SplineNode<TNode, TArc> : Node<TNode, TArc>
         SetPosition(newPosition, update: false);
     }
 
-    /// <summary>Returns a transform that looks into the first arc, or away from it if reversed. Without arcs it always looks along z.</summary>
+    /// <summary>Returns a transform at the node, looking into the first arc.</summary>
+    /// <param name="reversed">Whether the transform looks away from the arc instead.</param>
     public Matrix4x4 GetTransform(bool reversed)
     {
         Vector3 direction = Vector3.Forward;
@@ -83,9 +84,7 @@ public abstract class SplineNode<TNode, TArc> : Node<TNode, TArc>
         return Matrix4x4.Compose(_position, Quaternion.LookRotation(direction), Vector3.One);
     }
 
-    /// <summary>
-    /// Moves this node to another one so that the road continues through both. Everything connected moves along, unless it includes the other node.
-    /// </summary>
+    /// <summary>Moves this node to another node, so that the road continues smoothly. Everything connected to this node moves along.</summary>
     public void AlignTo(TNode target)
     {
         bool isConnected = false;

@@ -23,9 +23,7 @@ public static partial class SplineTransformer
         if (!arc.SlopeLocked) SetLocalCurvatureSlope(arc, GetLocalCurvature(arc), Between(ToAngles(GetArcWorldTransform(arc)).X, angleInDeg));
     }
 
-    /// <summary>
-    /// Moves a node and everything after it. Before the node, rigid arcs move along, up to the first deformable arc, which changes its shape.
-    /// </summary>
+    /// <summary>Moves a node and everything after it. The first deformable arc before the node changes its shape.</summary>
     public static void SetPosition<TNode, TArc>(SplineNode<TNode, TArc> node, Vector3 position)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
@@ -48,7 +46,7 @@ public static partial class SplineTransformer
     }
 
     /// <summary>
-    /// Sets the tangent at one end of an arc, and rotates everything after this end with it. In reverse mode, everything before this end is rotated.
+    /// Sets the tangent at one end of an arc, and rotates the road after this end. In reverse mode, rotates the road before this end instead.
     /// </summary>
     public static void SetTangent<TNode, TArc>(SplineArc<TNode, TArc> arc, Vector3 tangent, bool tangentIn)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
@@ -62,9 +60,7 @@ public static partial class SplineTransformer
         arc.SetTangent(tangent, tangentIn, update: false);
     }
 
-    /// <summary>
-    /// Moves a node from one transform to another, together with everything ahead of it in the given direction and the rigid road directly behind it.
-    /// </summary>
+    /// <summary>Moves a node from one transform to another. Everything ahead in the given direction moves with the node.</summary>
     private static void Transform<TNode, TArc>(SplineNode<TNode, TArc> startNode, Matrix4x4 preMatrix, Matrix4x4 newMatrix, Vector3 direction)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
@@ -74,9 +70,9 @@ public static partial class SplineTransformer
     }
 
     /// <summary>
-    /// Looks for rings that lead from the start node in the given direction and back to it. If rigid arcs precede the last arc of a ring, adds their
-    /// nodes to the end nodes, which stay in place. Returns false if there are no such arcs.
+    /// Finds rings that lead back to the start node. Rigid arcs before the last arc of a ring stay in place: their nodes are added to `endNodes`.
     /// </summary>
+    /// <returns>Whether there are such rigid arcs.</returns>
     private static bool FindLoopEndNodes<TNode, TArc>(SplineNode<TNode, TArc> startNode, Vector3 direction, HashSet<TNode> endNodes)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {

@@ -6,7 +6,7 @@ public static partial class SplineTransformer
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> =>
         SetNodeWorldTransform(arc, world, ReverseMode, ReverseMode);
 
-    /// <summary>Moves an end of an arc to a new transform, with everything connected to it. The other end stays.</summary>
+    /// <summary>Moves the target node of an arc, with everything connected to the node. The source node stays in place.</summary>
     /// <param name="reverseArc">Whether to move the source instead of the target.</param>
     /// <param name="reverseDirection">Whether the transform looks against the arc's direction.</param>
     public static void SetNodeWorldTransform<TNode, TArc>(
@@ -20,10 +20,7 @@ public static partial class SplineTransformer
         Transform(moved, endNodes, before, world, updateFirstNode: false);
     }
 
-    /// <summary>
-    /// Moves a node from one transform to another, together with everything connected to it. The roll of the new transform is ignored. Anchors and
-    /// the given end nodes stay in place, and so does everything behind them.
-    /// </summary>
+    /// <summary>Moves a node from one transform to another, with everything connected to the node. Anchors and `endNodes` stay in place.</summary>
     public static void Transform<TNode, TArc>(
         SplineNode<TNode, TArc> startNode, HashSet<TNode> endNodes, Matrix4x4 preMatrix, Matrix4x4 newMatrix, bool updateFirstNode)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
@@ -65,7 +62,7 @@ public static partial class SplineTransformer
         return world;
     }
 
-    /// <summary>Returns the nodes of the rigid arcs at the end of the path from the start node to the end node.</summary>
+    /// <summary>Finds the rigid arcs just before `endNode` on the path from `startNode`, and returns their nodes.</summary>
     public static HashSet<TNode> FindLoopEndNodes<TNode, TArc>(SplineNode<TNode, TArc> startNode, SplineNode<TNode, TArc> endNode)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {

@@ -1,8 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// Changes spline graphs and keeps them connected: everything beyond a moved end moves with it. Angles are in degrees and positive to the left.
-/// </summary>
+/// <summary>Moves parts of a spline graph, with everything connected to them. Angles are in degrees and positive to the left.</summary>
 public static partial class SplineTransformer
 {
     /// <summary>The angle in radians up to which an arc counts as straight.</summary>
@@ -11,7 +9,7 @@ public static partial class SplineTransformer
     /// <summary>Whether the track is built from the end of a chain towards its start.</summary>
     public static bool ReverseMode { get; set; }
 
-    /// <summary>Returns the transform at the start of an arc, looking into the arc. In reverse mode, it is at the arc's end.</summary>
+    /// <summary>Returns the transform at the start of an arc, looking into the arc. In reverse mode, the transform is at the arc's end.</summary>
     public static Matrix4x4 GetArcWorldTransform<TNode, TArc>(SplineArc<TNode, TArc> arc)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> =>
         MathTools.LookAt(arc.GetTangent(!ReverseMode).Normalized, arc.GetPosition(!ReverseMode));

@@ -74,10 +74,7 @@ public sealed class BreadthTrackVisibility : TrackVisibility
         else _activesRootMeshes[Track!.BlocksMerger.GetRootMeshIndex(block.Index)] = true;
     }
 
-    /// <summary>
-    /// Returns whether a neighbour of the camera's block is in front. It is behind only if it is connected to the camera's arc at the end that the
-    /// camera faces away from.
-    /// </summary>
+    /// <summary>Returns whether a neighbour of the camera's block is in front of the camera.</summary>
     private bool IsAhead(Block block)
     {
         RoadArc road = Track!.RoadGraph.Arcs[CameraLocation.ArcIndex];
