@@ -12,7 +12,7 @@ public sealed partial class RacingLine
         foreach (RacingLineItem item in _items) item.ClearPhysicalParameters();
     }
 
-    /// <summary>Simulates one step for the whole line, which must have at least one item. Returns false if it has only one.</summary>
+    /// <summary>Simulates one step for the whole line, which must not be empty. Returns false for a line with a single item.</summary>
     public bool TrySimulatePosition(bool isComputingShortestPath, float deltaTime)
     {
         RacingLineItem first = _items[0];
@@ -22,9 +22,7 @@ public sealed partial class RacingLine
         return true;
     }
 
-    /// <summary>
-    /// Moves the road's edges at each item up or down, so that the item lies on the collider below it. Returns true if any were moved.
-    /// </summary>
+    /// <summary>Moves the line up or down onto the colliders below it. Returns false if there are none.</summary>
     public bool TryProjectOnMeshColliders()
     {
         bool hasMoved = false;

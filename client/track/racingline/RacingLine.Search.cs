@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Finds items by index and position, turns and braking points.</summary>
 public sealed partial class RacingLine
 {
-    /// <summary>Finds a stored item by its index, first among the items with a single path, then among the multi-way items.</summary>
+    /// <summary>Finds a stored item by its index in the line.</summary>
     public bool TryFindItem(int index, [NotNullWhen(true)] out RacingLineItem? item)
     {
         item = _pureItems.Find(each => each.Index == index) ?? _itemCollections.Find(each => each.Index == index);
@@ -18,7 +18,7 @@ public sealed partial class RacingLine
         return item is not null;
     }
 
-    /// <summary>Finds the item of the exact path that contains the point. It may be a member of a multi-way item.</summary>
+    /// <summary>Finds the item that contains the point. Where the road has several paths, each path has its own item.</summary>
     public bool TryFindRealItem(Vector3 point, [NotNullWhen(true)] out RacingLineItem? item)
     {
         var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, StayOnItemSeries: true, WidthLimit: true,
@@ -38,11 +38,8 @@ public sealed partial class RacingLine
         return false;
     }
 
-    /// <summary>
-    /// Searches the whole line for the position nearest to a point, because a new object has no last known position. If several segments contain the
-    /// point, uses the nearest one. If none does, returns false and the nearest position that was found.
-    /// </summary>
-    /// <param name="isOnWrongWay">Whether the direction is opposite to the line's.</param>
+    /// <summary>Searches the whole line for the position nearest to a point. The position is set even if no segment contains the point.</summary>
+    /// <param name="isOnWrongWay">Whether the query's direction points against the line.</param>
     public bool TryGetInitialNearestData(in RacingLineQuery query, bool isOnWrongWay, out RacingLinePosition place)
     {
         RacingLineQuery along = query with { Direction = isOnWrongWay ? -query.Direction : query.Direction, ExploreAllItems = true };
@@ -60,9 +57,7 @@ public sealed partial class RacingLine
         return isFound;
     }
 
-    /// <summary>
-    /// Adds the turns between two items to a list; by default all turns. Sets the list to null if the line has fewer than two items.
-    /// </summary>
+    /// <summary>Adds the turns of the line to a list. The search can be limited to the part between two items.</summary>
     public bool TryGetTurns(float minLength, float absMinAngleInDeg, float absMaxCurvatureRadius, ref List<RacingLineTurn>? turns,
         ref List<RacingLineItem>? items, RacingLineItem? firstItem = null, RacingLineItem? limitItem = null,
         float maxTotalLength = float.MaxValue)

@@ -2,10 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// The racing line of a track in one direction: its items in driving order, closed to a ring on a circuit. Only the items are stored; <see
-/// cref="Initialize"/> creates the line from them.
-/// </summary>
+/// <summary>The racing line of a track in one direction. Only its items are stored. <see cref="Initialize"/> sorts and links them.</summary>
 [Storable]
 public sealed partial class RacingLine
 {
@@ -108,8 +105,7 @@ public sealed partial class RacingLine
             previous = item;
         }
 
-        // Close the line first: without their neighbours the ends would count as straight, which would also affect the smoothed values of the first
-        // bends.
+        // Close the line before smoothing, because the radius at each end depends on both neighbours.
         IsClosed = isClosed;
         SmoothRadii();
         Length = _items.Sum(static item => item.PositionOffsetToNextItemMagnitude);
@@ -124,10 +120,7 @@ public sealed partial class RacingLine
     /// <summary>Returns whether the line has a bend with a radius below the minimum.</summary>
     public bool IsBroken(float minCurvatureRadius) => _items.Exists(item => MathF.Abs(item.CurvatureRadius) < minCurvatureRadius);
 
-    /// <summary>
-    /// Measures distances from an item, such as the one at the start of a race, for all vehicles that share the line. Does nothing if the distances
-    /// already start there.
-    /// </summary>
+    /// <summary>Measures the distances of all items from the given item. All vehicles on the line share these distances.</summary>
     public void MeasureDistancesFrom(RacingLineItem firstItem)
     {
         if (_distanceOrigin == firstItem) return;
@@ -141,7 +134,7 @@ public sealed partial class RacingLine
         }
     }
 
-    /// <summary>Merges two paths through the same track into one line. Both must have the same number of items, which are merged in pairs.</summary>
+    /// <summary>Merges two lines along the same track. Both must have the same number of items.</summary>
     public RacingLine MergeWith(RacingLine otherRacingLine, float maxDistanceOffset, float minForwardDotProduct)
     {
         bool isClosed = IsClosed;
@@ -201,10 +194,7 @@ public sealed partial class RacingLine
             way.BlockIndex = way.ArcIndex >= 0 ? way.ArcIndex : RacingLineItem.NoBlock;
     }
 
-    /// <summary>
-    /// Smooths the radii: each becomes the mean of the last few, in two passes. The second pass starts with the values from the end of the first one,
-    /// so that the first items of the line are smoothed, too.
-    /// </summary>
+    /// <summary>Smooths the radii with a moving average. The first pass skips the first items, because the average needs several values.</summary>
     private void SmoothRadii()
     {
         var curvatureRadii = new ValueLowPassFilter(RadiusFilterOrder, 0f);

@@ -3,7 +3,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Creates candidate lines from the sections, and merges them into one line.</summary>
 public sealed partial class RacingLineBuilder
 {
-    /// <summary>The maximum number of candidate lines. Each fork multiplies their number, and each line is a full copy.</summary>
+    /// <summary>The maximum number of candidate lines. Each fork multiplies their number.</summary>
     private const int MaxLineCount = 256;
 
     /// <summary>A line with this number of roundabouts counts as a ring, regardless of its ends.</summary>
@@ -16,7 +16,7 @@ public sealed partial class RacingLineBuilder
         return true;
     }
 
-    /// <summary>Creates one line for each combination of paths. On a ring only those that lead back to their start are kept.</summary>
+    /// <summary>Creates one line for each combination of paths. On a circuit, only keeps lines that lead back to their start.</summary>
     private bool TryCreateRacingLines(out List<RacingLine> lines)
     {
         lines = [];
@@ -40,7 +40,7 @@ public sealed partial class RacingLineBuilder
         return lines.Count > 0;
     }
 
-    /// <summary>Extends all lines by a section. Lines with the first path come first, followed by copies with the other paths.</summary>
+    /// <summary>Extends all lines by a section. Copies each line for each additional path of the section.</summary>
     private static void Extend(List<RacingLine> lines, RacingLineSection section)
     {
         int count = lines.Count;

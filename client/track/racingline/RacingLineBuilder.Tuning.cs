@@ -1,9 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// The parameters for all racing lines. A line is computed by relaxation in two passes: the first one finds the shortest path, the second one smooths
-/// its bends.
-/// </summary>
+/// <summary>The parameters for computing racing lines. The first pass finds the shortest path, the second pass smooths its bends.</summary>
 public sealed partial class RacingLineBuilder
 {
     private static float _vehicleWidth = 2f, _wallOffset = 0.5f;
@@ -30,7 +27,7 @@ public sealed partial class RacingLineBuilder
     /// <summary>The time step of the relaxation in seconds.</summary>
     public static float GlobalSimulationTimeStep { get => _simulationTimeStep; set => _simulationTimeStep = MathF.Max(0f, value); }
 
-    /// <summary>The maximum change of velocity in one step for an item at rest, in m/s. For a moving item, its speed is added.</summary>
+    /// <summary>The maximum change of an item's velocity in one step, in m/s. The item's current speed is added to this limit.</summary>
     public static float GlobalMaxImpulseMagnitude { get => _maxImpulseMagnitude; set => _maxImpulseMagnitude = MathF.Max(0f, value); }
 
     // The default limits for turns, in metres and degrees.
@@ -80,9 +77,7 @@ public sealed partial class RacingLineBuilder
         set => _maxOperationCountForShortestPath = Math.Max(0, value);
     }
 
-    /// <summary>
-    /// The first pass ends early if the sum of the angles by which the line turns has changed by at most this fraction over the last steps.
-    /// </summary>
+    /// <summary>The first pass ends when the line's total curvature changes by at most this fraction.</summary>
     public static float GlobalMaxWeightVariationForShortestPath
     {
         get => _maxWeightVariationForShortestPath;

@@ -16,8 +16,7 @@ public sealed class RacingLineBuilderEventArgs(RacingLineBuilderEventType type) 
 }
 
 /// <summary>
-/// Creates one racing line from items, which are added in driving order. If the road has several paths, it first creates a line for each combination
-/// of them, then merges these lines. The computation runs on another thread: don't add items or clear the builder while it is running.
+/// Creates a racing line from items, which are added in driving order. Don't add items or clear the builder while the task is running.
 /// </summary>
 public sealed partial class RacingLineBuilder
 {
@@ -73,7 +72,7 @@ public sealed partial class RacingLineBuilder
         _hasRoundabout |= isOnRoundabout;
     }
 
-    /// <summary>Creates a line directly from a road, starting at the first node for which this is possible.</summary>
+    /// <summary>Creates a line from a road graph. The line starts at the first suitable node.</summary>
     public bool TryCreateRacingLine(RoadGraph roadGraph, float itemsPerMeter, bool roadSidesAsRoad, bool forbiddenRoadSides)
     {
         for (int i = 0; i < roadGraph.Nodes.Count; i++)

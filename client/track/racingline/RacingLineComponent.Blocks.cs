@@ -1,17 +1,13 @@
 using Zorvik.TrackNetwork;
 
-/// <summary>
-/// Adds items to the builders along the track's blocks. A track with a roundabout at an end is driven in both directions, so the forward line
-/// contains the whole trip and there is no reversed line.
-/// </summary>
+/// <summary>Adds items to the builders along the track's blocks.</summary>
 public sealed partial class RacingLineComponent
 {
     /// <summary>The track on the same scene object, otherwise the current one.</summary>
     private Track? Track => GetComponent<TrackComponent>()?.Instance ?? Track.Current;
 
     /// <summary>
-    /// Prepares a builder for each direction. If the track starts or ends with a roundabout, one line contains both directions. Returns false for a
-    /// track without blocks or with too many.
+    /// Prepares a builder for each direction. If the track starts or ends with a roundabout, the forward line contains both directions.
     /// </summary>
     public bool TryInitializeRacingLineBuilders()
     {
@@ -63,7 +59,7 @@ public sealed partial class RacingLineComponent
         }
     }
 
-    /// <summary>Adds items along every path through a block, except at its end, which is the start of the next block.</summary>
+    /// <summary>Adds items along every path through a block. The block's end gets no item, because the next block starts there.</summary>
     public void AddBlockToRacingLineBuilder(RacingLineBuilder racingLineBuilder, Block block, int blockIndex, bool reverse,
         bool roadSidesAsRoad, bool forbiddenRoadSides)
     {
@@ -90,8 +86,7 @@ public sealed partial class RacingLineComponent
         if (ways.PathCount == 0) return;
         int count = (int)MathF.Ceiling(_racingLineItemsPerMeterInRoundabout * ways.GetLinearPath(0).Length);
         if (count == 0) return;
-        // At the end of the track, the items where the road meets the roundabout belong to the roundabout. At the start, the road already contains
-        // them.
+        // At the start of the track, the road already has items where it meets the roundabout.
         int from = reverse ? 1 : 0, to = reverse ? count - 1 : count;
         for (int way = 0; way < 2; way++)
         {

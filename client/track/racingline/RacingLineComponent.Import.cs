@@ -34,9 +34,7 @@ public sealed partial class RacingLineComponent
         }
     }
 
-    /// <summary>
-    /// Marks the item at each braking point. If the item is already marked, marks the parallel item of another path instead, if there is one.
-    /// </summary>
+    /// <summary>Marks the item at each braking point. If the item is already marked, marks the item of a parallel path instead.</summary>
     public static void AddBrakingPoints(RacingLine racingLine, List<Vector3> brakingPoints)
     {
         foreach (Vector3 brakingPoint in brakingPoints)

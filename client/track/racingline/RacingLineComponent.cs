@@ -4,8 +4,7 @@ using Zorvik.Vehicle;
 using Component = Engine.Component;
 
 /// <summary>
-/// Provides a track's two racing lines, one for each direction. They are part of the content. If the forward line is missing, both are created in the
-/// centre of the road when the track is built. Wait for <see cref="InitializeOrComputeRacingLineRoutine"/> before using them.
+/// Provides a track's racing lines, one for each direction. Wait for <see cref="InitializeOrComputeRacingLineRoutine"/> before using them.
 /// </summary>
 [StaticConstructor]
 public sealed partial class RacingLineComponent : Component
@@ -45,10 +44,7 @@ public sealed partial class RacingLineComponent : Component
     /// <summary>Whether the lines are rings.</summary>
     public bool IsLooping { get => _isLooping; set => _isLooping = value; }
 
-    /// <summary>
-    /// A button in the editor: setting it to true resets the simulation of the forward line, which moves the line to the centre of the road. Always
-    /// returns false.
-    /// </summary>
+    /// <summary>A button in the editor. Setting it to true moves the forward line to the centre of the road.</summary>
     public bool Clear
     {
         get => false;
@@ -80,8 +76,7 @@ public sealed partial class RacingLineComponent : Component
     public void InitializeOrComputeRacingLine() => RoutineManager.Start(InitializeOrComputeRacingLineRoutine());
 
     /// <summary>
-    /// Initializes the stored lines, or computes new ones if the forward line is missing. Ends when the lines are ready or can't be created. The
-    /// routine may run several times at once.
+    /// Initializes the stored lines, or computes new ones if the forward line is missing. Several callers may run this routine at once.
     /// </summary>
     public IEnumerator InitializeOrComputeRacingLineRoutine()
     {
@@ -150,9 +145,7 @@ public sealed partial class RacingLineComponent : Component
             ref lerpCoefficient, out _);
     }
 
-    /// <summary>
-    /// Gets items at equal distances along the line, beginning at a position, for at most one lap. An item may occur several times.
-    /// </summary>
+    /// <summary>Gets items at equal distances along the line, for at most one lap. An item may occur several times.</summary>
     public bool TryGetItems(Vector3 initialPosition, Vector3 initialDirection, float deltaRacingLineDistance,
         out List<RacingLineItem>? items)
     {

@@ -1,9 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Positions across the road, at an item or between two. The lateral coefficient runs from 0 at the leftmost drivable point to 1 at the rightmost.
-/// The lateral deviation coefficient runs from -1 to 1 at the limits for a vehicle's centre, with 0 on the racing line. <see cref="NotGiven"/> marks
-/// a missing coordinate. A lerp coefficient is a position between items: 0 is the item, -1 the previous one, 1 the next one.
+/// Positions across the road, given by coefficients. Lateral coefficient: 0 at the left edge of the drivable width, 1 at the right edge. Lateral
+/// deviation coefficient: 0 on the racing line, -1 and 1 at the limits for a vehicle's centre. Lerp coefficient: 0 at this item, -1 at the previous
+/// one, 1 at the next one.
 /// </summary>
 public partial class RacingLineItem
 {
@@ -33,10 +33,7 @@ public partial class RacingLineItem
         ? Vector3.Lerp(Position, EffectiveLeftPosition, -lateralDeviationCoefficient)
         : Vector3.Lerp(Position, EffectiveRightPosition, lateralDeviationCoefficient);
 
-    /// <summary>
-    /// Returns a position across the road. The lateral coefficient takes precedence over the deviation. If neither is given, returns the position of
-    /// the racing line.
-    /// </summary>
+    /// <summary>Returns a position across the road. If both coefficients are given, the first one is used.</summary>
     public Vector3 GetPosition(float lateralCoefficient, float lateralDeviationCoefficient)
     {
         if (float.IsNaN(lateralCoefficient)) Log.Error("RacingLineItem.GetPosition: lateralCoefficient is invalid");
@@ -104,7 +101,7 @@ public partial class RacingLineItem
     public Quaternion GetRotation(float lerpCoefficient) =>
         Quaternion.LookRotation(GetForward(lerpCoefficient, useSlerp: false), GetUp(lerpCoefficient, useSlerp: false));
 
-    /// <summary>Sets this item to a position between two others. It is linked to them, but they aren't linked to it.</summary>
+    /// <summary>Sets this item to a position between two others. The links of the others stay unchanged.</summary>
     internal void Lerp(RacingLineItem previousItem, RacingLineItem nextItem, float coefficient)
     {
         _index = previousItem._index;
@@ -126,7 +123,7 @@ public partial class RacingLineItem
         UpdatePrecomputedData();
     }
 
-    /// <summary>Returns the neighbour towards which a position lies, and the fraction of the distance to it.</summary>
+    /// <summary>Gets the neighbour for a lerp coefficient, and the fraction of the distance to this neighbour.</summary>
     private RacingLineItem GetNeighbour(float lerpCoefficient, out float share)
     {
         share = lerpCoefficient is < 0f and >= -1f ? -lerpCoefficient : MathF.Max(0f, lerpCoefficient);

@@ -1,9 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// The position, the directions, the widths and the radii of an item. They are derived from the road's edges, the neighbouring items and the
-/// coefficient, which gives the item's position across the road. <see cref="UpdatePosition"/> also updates the neighbours.
-/// </summary>
+/// <summary>The position, directions, widths and radii of an item. The coefficient gives the item's position across the road.</summary>
 public partial class RacingLineItem
 {
     /// <summary>The direction from the left edge of the road to the right one.</summary>
@@ -25,8 +22,7 @@ public partial class RacingLineItem
     public Vector3 PositionOffsetFromPreviousItem { get; private set; }
     public float PositionOffsetFromPreviousItemMagnitude { get; private set; }
 
-    // Widths in metres: of the road, of the range for a vehicle's centre (effective), and of the drivable surface (total). Left and right widths
-    // start at the racing line.
+    // Widths in metres. "Effective" is the range for a vehicle's centre, "total" the drivable width. Left and right widths start at the racing line.
     public float LeftWidth { get; private set; }
     public float RightWidth { get; private set; }
     public float EffectiveLeftWidth { get; private set; }
@@ -53,10 +49,7 @@ public partial class RacingLineItem
     public Vector3 GetPositionFromCoefficient(float coefficient) =>
         EffectiveLeftPosition * (1f - coefficient) + EffectiveRightPosition * coefficient;
 
-    /// <summary>
-    /// Returns the coefficient of a position: 0 at the left limit for a vehicle's centre, 1 at the right one. If the road is too narrow, returns the
-    /// item's own coefficient.
-    /// </summary>
+    /// <summary>Returns the coefficient of a position: 0 at the left limit for a vehicle's centre, 1 at the right limit.</summary>
     public float GetCoefficientFromPosition(Vector3 position) => EffectiveWidth == 0f ? _coefficient
         : Vector3.Dot(position - EffectiveLeftPosition, Right) / EffectiveWidth;
 
@@ -124,9 +117,7 @@ public partial class RacingLineItem
         TryUpdateData();
     }
 
-    /// <summary>
-    /// Sets the previous item. If the given item has several paths, the stored index selects one of them. With null, removes the link.
-    /// </summary>
+    /// <summary>Sets the previous item. If that item has several paths, the stored index selects one of them.</summary>
     internal virtual void BindWithPreviousItem(RacingLineItem? item) => SetPreviousItem(item?.GetItem(_previousItemCoItemIndex));
     internal virtual void BindWithNextItem(RacingLineItem? item) => SetNextItem(item?.GetItem(_nextItemCoItemIndex));
 
@@ -163,7 +154,7 @@ public partial class RacingLineItem
         UpdateWidths();
     }
 
-    /// <summary>Computes the direction and the radius. Returns true if the item has two neighbours. The ends of a line have no curvature.</summary>
+    /// <summary>Computes the directions and radii. Returns false at the ends of a line, which have no curvature.</summary>
     internal bool TryUpdateData()
     {
         if (_previousItem is { } previous) MeasureOffsetFrom(previous);
@@ -197,7 +188,7 @@ public partial class RacingLineItem
         return true;
     }
 
-    /// <summary>Gets the direction from one position to the next. If the positions are equal, returns false and zero values.</summary>
+    /// <summary>Gets the direction from one position to the next. Returns false if the positions are equal.</summary>
     public static bool TryGetForward(Vector3 position, Vector3 nextPosition, out Vector3 forward, out float length)
     {
         forward = nextPosition - position;
@@ -211,15 +202,13 @@ public partial class RacingLineItem
     public static float GetCurvatureRadius(Vector3 offsetFromPrevious, Vector3 normal, Vector3 directionToNext) =>
         GetRadius(offsetFromPrevious, normal, directionToNext, normal);
 
-    /// <summary>
-    /// Returns the approximate radius of the curve through three consecutive points, seen from the side, which describes a crest or a dip.
-    /// </summary>
+    /// <summary>Returns the approximate radius of the curve through three consecutive points, seen from the side.</summary>
     public static float GetSlopeRadius(Vector3 offsetFromPrevious, Vector3 normal, Vector3 directionToNext) =>
         GetRadius(offsetFromPrevious, normal, directionToNext, Vector3.Cross(directionToNext, normal).Normalized);
 
     /// <summary>
-    /// Returns the distance to the previous point, measured in the plane of the road, divided by the tangent of the angle by which the curve turns
-    /// about the axis. Avoids trigonometric functions, because the computation of a racing line calls this method millions of times.
+    /// Returns the approximate radius of a curve about an axis. Avoids trigonometric functions, because this method is called millions of times for a
+    /// racing line.
     /// </summary>
     private static float GetRadius(Vector3 offsetFromPrevious, Vector3 normal, Vector3 directionToNext, Vector3 axis)
     {
@@ -237,7 +226,7 @@ public partial class RacingLineItem
     }
 
     /// <summary>
-    /// Returns the minimum distance of a vehicle's centre from the road's edge, in metres. If it is negative, the centre may be beyond the edge.
+    /// Returns the minimum distance from the road's edge to a vehicle's centre, in metres. Negative values allow positions beyond the edge.
     /// </summary>
     private float GetInset(float roadSideWidth)
     {

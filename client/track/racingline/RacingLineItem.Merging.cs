@@ -1,12 +1,11 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Merges the lines of parallel paths. Where the paths coincide, one item remains; where they separate, a multi-way item contains the items of all
-/// paths. Two items coincide if they are close together and have similar directions. Distances are in metres.
+/// Merges the lines of parallel paths. Where the paths separate, one item contains the items of all paths. Distances are in metres.
 /// </summary>
 public partial class RacingLineItem
 {
-    /// <summary>Returns whether another item coincides with this one, and gets the matching member of this item.</summary>
+    /// <summary>Returns whether another item coincides with one of this item's paths, and gets the item of that path.</summary>
     public virtual bool CanMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
         out RacingLineItem? item)
     {
@@ -23,10 +22,7 @@ public partial class RacingLineItem
         return item;
     }
 
-    /// <summary>
-    /// Restores the link to the previous item after a merge: finds the member of the merged item that coincides with the old neighbour. Removes the
-    /// link if there is none.
-    /// </summary>
+    /// <summary>Restores the link to the previous item after a merge, so that the link stays on the same path.</summary>
     internal virtual bool TryRebindWithPreviousItem(RacingLineItem previousItem, float maxDistanceOffset, float minForwardDotProduct)
     {
         RacingLineItem? found = null;
@@ -43,9 +39,7 @@ public partial class RacingLineItem
         return found is not null;
     }
 
-    /// <summary>
-    /// Merges this item with another one, and gets the item that contains the paths of both. Returns true if no path had to be added.
-    /// </summary>
+    /// <summary>Merges this item with another one. Returns false if a path was added.</summary>
     protected virtual bool TryMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
         out RacingLineItem item)
     {

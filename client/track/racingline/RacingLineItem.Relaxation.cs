@@ -1,8 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Shapes the line by relaxation: every item is a mass that slides across the road. Two springs connect it to its neighbours: one shortens the line,
-/// the other straightens it. Only one thread may simulate a line.
+/// Shapes the line by relaxation. Every item is a mass that slides across the road. Springs between the items shorten and straighten the line. Only
+/// one thread may simulate a line.
 /// </summary>
 public partial class RacingLineItem
 {
@@ -13,7 +13,7 @@ public partial class RacingLineItem
     internal Vector3 Velocity { get; private set; }
     internal Vector3 AngularVelocity { get; private set; }
 
-    /// <summary>Stops the item. Also moves it to the centre of the road, unless it is locked.</summary>
+    /// <summary>Stops the item and moves it to the centre of the road. A locked item keeps its position.</summary>
     internal void ClearPhysicalParameters()
     {
         Impulse = Velocity = AngularVelocity = Vector3.Zero;
@@ -127,9 +127,7 @@ public partial class RacingLineItem
         return MathF.Abs((curvatureRadius - next.CurvatureRadius) / curvatureRadius) <= maxCurvatureRadiusVariation;
     }
 
-    /// <summary>
-    /// Computes where the next item must lie on its line across the road, so that the racing line has the given radius at a position.
-    /// </summary>
+    /// <summary>Computes where the next item must lie so that the racing line has the given radius.</summary>
     /// <param name="nextItemOrigin">Any point on the next item's line across the road.</param>
     public static bool TryGetNextItemPosition(Vector3 positionOffsetFromPreviousItem, Vector3 position, Vector3 normal,
         Vector3 nextItemOrigin, Vector3 nextItemRight, float curvatureRadius, out Vector3 nextItemPosition)

@@ -1,8 +1,7 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Finds the position on the line that is nearest to a point. A segment reaches from an item to the next one, between planes at right angles to the
-/// line. Searches start at the last known item and usually end there. They don't modify anything, so several threads may search at once.
+/// Finds the position on the line nearest to a point. A segment reaches from an item to the next one. Several threads may search at once.
 /// </summary>
 public partial class RacingLineItem
 {
@@ -22,13 +21,11 @@ public partial class RacingLineItem
         return isContained;
     }
 
-    /// <summary>Searches for the segment that contains a point, forwards or backwards from this item, for at most one lap.</summary>
+    /// <summary>Searches for the segment that contains a point, for at most one lap from this item.</summary>
     /// <param name="mainItemMaxLengthOffset">The search distance in metres along the main path.</param>
     /// <param name="previous">The last position, from which the distances are measured.</param>
     /// <param name="mainItemNearestLengthOffset">The distance from the last position along the main path, in metres; negative backwards.</param>
-    /// <param name="nearestLengthOffset">
-    /// The distance from the last position along the path that the point is on, in metres; negative backwards.
-    /// </param>
+    /// <param name="nearestLengthOffset">The same distance along the path on which the point lies.</param>
     /// <returns>False if no segment contains the point. The position is then the nearest one that was found.</returns>
     public bool TryGetNearestPosition(in RacingLineQuery query, bool isForwardSearch, bool previousOnWrongWayState,
         float mainItemMaxLengthOffset, in RacingLinePosition previous, out RacingLinePosition place, out bool isOnWrongWay,
@@ -141,9 +138,7 @@ public partial class RacingLineItem
         return false;
     }
 
-    /// <summary>
-    /// Returns whether the point is on the segment of this item itself, without checking other paths. The position is set in any case.
-    /// </summary>
+    /// <summary>Returns whether the point is on this item's own segment. Other paths aren't checked.</summary>
     protected bool ContainsOnSegment(in RacingLineQuery query, out RacingLinePosition place)
     {
         place = new RacingLinePosition
@@ -191,8 +186,7 @@ public partial class RacingLineItem
     }
 
     /// <summary>
-    /// Returns whether a driver is on the wrong way. This starts when they move and face backwards, and ends when they move and face forwards. Other
-    /// combinations keep the previous state.
+    /// Returns whether a driver is on the wrong way. This state begins when they move and face backwards, and ends when they move and face forwards.
     /// </summary>
     private static bool IsOnWrongWay(bool previousOnWrongWayState, Vector3 direction, RacingLineItem item, float nearestLengthOffset)
     {

@@ -1,9 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// Searches for turns and braking points along the line, for at most one lap. A turn consists of consecutive items that bend in the same direction,
-/// each with at most a given radius.
-/// </summary>
+/// <summary>Searches for turns and braking points, for at most one lap. A turn is a series of items that bend in the same direction.</summary>
 public partial class RacingLineItem
 {
     /// <summary>Gets the next turn within one lap that has at least the given length and angle.</summary>

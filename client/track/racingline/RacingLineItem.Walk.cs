@@ -1,9 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// Finds the point at a distance ahead of a position, or behind it for a negative distance. The lateral coordinates stay the same. These methods
-/// don't modify anything, so several threads may use the same line.
-/// </summary>
+/// <summary>Finds the point at a distance ahead of a position, or behind it for a negative distance. Several threads may use the same line.</summary>
 public partial class RacingLineItem
 {
     private const string LogTag = "RacingLineItem";
@@ -18,9 +15,7 @@ public partial class RacingLineItem
             this);
     }
 
-    /// <summary>
-    /// Continues an earlier walk: returns the position at a distance from the point where that walk ended, between this item and a neighbour.
-    /// </summary>
+    /// <summary>Continues an earlier walk from its end, and returns the new position.</summary>
     public Vector3 GetPosition(Vector3 initialPosition, float length, float lateralCoefficient, float lateralDeviationCoefficient,
         ref RacingLineItem? item, ref float lerpCoefficient, ref RacingLineItem? nextBrakingPointItem)
     {
@@ -30,8 +25,8 @@ public partial class RacingLineItem
         return position;
     }
 
-    /// <param name="initialPosition">The start of the walk, between this item and a neighbour. The walk's lerp coefficient must match it.</param>
-    /// <param name="itemLimit">The walk stops before this item. With null it may continue through several laps.</param>
+    /// <param name="initialPosition">The start of the walk. The walk's lerp coefficient must describe the same position.</param>
+    /// <param name="itemLimit">The walk stops before this item. If null, the walk may take several laps.</param>
     public Vector3 GetPositionRec(Vector3 initialPosition, float length, float lateralCoefficient, float lateralDeviationCoefficient,
         ref RacingLineWalk walk, RacingLineItem? itemLimit)
     {
@@ -55,9 +50,8 @@ public partial class RacingLineItem
     }
 
     /// <summary>
-    /// Walks for the given length, but at most one lap. Stops at the first item whose bend or crest is at least as sharp as the given radii, and
-    /// stores the distance to it in the walk. If the walk doesn't stop at a bend, the distance to the bend is float.MinValue; if it doesn't stop at a
-    /// crest, the distance to the crest is float.MaxValue. If an item has both, only the bend is reported.
+    /// Walks for the given length, at most one lap. Stops early at the first sharp bend or crest, and stores the distance to it in the walk. Without
+    /// a bend, the distance to the bend is float.MinValue. Without a crest, the distance to the crest is float.MaxValue.
     /// </summary>
     /// <param name="maxNegativeSlopeRadius">The radius of the crest, as a negative value in metres.</param>
     public Vector3 GetPositionRec(Vector3 initialPosition, float length, float minAbsCurvatureRadius, float maxNegativeSlopeRadius,
@@ -99,7 +93,7 @@ public partial class RacingLineItem
         if (_isBrakingPoint) walk.NextBrakingPointItem ??= this;
     }
 
-    /// <summary>Moves to the neighbour. If the walk ends before it, returns false and sets the position to the end of the walk.</summary>
+    /// <summary>Moves to the neighbour. Returns false if the walk ends before that neighbour.</summary>
     private bool TryStep(ref Vector3 position, ref float remaining, float lateralCoefficient, float lateralDeviationCoefficient,
         ref RacingLineWalk walk, RacingLineItem? itemLimit, out RacingLineItem neighbour)
     {

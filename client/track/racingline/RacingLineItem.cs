@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// One point of a racing line, several metres from the next one. It is on a line across the road, at a position given by a coefficient: 0 is the
-/// leftmost position for the centre of a vehicle, 1 the rightmost. Values that are read every frame are precomputed.
+/// One point of a racing line, several metres from the next one. The coefficient is the item's position across the road: 0 at the left limit for a
+/// vehicle's centre, 1 at the right limit.
 /// </summary>
 [Storable]
 public partial class RacingLineItem
@@ -28,8 +28,7 @@ public partial class RacingLineItem
     private int _blockIndex = NoBlock;
     private bool _isInJunctionSection;
 
-    // References to the neighbours aren't stored. If a neighbour has several paths, these indices specify which of its items is linked; -1 is the
-    // neighbour itself.
+    // References to the neighbours aren't stored. If a neighbour has several paths, the index selects one of them; -1 is the first path.
     [Authored] internal int _previousItemCoItemIndex = -1;
     [Authored] internal int _nextItemCoItemIndex = -1;
     private RacingLineItem? _previousItem, _nextItem, _mainItem;
@@ -38,7 +37,7 @@ public partial class RacingLineItem
     private bool _isCoefficientLocked;
     [Authored] internal float _coefficient = 0.5f;
 
-    // The road at this item. The positions are its edges, and the widths are in metres.
+    // The road at this item. Widths are in metres.
     [Authored] internal Vector3 _leftPosition;
     [Authored] internal float _leftRoadSideWidth;
     [Authored] internal Vector3 _rightPosition;
@@ -84,7 +83,7 @@ public partial class RacingLineItem
         _arcTime = arcTime;
     }
 
-    /// <summary>The index in the line, starting at 0. Members of a multi-way item count down from -1.</summary>
+    /// <summary>The index in the line, starting at 0. The items of additional paths count down from -1.</summary>
     public int Index => _index;
     public int CoItemIndex { get => _coItemIndex; internal set => _coItemIndex = value; }
     public int ArcIndex => _arcIndex;
@@ -141,18 +140,14 @@ public partial class RacingLineItem
     public float VehicleHalfWidth => _vehicleHalfWidth;
     public float WallOffset => _wallOffset;
 
-    /// <summary>
-    /// The distance in metres from the start of the line, or from the item that was given to <see cref="RacingLine.MeasureDistancesFrom"/>.
-    /// </summary>
+    /// <summary>The distance from the start of the line in metres. <see cref="RacingLine.MeasureDistancesFrom"/> can change the origin.</summary>
     public float Distance { get; set; }
 
     public float Weight => _weight;
     public bool IsInTurn { get => _isInTurn; set => _isInTurn = value; }
     public bool IsBrakingPoint { get => _isBrakingPoint; set => _isBrakingPoint = value; }
 
-    /// <summary>
-    /// Copies everything, including links, except the version and the motion. The copied position across the road also becomes the initial one.
-    /// </summary>
+    /// <summary>Copies all values and links, except the version and the motion.</summary>
     internal void Set(RacingLineItem item)
     {
         _index = item._index;

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>An item where the road has several paths. It represents the first path itself and contains the items of the others.</summary>
+/// <summary>An item where the road has several paths. It is the item of the first path, and contains the items of the other paths.</summary>
 [Storable]
 public sealed class RacingLineItemCollection : RacingLineItem
 {
@@ -48,10 +48,7 @@ public sealed class RacingLineItemCollection : RacingLineItem
     public override bool HasItemAlignedTo(Vector3 forward) =>
         base.HasItemAlignedTo(forward) || Array.Exists(_coItems, item => item.HasItemAlignedTo(forward));
 
-    /// <summary>
-    /// Returns whether a point is on the segment of the first path or, if the query allows it, of another path. Gets the position on the nearest of
-    /// the checked paths.
-    /// </summary>
+    /// <summary>Returns whether a point is on the segment of any path that the query allows. Gets the position on the nearest path.</summary>
     public override bool Contains(in RacingLineQuery query, out RacingLinePosition place)
     {
         bool isContained = base.Contains(in query, out place);
@@ -131,10 +128,7 @@ public sealed class RacingLineItemCollection : RacingLineItem
         return wasHere;
     }
 
-    /// <summary>
-    /// Restores the links of all paths' items after a merge. Stops at the first item for which there is no matching neighbour; the remaining items
-    /// keep their old links.
-    /// </summary>
+    /// <summary>Restores the links of all paths after a merge. Stops at the first path without a matching neighbour.</summary>
     internal override bool TryRebindWithPreviousItem(RacingLineItem previousItem, float maxDistanceOffset, float minForwardDotProduct)
     {
         foreach (RacingLineItem coItem in _coItems)
@@ -149,13 +143,13 @@ public sealed class RacingLineItemCollection : RacingLineItem
         return base.TryRebindWithNextItem(nextItem, maxDistanceOffset, minForwardDotProduct);
     }
 
-    /// <summary>Returns whether the other paths' items and the junction flag are equal. This item's own values aren't compared.</summary>
+    /// <summary>Compares the items of the other paths and the junction flag, but not this item's own values.</summary>
     public override bool Equals(object? obj) => obj is RacingLineItemCollection other && _isJunctionItem == other._isJunctionItem
         && Utils.Equals(_coItems, other._coItems);
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
-    /// <summary>Adds a copy of a path's item. If the path is already included, adds nothing and returns true.</summary>
+    /// <summary>Adds a copy of a path's item. Returns true if the path was already included.</summary>
     private bool TryAdd(RacingLineItem way, float maxDistanceOffset, float minForwardDotProduct)
     {
         if (CanMergeWith(way, maxDistanceOffset, minForwardDotProduct, out _)) return true;

@@ -1,9 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// Relaxes one line on another thread: first as a string that is tightened between the road's edges, then as a flexible rod. No other code may use
-/// the line in the meantime.
-/// </summary>
+/// <summary>Shortens and smooths one racing line on another thread. No other code may use the line in the meantime.</summary>
 public sealed class RacingLineOptimizer(RacingLine racingLine)
 {
     private const float WeightTimeStep = 0.02f;
@@ -32,7 +29,7 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
     public float Weight => _weight;
     public float Curvature => _curvature;
 
-    /// <summary>The time for which the weight must be constant to end the first pass early. Each step counts as 0.02 s.</summary>
+    /// <summary>The first pass ends early if the weight stays constant for this time. Each step counts as 0.02 s.</summary>
     public float WeightVariationTimeInterval { get => _weightRecorder.TimeInterval; set => _weightRecorder.TimeInterval = value; }
 
     public void StartSimulationTask(bool isComputingShortestPath, CancellationToken cancellationToken = default)

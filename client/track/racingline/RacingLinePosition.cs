@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The parameters of a search for the position on the racing line that is nearest to a point.</summary>
+/// <summary>The parameters of a search for the nearest position on the racing line.</summary>
 /// <param name="Direction">The viewing direction at the point; zero if it isn't relevant.</param>
 /// <param name="RejectReversedItem">Whether to skip items that run against the direction.</param>
 /// <param name="StayOnItemSeries">Whether to stay on the same path at junctions.</param>
@@ -12,14 +12,12 @@ public readonly record struct RacingLineQuery(
 /// <summary>The position on the racing line nearest to a point, and the point's position across the road.</summary>
 public struct RacingLinePosition
 {
-    /// <summary>
-    /// The item at or before the nearest position. The lerp coefficient is the fraction of the distance from this item to the next one.
-    /// </summary>
+    /// <summary>The last item before the nearest position. The lerp coefficient is 0 at this item and 1 at the next one.</summary>
     public RacingLineItem? NearestItem;
     public Vector3 NearestPosition;
     public float NearestPositionLerpCoefficient;
 
-    /// <summary>The nearest position on the main path. Where the road has several paths, this is the first one.</summary>
+    /// <summary>The nearest position on the main path, which is the first path of the road.</summary>
     public Vector3 MainItemNearestPosition;
     public float MainItemNearestPositionLerpCoefficient;
 

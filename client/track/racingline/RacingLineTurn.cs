@@ -8,7 +8,7 @@ public readonly struct RacingLineTurn : IEquatable<RacingLineTurn>
     private readonly RacingLineItem? _firstItem, _lastItem, _apexItem, _centralItem;
     private readonly float _distance, _minAbsCurvatureRadius;
 
-    /// <param name="items">The items of the turn, to determine its central item and its minimum radius. May be null.</param>
+    /// <param name="items">The items of the turn, or null if its central item and minimum radius aren't needed.</param>
     public RacingLineTurn(RacingLineItem? firstItem, RacingLineItem? lastItem, float distance, float length, float angleInDeg,
         RacingLineItem? apexItem, List<RacingLineItem>? items)
     {
@@ -45,7 +45,7 @@ public readonly struct RacingLineTurn : IEquatable<RacingLineTurn>
     public RacingLineItem? CentralItem => _centralItem;
     public float MinAbsCurvatureRadius => _minAbsCurvatureRadius;
 
-    /// <summary>The radius of a circular arc with the same length and angle, with the sign of the angle.</summary>
+    /// <summary>The radius of a circular arc with this length and angle, in metres; negative to the left.</summary>
     public float CurvatureRadius => _length / Angle;
 
     public bool IsValid => !Equals(Null);

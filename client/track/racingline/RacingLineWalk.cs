@@ -11,8 +11,8 @@ public struct RacingLineWalk
     public RacingLineItem? NextBrakingPointItem;
 
     /// <summary>
-    /// The radii of the sharpest bend and the sharpest crest, in metres, each with a distance from the start. For the crest, this is the distance of
-    /// the last crest on the way, not of the sharpest one.
+    /// The radii of the sharpest bend and the sharpest crest, in metres. The distances are measured from the start to the sharpest bend and to the
+    /// last crest.
     /// </summary>
     public float MinSignedCurvatureRadius, MinSignedCurvatureRadiusDistance;
     public float MaxNegativeSlopeRadius, MaxNegativeSlopeRadiusDistance;

@@ -12,10 +12,9 @@ public enum StreamingStatus
 }
 
 /// <summary>
-/// Builds groups of blocks when they become visible, one group at a time and spread over several frames. Releases them when they are hidden. Derived
-/// classes define the groups and the blocks.
+/// Builds groups of blocks when they become visible, and releases them when they are hidden. Derived classes define the groups and their blocks.
 /// </summary>
-/// <param name="unloadDelay">The delay in seconds before a hidden group is released, in case the camera soon turns back.</param>
+/// <param name="unloadDelay">The delay in seconds before a hidden group is released.</param>
 public abstract class BlockStreamer(float unloadDelay)
 {
     private const int PooledObjectCount = 256, PooledMeshCount = 128;
@@ -114,7 +113,7 @@ public abstract class BlockStreamer(float unloadDelay)
     protected abstract List<IDeformedBlock> GetBlocks(int group);
     protected abstract void PreDeform(IDeformedBlock block);
 
-    /// <param name="dynamic">Whether to deform the models that were added while the block was built, instead of the block's own ones.</param>
+    /// <param name="dynamic">Whether to deform the models that were added during building, instead of the block's own models.</param>
     protected abstract void Deform(IDeformedBlock block, bool dynamic);
     protected abstract void PostDeform(IDeformedBlock block);
     protected abstract void PrepareMerge(StreamingBlockMergeMeshesOperations merge, List<IDeformedBlock> blocks, SceneObject root);

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 using OlderBlock = Zorvik.OlderTrack.Block;
 using OlderTrack = Zorvik.OlderTrack.Track;
 
-// The track's events have more parameters than the game's handlers. Each handler is wrapped, and is removed by finding its wrapper.
+// The track's events have more parameters than the game's handlers, so each handler gets a wrapper.
 public sealed partial class DunvikTrackProxy
 {
     public interface IDelegateProxy

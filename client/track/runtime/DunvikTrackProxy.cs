@@ -9,7 +9,7 @@ using Track = Zorvik.TrackNetwork.Track;
 using TrackAnimationManager = Zorvik.TrackNetwork.TrackAnimationManager;
 using TrackPreviewMeshGenerator = Zorvik.TrackNetwork.TrackPreviewMeshGenerator;
 
-/// <summary>Provides tracks with access to the game, and the game with access to the loaded track of either kind.</summary>
+/// <summary>Gives tracks access to the game, and the game access to the loaded track.</summary>
 public sealed partial class DunvikTrackProxy : TrackProxy
 {
     private static TrackAnimationManager? Animations => Track.Current?.GetComponent<TrackAnimationManager>();
@@ -102,7 +102,7 @@ public sealed partial class DunvikTrackProxy : TrackProxy
 
     public MinorMaterials? GetMinorMaterials() => AnyTrack?.Environment?.MinorMaterials;
 
-    /// <summary>Returns the names of all climates, including those of an older track that is loaded beside the newer one.</summary>
+    /// <summary>Returns the names of all climates of the loaded tracks.</summary>
     public List<string> GetClimateNames() => [.. GetClimates(Track.Current).Concat(GetClimates(OlderTrack.Current)).Select(static climate => climate.Name)];
     public IShadowProbesReceiver? GetShadowProbeReceiver(SceneObject sceneObject) => sceneObject.GetComponent<IShadowProbesReceiver>();
 

@@ -1,6 +1,6 @@
 using Zorvik.TrackCommon;
 
-/// <summary>An object whose place is given relative to the road of the current track, or independently of it.</summary>
+/// <summary>An object that can be placed relative to the current track's road.</summary>
 public class ISplineRelativeObject : Component
 {
     public enum Mode
@@ -17,10 +17,7 @@ public class ISplineRelativeObject : Component
     public float Time { get => _time; set => _time = value; }
     public Mode PositionMode => _mode;
 
-    /// <summary>
-    /// Moves the object to its place relative to the road. Does nothing before the track is built or if the place is independent of the road. The
-    /// sideways offset is a fraction of the road's width.
-    /// </summary>
+    /// <summary>Moves the object to its place relative to the road. The sideways offset is a fraction of the road's width.</summary>
     public virtual void ComputeTransform()
     {
         if (!CurrentTrack.HasInstance || !CurrentTrack.Deformed || _mode == Mode.WorldRelative) return;

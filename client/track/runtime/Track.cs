@@ -22,9 +22,7 @@ public partial class Track : TrackGraph, IAssetRefContainer
 
     public Track() => _settings = new TrackSettings(this);
 
-    /// <summary>
-    /// The current track: the first one that was created. After it has been destroyed, this is null until another track is created.
-    /// </summary>
+    /// <summary>The current track, or null. A new track doesn't replace the current one.</summary>
     public static Track? Current { get; private set; }
 
     /// <summary>The blocks, sorted by index.</summary>

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The templates from which tools create blocks, by folder. Empty in the game, where tracks are complete.</summary>
+/// <summary>The templates from which tools create blocks. The game has none, because its tracks are complete.</summary>
 public sealed class TrackAssetDatabase : SingletonDataAsset<TrackAssetDatabase>
 {
     public const string TemplateExtension = ".template";

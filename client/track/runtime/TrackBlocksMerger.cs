@@ -44,9 +44,7 @@ public sealed class TrackBlocksMerger : TrackPartComponent
         ClearTopology();
     }
 
-    /// <summary>
-    /// Groups the blocks along the road, starting at the first one. A group ends when it is full or when the next block isn't connected.
-    /// </summary>
+    /// <summary>Groups the blocks along the road. A group ends when it is full or when the next block isn't connected.</summary>
     public void CreateTopology()
     {
         ClearTopology();
@@ -88,10 +86,7 @@ public sealed class TrackBlocksMerger : TrackPartComponent
         }
     }
 
-    /// <summary>
-    /// Builds the track group by group, so that the source meshes of only one group are in memory at a time. On a streamed track, only prepares the
-    /// groups.
-    /// </summary>
+    /// <summary>Builds the track group by group, to save memory. On a streamed track, only prepares the groups.</summary>
     public void MergeBlocks(DeformContext context)
     {
         CreateMergedBlocksRootMeshes();

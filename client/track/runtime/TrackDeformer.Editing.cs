@@ -44,7 +44,7 @@ public sealed partial class TrackDeformer
         _invalidBlocks.Clear();
     }
 
-    /// <summary>Rebuilds changed blocks and the blocks up to two places away from them, but at most the given number in one call.</summary>
+    /// <summary>Rebuilds changed blocks and their neighbours up to two blocks away.</summary>
     public IEnumerator DeformInvalidBlocks(DeformContext context, int maxBlockCount)
     {
         foreach (Block block in Track!.Blocks)

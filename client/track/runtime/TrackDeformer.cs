@@ -34,9 +34,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
     public override void Start() => TryDeformOnActivation();
     public override void OnLevelLoaded() => TryDeformOnActivation();
 
-    /// <summary>
-    /// Builds the whole track. In a running game the operation is queued, and a finished track isn't built again unless it is streamed.
-    /// </summary>
+    /// <summary>Builds the whole track. In a running game, the operation is queued.</summary>
     public void Deform()
     {
         StopCurrentDeform();
@@ -139,7 +137,7 @@ public sealed partial class TrackDeformer : TrackPartComponent
         if (!isDeforming && !Deformed && (_tempDeformOnPlay || TrackTools.EditorMode)) Deform();
     }
 
-    /// <summary>Builds the track. If this fails, the player sees an error and returns to the menu, because there is no road to race on.</summary>
+    /// <summary>Builds the track. If this fails, the player sees an error and returns to the menu.</summary>
     private IEnumerator DeformOrReport()
     {
         // While the operation was queued, the track may have been destroyed or built by another call.

@@ -22,7 +22,7 @@ public sealed partial class TrackMeshColliders : TrackPartComponent
     /// <summary>Queues a collision mesh that has already been deformed.</summary>
     public void AddMeshCollider(MeshRendererData meshRenderer) => _mergeGroups.Add(meshRenderer, IsStreaming);
 
-    /// <summary>Creates the colliders when all blocks exist. Streamed tracks get them later, with each group of blocks.</summary>
+    /// <summary>Creates the colliders when all blocks exist. Streamed tracks get their colliders later, with each group of blocks.</summary>
     public void Create()
     {
         if (Track!.Transform!.Find(MeshCollidersName) is { } last) EngineObject.DestroyNow(last.SceneObject);

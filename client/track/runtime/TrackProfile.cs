@@ -18,15 +18,13 @@ public sealed class TrackProfile
     /// <summary>Whether blocks that are streamed during a race use pooled objects.</summary>
     public bool EnabledPools { get; set; }
 
-    /// <summary>Whether tools rebuild only the blocks in the area that they work on, see <see cref="TrackDeformer.Bounds"/>.</summary>
+    /// <summary>Whether tools rebuild only the blocks within <see cref="TrackDeformer.Bounds"/>.</summary>
     public bool EnabledZoneDeformation { get; set; }
     public bool LandmarkVisibility { get; set; }
     public bool UndoRedoEnabled { get; set; }
     public bool CompressInEditor { get; set; }
 
-    /// <summary>
-    /// Whether each block takes up an equal part of the positions along the track, which run from 0 to 1. Otherwise each arc of the road does.
-    /// </summary>
+    /// <summary>Whether the positions along the track are divided equally between the blocks, not between the arcs of the road.</summary>
     public bool NearestBlockContiniousTime { get; set; }
 
     /// <summary>The parts that a track must have. Others are removed.</summary>

@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Detects when the camera is in a tunnel of the track, fades the sky's light there and notifies listeners.</summary>
+/// <summary>Fades the sky's light when the camera is in a tunnel of the track, and notifies listeners.</summary>
 public sealed class TrackRenderSettingsTrigger : TunnelLight
 {
     public const string TemplateName = "TrackRenderSettingsTrigger";
@@ -16,22 +16,20 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     private bool[]? _tunnels;
     private SplineLocation _location;
 
-    /// <summary>Raised when the camera enters a tunnel, with true, or leaves it, with false. Each handler is stored only once.</summary>
+    /// <summary>Raised with true when the camera enters a tunnel, and with false when it leaves. Each handler is stored only once.</summary>
     public static event Action<bool>? EnterTunnelEvent
     {
         add => _enterTunnelEvent = _enterTunnelEvent - value + value;
         remove => _enterTunnelEvent -= value;
     }
 
-    /// <summary>The position within a tunnel's first block at which the tunnel begins, from 0 to 1.</summary>
+    /// <summary>Where a tunnel begins within its first block, from 0 to 1.</summary>
     public float StartOffset { get => _startOffset; set => _startOffset = value; }
 
-    /// <summary>The position within a tunnel's last block at which the tunnel ends, from 0 to 1.</summary>
+    /// <summary>Where a tunnel ends within its last block, from 0 to 1.</summary>
     public float EndOffset { get => _endOffset; set => _endOffset = value; }
 
-    /// <summary>
-    /// Finds the tunnels of a track. Creates the component if needed, but only if there are blocks with a model, as others can't be tunnels.
-    /// </summary>
+    /// <summary>Finds the tunnels of a track. Creates the component if needed.</summary>
     public static void TrackPostDeformBlocks(Track track, DeformContext context)
     {
         if (TrackTools.EditorMode) return;

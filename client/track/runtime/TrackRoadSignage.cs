@@ -66,7 +66,7 @@ public sealed class TrackRoadSignage : TrackPartComponent
             plan.AddTurn(GetTime(sign), isLeft: angle >= 0f, isSuccession: MathF.Abs(angle) == float.MaxValue, roundAbout, parameters.RightLocation);
         }
 
-        // On a ring, a row of signs may cross the start of the track, where the block indices begin again. So the signs are placed by distance.
+        // A row of signs may cross the start of the track, where the block indices begin again. The signs are therefore placed by distance.
         void AddStripe(SignageParameters parameters, Item first, Item last)
         {
             float length = first.ComputeDistance(last);

@@ -1,8 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// Contains invisible meshes that darken the ground around objects when its lighting is computed. They are created again with each build.
-/// </summary>
+/// <summary>Contains invisible meshes that darken the ground around objects when the lighting is computed.</summary>
 public sealed class TrackShadowMeshes : TrackPartComponent
 {
     public const string ShadowMeshesName = "ShadowMeshes";

@@ -34,7 +34,7 @@ public sealed partial class TrackStreaming : TrackPartComponent
         }
         else
         {
-            // If the level was inactive, its routines have stopped, but the blocks that they built still exist. Release them first.
+            // Blocks may remain from before the level was deactivated. Release them first.
             Stop();
             _context = DeformContext.Default.Clone();
             _context.Streaming = true;
@@ -52,7 +52,7 @@ public sealed partial class TrackStreaming : TrackPartComponent
         Start(camera.Transform.Position, camera.Transform.Forward, synchroneStart: true);
     }
 
-    /// <summary>Loads all meshes to which a stored track refers, so that this causes no delays during a race.</summary>
+    /// <summary>Loads all meshes of a stored track, to avoid delays during a race.</summary>
     public static void PreCacheMeshData(DtdComponent holder, DeformContext context)
     {
         foreach (EngineObject? named in holder.DtdInstance?.Objects ?? [])
@@ -84,7 +84,7 @@ public sealed partial class TrackStreaming : TrackPartComponent
         ClearCaches();
     }
 
-    /// <summary>Stops streaming before the track is rebuilt, because the streamed groups of blocks are created again.</summary>
+    /// <summary>Stops streaming before the track is rebuilt. Streaming starts again afterwards.</summary>
     protected override void OnTrackPreDeform(DeformContext context)
     {
         _wasStreaming = _streamer.IsRunning;

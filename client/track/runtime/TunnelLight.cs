@@ -61,8 +61,7 @@ public abstract class TunnelLight : Engine.Component
     }
 
     /// <summary>
-    /// Starts to fade the sky's light when the camera enters or leaves a tunnel. The scene's own colours are read on entering and not before, because
-    /// they may be set late or change.
+    /// Starts to fade the sky's light when the camera enters or leaves a tunnel. The scene's own colours may change, so they are only read on entry.
     /// </summary>
     public void StartFade(bool fadeIn)
     {

@@ -9,7 +9,7 @@ public sealed class ArcPreviewMesh
 
     public int IndexCount => _indices.Length;
 
-    /// <summary>Adds the arc's edges, with a left and a right point for each step, and its triangles.</summary>
+    /// <summary>Adds the arc's edge points and triangles. Each step has a left and a right point.</summary>
     /// <param name="fixedRoadWidth">In metres. With 0 or less, the road's own width is used.</param>
     public void Generate(RoadArc arc, int stepsCount, bool includeRoadSide, float fixedRoadWidth, PreviewRibbon ribbon, int arcCount)
     {

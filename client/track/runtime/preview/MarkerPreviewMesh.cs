@@ -47,7 +47,7 @@ public sealed class MarkerPreviewMesh
         direction.TryIntegrateMarker(vertices, globalTimes, _isDirectionReversed);
     }
 
-    /// <param name="widthScale">The distance in metres by which each edge moves outwards. As an exception, 1 leaves the edges unchanged.</param>
+    /// <param name="widthScale">How far each edge moves outwards, in metres. As an exception, 1 leaves the edges unchanged.</param>
     public Mesh CreateMarkerMesh(float widthScale) => _mesh = CreateMesh("Markers", _markers, widthScale);
 
     public Mesh CreateDirectionMarkerMesh(float widthScale) =>

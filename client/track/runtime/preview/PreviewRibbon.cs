@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Builds a flat ribbon from pairs of a left and a right point and the triangles between them.</summary>
+/// <summary>Builds the mesh of a flat ribbon from points on its left and right edge.</summary>
 public sealed class PreviewRibbon(int steps, int indexCount)
 {
     private int _step;
@@ -27,7 +27,7 @@ public sealed class PreviewRibbon(int steps, int indexCount)
         GlobalStepTime[_step++] = globalTime;
     }
 
-    /// <summary>Creates a mesh whose triangles may be replaced often while a car moves along the road.</summary>
+    /// <summary>Creates the mesh. It is dynamic, because its triangles change while a car moves along the road.</summary>
     public Mesh ToMesh(string name)
     {
         var mesh = new Mesh(name);

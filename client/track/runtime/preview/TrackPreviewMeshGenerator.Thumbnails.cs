@@ -41,10 +41,7 @@ public sealed partial class TrackPreviewMeshGenerator
     }
 
     /// <summary>Reads the ribbon of a track and adds the markers. Incomplete files count as missing.</summary>
-    /// <param name="scale">
-    /// The distance in metres by which each edge moves outwards, so that the ribbon is visible from afar. As an exception, 1 leaves the edges
-    /// unchanged.
-    /// </param>
+    /// <param name="scale">How far each edge moves outwards, in metres. As an exception, 1 leaves the edges unchanged.</param>
     public void TryDeserializeAsync(string name, float scale, Action<bool>? callback)
     {
         if (callback is null) return;

@@ -2,12 +2,10 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Draws a track's roads as a flat ribbon for maps, either all of them or those around a car.</summary>
+/// <summary>Draws a track's roads as a flat ribbon for maps: either all roads or only the roads around a car.</summary>
 public sealed partial class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerator
 {
-    /// <summary>
-    /// The number of metres that count as one block in <see cref="BlockVisibility"/>. Arcs longer than this get more cross-sections than requested.
-    /// </summary>
+    /// <summary>The length in metres that counts as one block in <see cref="BlockVisibility"/>. Longer arcs get additional cross-sections.</summary>
     private const float UnitLength = 64f;
 
     private readonly Track? _track;
@@ -33,7 +31,7 @@ public sealed partial class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerat
     public int BlockVisibility { get; set; }
     public Mesh? Mesh { get; private set; }
 
-    /// <summary>Returns the number of steps (cross-sections of the ribbon) for each arc. Long arcs get more than requested.</summary>
+    /// <summary>Returns the number of cross-sections for each arc. Long arcs get more than requested.</summary>
     public static int[] GetStepsByArcs(Track track, int stepsByArc, out int total)
     {
         int[] steps = [.. track.RoadGraph.Arcs.Select(arc => Math.Max(stepsByArc, (int)(stepsByArc * arc.Length / UnitLength)))];

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-// Closes roads for a race. In the running game barriers are joined to the road, which is built right afterwards.
+// Closes roads for a race. The barriers are joined to the road before the track is built.
 public sealed partial class TrackRaces
 {
     /// <param name="Neighbour">The node where the road continues behind the barrier.</param>

@@ -3,9 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// Lets several races share a network of roads. Only the blocks on a race's path are enabled, and barriers close the other exits of its junctions.
-/// </summary>
+/// <summary>Lets several races share a network of roads. Barriers close all roads that lead off a race's path.</summary>
 public sealed partial class TrackRaces : TrackPartComponent
 {
     [DtdSerializeField] private SceneObject? _pluggingModel;

@@ -4,8 +4,8 @@ using Zorvik.TrackCommon;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Places animated objects. If animations are enabled, an object keeps its own renderers. Its static parts are also added to the block, but only so
-/// that the block's lightmap includes them. If animations are disabled, all parts are built like the rest of the block.
+/// Places animated objects, which have their own renderers. The block only includes their static parts, for its lightmap. If animations are disabled,
+/// the objects are built like the rest of the block.
 /// </summary>
 public sealed class AnimationPivotDeformer : PivotDeformer
 {
@@ -14,7 +14,7 @@ public sealed class AnimationPivotDeformer : PivotDeformer
 
     private static bool IsMoving => AnimationsEnabled && !TrackTools.EditorMode;
 
-    /// <summary>Returns whether a model creates its own renderers. Animated models do so for their static parts, too.</summary>
+    /// <summary>Returns whether a model creates its own renderers, even for static parts.</summary>
     public static bool HasOwnRenderers(BlockModel model) => model.Animated && IsMoving;
 
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model is { Pivot: true, Animated: true };

@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>The animated objects beside the road of one track. They restart with the race and stop while it is paused.</summary>
 public sealed class DecorAnimations(IDeformedTrack track)
 {
-    /// <summary>The tag of the parent object that each animated object gets. Objects with this tag are kept when their block is unloaded.</summary>
+    /// <summary>The tag for the parents of animated objects. Objects with this tag are kept when their block is unloaded.</summary>
     public const string HolderTag = "Moving";
 
     private const string On = "On", Off = "Off";
@@ -81,9 +81,7 @@ public sealed class DecorAnimations(IDeformedTrack track)
         foreach (ParticleSystem particles in Scenes.FindComponents<ParticleSystem>()) particles.Stop(clear: true);
     }
 
-    /// <summary>
-    /// Pauses the animations and particle systems that are playing, and stores them so that <see cref="Resume"/> continues only these.
-    /// </summary>
+    /// <summary>Pauses all animations and particle systems that are playing. <see cref="Resume"/> continues only these.</summary>
     public void Pause()
     {
         SceneObject root = track.SceneObject!.Transform.Root.SceneObject;

@@ -14,13 +14,13 @@ public sealed class TrackAnimationTrigger : Engine.Component
     private bool _finished, _playing;
     private bool _isActive = true;
 
-    /// <summary>The distance between the object and the player's car, along the road, at which the animation starts. In metres.</summary>
+    /// <summary>The animation starts when the player's car is this close, in metres along the road.</summary>
     public float Distance { get => _distance; set => _distance = value; }
     public bool VisibleOnStart { get => _visibleOnStart; set => _visibleOnStart = value; }
     public bool HideAtEnd { get => _hideAtEnd; set => _hideAtEnd = value; }
     public bool PlayOnce { get => _playOnce; set => _playOnce = value; }
 
-    /// <summary>Determines the trigger's position on the road; null until the trigger is registered with its track, and on older tracks.</summary>
+    /// <summary>Determines the trigger's position on the road. Null before the trigger is registered, and always null on older tracks.</summary>
     public SplineAgent? Agent { get; private set; }
 
     private sealed class TriggerAgent(TrackAnimationTrigger trigger) : SplineAgent
@@ -55,10 +55,8 @@ public sealed class TrackAnimationTrigger : Engine.Component
 
     protected override void OnDestroy() => _manager?.RemoveTrigger(this);
 
-    /// <summary>
-    /// Starts the animation if the player is near. The distance covered in one frame is added, so that the animation also starts for fast cars.
-    /// </summary>
-    /// <param name="distance">The distance to the player along the road.</param>
+    /// <summary>Starts the animation if the player will be near enough in the next frame.</summary>
+    /// <param name="distance">The distance to the player along the road, in metres.</param>
     public void StartIfNear(float distance)
     {
         if (!_isActive || _finished || _playing || !TrackPlugin.Proxy.GetMainVehicleLongitudinalVelocity(out float velocity)) return;
@@ -74,10 +72,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
         _particles?.Play();
     }
 
-    /// <summary>
-    /// When the animation has ended, hides the object if <see cref="HideAtEnd"/> is true, and allows another start unless <see cref="PlayOnce"/> is
-    /// true.
-    /// </summary>
+    /// <summary>Handles the end of the animation.</summary>
     public void UpdateTrigger()
     {
         if (_playing && !_finished && !UpdatePlay()) StopPlay();

@@ -2,10 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.TrackCommon;
 
-/// <summary>
-/// A flat image on the track. After it has been merged into its area, it stores only its position and its indices, so that billboards can be sorted
-/// by copying indices.
-/// </summary>
+/// <summary>A flat image on the track. After merging, it only keeps its position and its indices in the area's mesh.</summary>
 public sealed class Billboard : IIndexSortable, IResetable
 {
     private const int DefaultLightmapCells = 8192;
@@ -112,9 +109,7 @@ public sealed class Billboard : IIndexSortable, IResetable
     public IIndexSortable? GetNext() => _next;
     public float GetValue() => _cameraDistance;
 
-    /// <summary>
-    /// Compares the distances from the camera. Never returns 0: if the distances are equal, this billboard counts as the nearer one.
-    /// </summary>
+    /// <summary>Compares the distances from the camera. Never returns 0, even if the distances are equal.</summary>
     public int CompareTo(IIndexSortable? other)
     {
         bool isFirst = other is null || _cameraDistance > other.GetValue();

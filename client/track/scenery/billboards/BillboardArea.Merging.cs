@@ -63,7 +63,7 @@ public sealed partial class BillboardArea
         _manager!.UpdateLightmap(_sceneObject);
     }
 
-    /// <summary>Sets the arrays on the mesh. They are released when all blocks of the area are complete.</summary>
+    /// <summary>Copies the arrays to the mesh. The arrays are released when all blocks of the area are complete.</summary>
     public void PostBlockIntegration()
     {
         if (_mesh is null || _meshData is not { } data) return;

@@ -3,8 +3,8 @@ using Zorvik.Graphics;
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// The billboards of several track blocks that share a material. They also share one mesh and one renderer. The mesh grows while blocks are added;
-/// later only its indices change.
+/// The billboards of several track blocks with the same material. They share one mesh. After all blocks have been added, only the mesh's indices
+/// change.
 /// </summary>
 public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetable
 {
@@ -95,8 +95,7 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
     }
 
     /// <summary>
-    /// Sorts higher render queue offsets first. For equal offsets, far areas come before near ones, and the area of the camera's block is last. If
-    /// the billboards are sorted from front to back, this order is reversed.
+    /// Compares the drawing order. When drawing from back to front, higher render queue offsets come first, then far areas before near ones.
     /// </summary>
     public int CompareTo(BillboardArea? other)
     {

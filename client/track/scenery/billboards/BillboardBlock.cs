@@ -26,7 +26,7 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
     /// <summary>The billboards of the block. Elements after the last billboard are null.</summary>
     public Billboard?[]? Billboards => _billboards;
 
-    // The block's totals. Callers count a billboard here before they add it, so that the arrays are large enough.
+    // The block's totals, which determine the sizes of its arrays. Increase the totals before adding a billboard.
     public int IndexCount { get; set; }
     public int VertexCount { get; set; }
     public int BillboardsCount { get; set; }
@@ -92,12 +92,9 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
         }
     }
 
-    /// <summary>
-    /// Adds the block's billboards to the indices if the block is visible. The billboards are sorted if the block is near the camera.
-    /// </summary>
+    /// <summary>Adds the block's billboards to the indices if the block is visible.</summary>
     /// <param name="deepSortThreshold">
-    /// The billboards are sorted if the camera is closer to the block than this distance in metres. With a negative value, the block always counts as
-    /// visible.
+    /// The billboards are sorted if the camera is closer than this, in metres. With a negative value, the block always counts as visible.
     /// </param>
     /// <returns>Whether the block has billboards and is visible.</returns>
     public bool Show(int[] indices, ref int indexOffset, Vector3 cameraPosition, float deepSortThreshold)

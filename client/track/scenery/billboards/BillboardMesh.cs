@@ -17,9 +17,7 @@ public class BillboardMesh : Component
 
     public Mesh? Mesh { get => _mesh; set => _mesh = value; }
 
-    /// <summary>
-    /// The vertex attribute for the position, as set in the content. It has no effect: the position is always stored in the tangents.
-    /// </summary>
+    /// <summary>The vertex attribute for the position. This has no effect, because the position is always stored in the tangents.</summary>
     public BillboardAttribute WorldPositionAttribute { get => _worldPositionAttribute; set => _worldPositionAttribute = value; }
 
     /// <summary>Whether the billboard rotates about its foot to face the camera.</summary>
@@ -46,7 +44,7 @@ public class BillboardMeshContainer : Component
 
     public List<BillboardMesh> Children { get => _children; set => _children = value; }
 
-    /// <summary>The offset in the drawing order. Higher offsets are drawn first. Billboards with different offsets are never merged.</summary>
+    /// <summary>The offset in the drawing order. Higher offsets are drawn first.</summary>
     public int RenderQueueOffset { get => _renderQueueOffset; set => _renderQueueOffset = value; }
 
     public void AddChild(BillboardMesh child)

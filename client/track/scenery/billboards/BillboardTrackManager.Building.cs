@@ -31,7 +31,7 @@ public partial class BillboardTrackManager
     private void OnTrackPreDeformEvent()
     {
         (_isDeforming, _isDeformed) = (true, false);
-        // Clear the areas before the pools are recreated. Their meshes return to the old pool and are destroyed with it.
+        // Clear the areas before the pools are recreated, because their meshes belong to the old pool.
         Clear();
         if (_billboardRoot != null) DestroyNow(_billboardRoot.SceneObject);
         SceneObject root = Scenes.FindObject(RootName) ?? new SceneObject(RootName);

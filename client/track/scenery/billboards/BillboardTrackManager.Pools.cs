@@ -117,7 +117,7 @@ public partial class BillboardTrackManager
     public Billboard?[] GetBillboardArray(int length) => _billboardArrayPool.New(length);
     public BillboardBlock?[] GetBillboardBlockArray(int length) => _billboardBlockArrayPool.New(length);
 
-    // These methods return arrays to their pools. The result is always null, to assign it to the owner's field.
+    // These methods give arrays back to their pools. The result is always null, for the owner's field.
     public int[]? ReleaseArray(int[]? array) => Store(_intArrayPool, array);
     public Vector2[]? ReleaseArray(Vector2[]? array) => Store(_vector2ArrayPool, array);
     public Vector3[]? ReleaseArray(Vector3[]? array) => Store(_vector3ArrayPool, array);

@@ -7,7 +7,7 @@ public partial class BillboardTrackManager
 {
     private bool _stopUpdate;
 
-    /// <summary>Set if blocks were added or removed, so that the current update has to start again.</summary>
+    /// <summary>Set when blocks were added or removed. The current update then starts again.</summary>
     private bool _interruptUpdate;
     private RoutineEx? _updateRoutine;
     private bool _destroyed;

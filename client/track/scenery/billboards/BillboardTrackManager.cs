@@ -33,7 +33,7 @@ public partial class BillboardTrackManager : ICameraListener
             TangentPositionPropertyId = "_tangentPosition";
     }
 
-    /// <summary>The shader of an area's material before the area is initialized with the material of its billboards.</summary>
+    /// <summary>The initial shader of an area's material.</summary>
     public const string DefaultShaderName = "Zorvik/Legacy/Common/YBillboardDiffuseAlpha";
 
     private const string RootName = "Billboards";
@@ -59,7 +59,7 @@ public partial class BillboardTrackManager : ICameraListener
     private bool _allBlocksVisibles;
     private bool _forceLightmap;
 
-    /// <summary>Whether the track is built by a tool. All of it is visible then, and the billboards are counted.</summary>
+    /// <summary>Whether a tool builds the track. The whole track is visible then.</summary>
     public static bool EditorMode { get; set; }
 
     /// <summary>The number of track blocks whose billboards are merged into one mesh.</summary>

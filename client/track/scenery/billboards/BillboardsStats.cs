@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Zorvik.TrackCommon;
 
-/// <summary>The numbers of billboards on a track, counted when it is made. The game allocates memory accordingly.</summary>
+/// <summary>The numbers of billboards on a track, counted when the track is made. The game uses them to allocate memory.</summary>
 [Storable]
 public sealed class BillboardsStats
 {
@@ -47,7 +47,7 @@ public sealed class BillboardsStats
                 if (block is not null) Add(block.BlockIndex, block.BillboardsCount, block.VertexCount, block.IndexCount);
     }
 
-    /// <summary>Adds to the counts of a block. It may have billboards in several areas, one for each material.</summary>
+    /// <summary>Adds billboards to the counts of a block. Called once for each of the block's materials.</summary>
     public void Add(int blockIndex, int billboards, int vertices, int indices)
     {
         _maxVertexByBlock = Math.Max(_maxVertexByBlock, vertices);

@@ -5,8 +5,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Kivo.Circuits;
 
 /// <summary>
-/// The track of one of the game's circuits. Its scene already contains the road's meshes; the track stores the billboards and the repeated objects of
-/// each block. The catalog's record of a track is a different class, in `catalogs/races`.
+/// The track of one of the game's circuits. It stores the billboards and the repeated objects of each block. The catalog's record of a track is a
+/// different class, in `catalogs/races`.
 /// </summary>
 public sealed class KivoTrack : Track
 {
@@ -24,22 +24,21 @@ public sealed class KivoTrack : Track
 
     public new static KivoTrack? Current => Track.Current as KivoTrack;
 
-    /// <summary>The objects beside each block, by the block's index. In the game, cleared after the track has been built.</summary>
+    /// <summary>The objects beside each block, by the block's index. Empty after the game has built the track.</summary>
     public List<KivoBlock> KivoBlocks => _kivoBlocks;
 
     /// <summary>The layers on which materials are drawn.</summary>
     public KivoTrackLayers? Layers { get => _layers == null ? null : _layers; set => _layers = value; }
 
-    /// <summary>Whether the repeated objects of each trunk, which is a section of the circuit's scene, are merged into one mesh.</summary>
+    /// <summary>Whether the repeated objects of each trunk are merged into one mesh. A trunk is a section of the circuit's scene.</summary>
     public bool MergeLocators { get => _mergeLocators; set => _mergeLocators = value; }
 
-    /// <summary>
-    /// Whether the parts of a trunk's <see cref="KivoTrackZone"/> have separate areas on the zone's lightmap. Otherwise they have separate colour
-    /// channels.
-    /// </summary>
+    /// <summary>Whether the parts of a trunk have separate areas on the lightmap. Otherwise, they have separate colour channels.</summary>
     public bool NewLightmaps { get => _newLightmaps; set => _newLightmaps = value; }
 
-    /// <summary>Prepares the billboards of a circuit before it is built. They are drawn even if the camera doesn't see their block.</summary>
+    /// <summary>
+    /// Prepares the billboards of a circuit before the circuit is built. The billboards are drawn even if the camera doesn't see their block.
+    /// </summary>
     public static void PreDeformTrack(Track track, DeformContext context)
     {
         if (track is not KivoTrack || track.SceneObject?.GetComponent<BillboardTrackManager>() is not { } manager) return;
@@ -108,7 +107,7 @@ public sealed class KivoTrack : Track
     public void CreateLocators() => GetComponent<KivoLightingManager>()?.CreateLocators();
     public void UpdateLightmapTileOffsets() => GetComponent<KivoLightingManager>()?.UpdateLightmapTileOffsets();
 
-    /// <summary>Stores the surface of each collider in the track's <see cref="TrackMeshColliderToMaterial"/>, for the cars that touch it.</summary>
+    /// <summary>Stores the surface of each collider, for the cars that touch it.</summary>
     public void CreateMeshCollidersToMaterials()
     {
         if (new KivoTrackTrunks(this).Root is not { } trunks) return;
@@ -165,7 +164,7 @@ public sealed class KivoTrack : Track
         return profile;
     }
 
-    /// <summary>Clears the list of assets that the stored track refers to, because they have been resolved.</summary>
+    /// <summary>Clears the track's list of assets, because all references to them have been resolved.</summary>
     protected override void Wake()
     {
         base.Wake();
@@ -238,7 +237,7 @@ public sealed class KivoInstance
     [DtdSerializeField] public Vector3 Scale = Vector3.One;
     [DtdSerializeField] public Vector4 LightmapTileOffset = new(1f, 1f, 0f, 0f);
 
-    /// <summary>The index of the trunk's part, from 0 to 3, whose lightmap area contains the object.</summary>
+    /// <summary>The part of the trunk to which the object belongs on the lightmap, from 0 to 3.</summary>
     [DtdSerializeField] public int LightmapChannel;
 
     public Matrix4x4 LocalToWorld => Matrix4x4.Compose(Position, Quaternion.Euler(Rotation.X, Rotation.Y, Rotation.Z), Scale);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A group of objects that are processed together. They belong to one trunk, which is a section of a circuit's scene.</summary>
+/// <summary>A group of objects in a trunk. A trunk is a section of a circuit's scene.</summary>
 public enum KivoTrackZone
 {
     RoadAndSide = 0,
@@ -19,7 +19,7 @@ public sealed class KivoTrackTrunks
 
     public KivoTrackTrunks(Track track)
     {
-        // The circuit may be below the level that uses it, so its parents are searched, too.
+        // The trunks may belong to a parent of the track's object.
         for (Transform? at = track.SceneObject != null ? track.SceneObject.Transform : null; at is not null && Root is null; at = at.Parent)
             Root = FindChild(at, RootName);
         if (Root is null) return;
@@ -39,9 +39,7 @@ public sealed class KivoTrackTrunks
     /// <summary>A trunk by its index; null if it is missing.</summary>
     public SceneObject? this[int index] => _trunks[index];
 
-    /// <summary>
-    /// Returns the zero-based index of a trunk. The numbers in the trunks' names start at 1. Returns a negative value for other objects.
-    /// </summary>
+    /// <summary>Returns the index of a trunk, or a negative value for other objects. The numbers in trunk names start at 1.</summary>
     public static int GetTrunkIndex(SceneObject trunk) =>
         int.TryParse(trunk.Name.Replace(TrunkName, ""), CultureInfo.InvariantCulture, out int number) ? number - 1 : -1;
 
@@ -78,7 +76,7 @@ public sealed class KivoTrackTrunks
         return bounds;
     }
 
-    /// <summary>Returns the bounds of the triangles that belong to one part, selected by their second texture coordinates.</summary>
+    /// <summary>Returns the bounds of one part's triangles. The second texture coordinates specify the part of each triangle.</summary>
     public Bounds GetBoundingBox(int trunkIndex, int subTrunkIndex, KivoTrackZone zone)
     {
         Bounds bounds = Nothing();
@@ -95,7 +93,7 @@ public sealed class KivoTrackTrunks
         return bounds;
     }
 
-    /// <summary>Returns the part for second texture coordinates, which run from 0 to 2. Each part has a quarter of them.</summary>
+    /// <summary>Returns the part for second texture coordinates. Each of the four parts fills one unit of a 2 x 2 grid.</summary>
     public static int GetLocalBlockIndex(Vector2 uv) => (uv.X > 1f ? 1 : 0) + (uv.Y > 1f ? 2 : 0);
 
     private static Bounds Nothing() => new(Vector3.Zero, Vector3.One * -float.MaxValue);

@@ -5,8 +5,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Kivo.Circuits;
 
 /// <summary>
-/// Hides the sections of a circuit, called trunks, that aren't visible from the camera's position. Visibility was calculated from the road, so
-/// everything is shown for flying cameras. On a split screen, everything is shown, too.
+/// Hides the sections of a circuit, called trunks, that aren't visible from the camera's position. Everything is shown for flying cameras and on a
+/// split screen.
 /// </summary>
 public sealed class KivoTrackVisibilty : TrackVisibility
 {

@@ -5,10 +5,7 @@ namespace Zorvik.TrackNetwork;
 // The options that tools offer for a filter.
 public sealed partial class ClimateFilter
 {
-    /// <summary>
-    /// Returns the value to store when a tool enables or disables a time of day. If only one is enabled, this is always true, because that one can't
-    /// be disabled.
-    /// </summary>
+    /// <summary>Returns the value to store when a tool enables or disables a time of day. The last enabled time can't be disabled.</summary>
     public bool TrySetDayTime(bool value) => value || new[] { _morning, _midday, _evening, _night }.Count(static isOn => isOn) < 2;
 
     public static void ComboSunAzimuth(List<int> items, List<string> labels)

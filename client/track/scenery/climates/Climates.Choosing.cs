@@ -11,9 +11,7 @@ public sealed partial class Climates
     /// <summary>The radius around the start that must not be in shadow, in metres.</summary>
     private const float ShadowTestRadius = 0.5f;
 
-    /// <summary>
-    /// The operation that currently selects a climate. A weak reference, because a finished operation would otherwise keep the track alive.
-    /// </summary>
+    /// <summary>The operation that currently selects a climate. The reference is weak, so that it doesn't keep the track in memory.</summary>
     private static readonly WeakReference<IAsyncOperation?> _choice = new(null);
 
     /// <summary>Selects a climate if the track has any.</summary>
@@ -23,7 +21,7 @@ public sealed partial class Climates
     /// <summary>Selects a climate again, for a track that is already built.</summary>
     public static void Choose(IDeformedTrack track) => Start(Create(track, DeformContext.Default));
 
-    /// <summary>Starts a selection. Aborts an earlier one that is still loading, because there would be two suns otherwise.</summary>
+    /// <summary>Starts a selection. Aborts an earlier one, because two selections would create two suns.</summary>
     public static IAsyncOperation Start(IEnumerator choice)
     {
         if (_choice.TryGetTarget(out IAsyncOperation? former)) former.Abort();
@@ -33,9 +31,7 @@ public sealed partial class Climates
         return next;
     }
 
-    /// <summary>
-    /// Selects the track's climate. If the track has its own lighting, only its sun is moved, to the nearest of the fixed positions.
-    /// </summary>
+    /// <summary>Selects the track's climate. If the track has its own lighting, only the sun is moved.</summary>
     public static IEnumerator Create(IDeformedTrack track, DeformContext context)
     {
         if (context.CalculateLightmaps) yield break;
@@ -50,7 +46,7 @@ public sealed partial class Climates
             if (track is OlderTrack.Track) AlignSun(track);
             yield break;
         }
-        // Don't select a climate if the race has selected other render settings. They are applied when the level is activated.
+        // Don't select a climate if the race has selected other render settings.
         if (track.SceneObject!.GetComponentInChildren<RenderSettingsSelector>(includeInactive: true) is { IsLookSelected: true }) yield break;
         if (GetSettings(track) is { } settings && !IsReplaceable(settings))
         {
@@ -120,10 +116,7 @@ public sealed partial class Climates
         if (!isFound && assets.Count > 0) Log.Error($"The asset bundle {assetBundle} of the climate contains no light");
     }
 
-    /// <summary>
-    /// Returns the path of the bundle in the track's resolution. Tracks with a medium or an unknown resolution use the bundle with the high
-    /// resolution.
-    /// </summary>
+    /// <summary>Returns the path of the bundle that fits the track's resolution.</summary>
     public static string GetAssetBundle(IDeformedTrack track, string assetBundle)
     {
         TrackResolution resolution = TrackHelpers.GetFilePathResolution(track.SceneObject!.Transform.Root.SceneObject.Name);
@@ -148,9 +141,7 @@ public sealed partial class Climates
         return entries;
     }
 
-    /// <summary>
-    /// Selects a random sun position for which the start of the race isn't in shadow. If there is no such position or no shadow data, selects any.
-    /// </summary>
+    /// <summary>Selects a random sun position. Prefers positions for which the start of the race isn't in shadow.</summary>
     public static void RandomizeSunRotation(IDeformedTrack track, ClimateFilter? filter, List<int> elevations, out int elevationIndex, out int azimuthIndex)
     {
         var places = new List<(int Elevation, int Azimuth)>();
@@ -228,7 +219,7 @@ public sealed partial class Climates
         return light;
     }
 
-    /// <summary>Removes the lighting of the scene. Lighting that belongs to the track itself stays, and the method returns false.</summary>
+    /// <summary>Removes the lighting of the scene. Returns false if the lighting belongs to the track itself.</summary>
     public static bool TryDestroySettings(IDeformedTrack track)
     {
         if (GetSettings(track) is not { } settings) return true;
@@ -242,9 +233,7 @@ public sealed partial class Climates
     private static Light[] LightsOf(IDeformedTrack track) => [.. FindBelowTrack<Light>(track)];
 
     /// <summary>
-    /// Returns components of the track, for example its sun. The level around the track isn't searched, because it may contain other lights, such as
-    /// lamps. Only older tracks share their lighting with the level, so for them the whole level is searched. Inactive objects are skipped: they have
-    /// been replaced and are destroyed at the end of the frame.
+    /// Returns active components of the track, such as its sun. For older tracks, searches the whole level, which contains their lighting.
     /// </summary>
     private static IEnumerable<T> FindBelowTrack<T>(IDeformedTrack track) where T : Engine.Component =>
         (track is OlderTrack.Track older ? older.Transform.Root.SceneObject : track.SceneObject!).GetComponentsInChildren<T>(includeInactive: true)

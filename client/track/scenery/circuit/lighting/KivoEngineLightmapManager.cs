@@ -4,10 +4,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>
-/// Lights the trunks of a circuit, which are sections of its scene. There is one baked texture for each zone of a trunk. Each part of the trunk has
-/// its own area on the texture.
-/// </summary>
+/// <summary>Lights the sections of a circuit, called trunks, with baked textures. The parts of a trunk have separate areas on each texture.</summary>
 public sealed class KivoEngineLightmapManager : KivoLightingManager
 {
     public const int KIVO_TRACK_ZONE_COUNT = 3;
@@ -117,7 +114,7 @@ public sealed class KivoEngineLightmapManager : KivoLightingManager
         if (_lightmaps.Count > 0) RuntimeLightmapTools.EnableRuntimeLightmaps(false);
     }
 
-    /// <summary>Adds an instance to the meshes that are merged. If its own mesh is missing, logs an error and skips it.</summary>
+    /// <summary>Adds an instance to the meshes that are merged. An instance without a mesh is skipped.</summary>
     private void Merge(KivoTrackTrunks trunks, int trunkIndex, KivoInstance instance, DeformContext context, MergeMeshesOperation<Track>[] merges,
         bool lightmapping)
     {

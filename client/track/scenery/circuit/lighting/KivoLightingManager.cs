@@ -8,9 +8,7 @@ public abstract class KivoLightingManager : TrackPartComponent
 {
     protected const string LocatorsName = "MergedLocators";
 
-    /// <summary>
-    /// The number of parts in a trunk, which is a section of the circuit's scene. Each part uses a quarter of the second texture coordinates.
-    /// </summary>
+    /// <summary>The number of parts in a trunk. A trunk is a section of the circuit's scene.</summary>
     protected const int LocalBlockCount = 4;
 
     public new KivoTrack? Track => base.Track as KivoTrack;
@@ -21,7 +19,7 @@ public abstract class KivoLightingManager : TrackPartComponent
     public abstract void UpdateLightmapTileOffsets();
     public abstract void ApplyLightmaps();
 
-    /// <summary>Merges a zone's renderers in each trunk by material. Trunks with at least as many materials as renderers stay unchanged.</summary>
+    /// <summary>Merges a zone's renderers in each trunk by material. Skips trunks where this wouldn't save any renderers.</summary>
     /// <param name="compressed">Saves memory but takes longer.</param>
     public void MergeZone(KivoTrackZone zone, bool compressed)
     {

@@ -4,8 +4,7 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Kivo.Circuits;
 
 /// <summary>
-/// Lights a circuit with baked textures. Its scene is divided into sections, the trunks. The four parts of a trunk's zone share a texture, each in
-/// its own channel.
+/// Lights the sections of a circuit, called trunks, with baked textures. The four parts of a trunk share each texture, in separate colour channels.
 /// </summary>
 public sealed class KivoRuntimeLightmapManager : KivoLightingManager
 {

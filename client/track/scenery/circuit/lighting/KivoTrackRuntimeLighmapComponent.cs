@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>Stores the baked lighting of a circuit: one texture for each zone of a trunk, which is a section of the circuit's scene.</summary>
+/// <summary>Stores the baked textures that light a circuit. Each section of the circuit, called a trunk, has its own textures.</summary>
 public sealed class KivoTrackRuntimeLighmapComponent : TrackRuntimeLighmapComponent
 {
     private static readonly PropertyId _lightmap = Engine.Lightmaps.TextureName, _scaleOffset = Engine.Lightmaps.ScaleOffsetName;
@@ -22,7 +22,7 @@ public sealed class KivoTrackRuntimeLighmapComponent : TrackRuntimeLighmapCompon
     public override bool IsActive(DeformContext context) => !TrackTools.IsPlaying;
     public override RuntimeLightmappingInstance CreateNewInstance(SceneObject parent) => new KivoTrackRuntimeLightmap(parent);
 
-    /// <summary>Assigns the lightmaps to the circuit's renderers, and enables lightmaps for all materials until the circuit is unloaded.</summary>
+    /// <summary>Assigns the lightmaps to the circuit's renderers. This enables lightmaps for all materials until the circuit is unloaded.</summary>
     public void ApplyLightmaps()
     {
         if (_lightmaps.Count == 0) return;

@@ -4,18 +4,12 @@ using Light = Zorvik.TrackCommon.Lightmap;
 
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>
-/// Computes the lighting of a circuit in tools. Its scene is divided into sections, the trunks. The four parts of a trunk's zone share a texture,
-/// each in its own channel.
-/// </summary>
+/// <summary>Computes the lighting of a circuit in tools. The circuit's scene is divided into sections, called trunks.</summary>
 public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInstance(parent)
 {
     private const int LocalBlockCount = 4;
 
-    /// <summary>
-    /// The factor for the depth of the light's view. The deeper view includes stands and forests far from the lit section of the circuit (a trunk),
-    /// which also cast shadows on it.
-    /// </summary>
+    /// <summary>The factor for the depth of the light's view. The deeper view includes distant stands and forests, which also cast shadows.</summary>
     private const float CircuitFarScale = 4f;
 
     private readonly List<List<Light?>> _lightmaps = [];
@@ -26,10 +20,7 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
     /// <summary>The lightmaps by zone and trunk. Null where nothing is lit.</summary>
     public IReadOnlyList<IReadOnlyList<Light?>> TrunkLightmaps => _lightmaps;
 
-    /// <summary>
-    /// Returns the scale (always 1) and the offset of a part's second texture coordinates. The four parts of a trunk's zone fill 2 x 2 units, one
-    /// unit each.
-    /// </summary>
+    /// <summary>Returns the scale and offset of a part's second texture coordinates. Each of the four parts fills one unit of a 2 x 2 grid.</summary>
     public static Vector4 GetTrunkLightmapTilingOffset(int part) => new(1f, 1f, part % 2, part / 2);
 
     /// <summary>Sets a small depth bias, because circuits are large.</summary>
@@ -60,7 +51,7 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
         _dummy = null;
     }
 
-    /// <summary>Creates the lightmaps of a zone. Draws the whole zone for each part, offset so that the part's quarter fills the texture.</summary>
+    /// <summary>Creates the lightmaps of a zone. For each part, draws the whole zone but moves the part's quarter onto the texture.</summary>
     private List<Light?> AddLightmaps(KivoTrackTrunks trunks, KivoTrackZone zone, SceneObject dummy) => [.. Enumerable.Range(0, trunks.Count).Select(trunk =>
     {
         Light? last = null;
