@@ -17,7 +17,7 @@ public partial class DynamicTutorial
         switch (step.StepType)
         {
             case TutorialStepType.Dialog:
-                // If no dialog can be shown, end the step at once: the player couldn't end it.
+                // Without a dialog, the player can't end this step, so end it here.
                 if (ConfirmDialogManager.TryGetInstance?.QueueDialog(TestDialog, _ => step.ValidateStep(),
                     removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true) is null) step.ValidateStep();
                 break;

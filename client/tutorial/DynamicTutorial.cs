@@ -78,7 +78,7 @@ public partial class DynamicTutorial : IUnique
 
     public void StartTutorialRuntime() => RuntimeObject?.StartRuntime(this);
 
-    /// <summary>Updates the current step or, before the tutorial has started, checks its trigger. Called once per frame.</summary>
+    /// <summary>Updates the current step, or checks the trigger before the tutorial has started. Called once per frame.</summary>
     public void UpdateTutorial()
     {
         if (_state == TutorialState.Active) _currentStep?.UpdateStep();

@@ -22,7 +22,7 @@ public sealed partial class TutorialManager
     /// <summary>The player's car during a race.</summary>
     internal Dynamics? DrivenCar => _raceMode != null && _raceMode.MainRacer?.Actor is { HasDynamics: true } car ? car.Dynamics : null;
 
-    /// <summary>Whether the current duel has its result, so that nothing more can happen on the track.</summary>
+    /// <summary>Whether the current duel has its result and nothing more can happen on the track.</summary>
     public bool IsRaceDecided { get; private set; }
 
     private void OnGameRestarted() => _needsReset = true;
@@ -94,9 +94,7 @@ public sealed partial class TutorialManager
         }
     }
 
-    /// <summary>
-    /// Removes the image that covered the screen while the game reconnected, even if this failed: the error dialog then guides the player.
-    /// </summary>
+    /// <summary>Uncovers the screen after the game has tried to reconnect. If this failed, an error dialog guides the player.</summary>
     private void OnConnectionEnded(bool isConnected)
     {
         StopWaitingForConnection();

@@ -4,7 +4,7 @@ using Zorvik.Kivo.Analytics;
 
 namespace Zorvik.Kivo.Tutorial;
 
-// Analytics about new players that no step of a tutorial reports. Only sent with the player's consent.
+// Additional analytics about new players. Only sent with the player's consent.
 public sealed partial class TutorialManager
 {
     private static readonly OnboardingStepTracking[] _raceStarts =

@@ -92,9 +92,7 @@ public sealed partial class TutorialManager
     public bool IsOnboardingInProgress() =>
         _onBoardingRaceTutos.Exists(static tutorial => tutorial.State is TutorialState.Registered or TutorialState.Active);
 
-    /// <summary>
-    /// Called when a tutorial race can't be started. The player continues in the menu, where the duel button starts the tutorial again.
-    /// </summary>
+    /// <summary>Returns to the menu when a tutorial race can't be started. The duel button there starts the tutorial again.</summary>
     public void AbortRace()
     {
         ResetTutorials();
@@ -104,7 +102,7 @@ public sealed partial class TutorialManager
         FadeManager.TryFadeIn(Color.Black, FadeSeconds, null);
     }
 
-    /// <summary>Lends the player a car from the start of a tutorial to the end of its race. The player's own choice of car doesn't change.</summary>
+    /// <summary>Lends the player a car for a tutorial race. The player's own choice of car doesn't change.</summary>
     public void OverridePlayerCarForTutorial()
     {
         if (KivoPlayerProfile.Current is not { } player || DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>() is null || Settings is not { } settings)
@@ -117,7 +115,7 @@ public sealed partial class TutorialManager
         else if (player.Car.ModelDescriptionUID != car) player.Car.OverrideCarModelDescriptionUID(car);
     }
 
-    /// <summary>Returns the player to their own car, and doesn't lend them a car from now on.</summary>
+    /// <summary>Ends the loan of the tutorial car. From now on, the player drives their own car.</summary>
     public void CancelPlayerCarForTutorial()
     {
         CancelLoanCar();

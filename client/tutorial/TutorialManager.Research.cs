@@ -18,9 +18,7 @@ public sealed partial class TutorialManager
         return true;
     }
 
-    /// <summary>
-    /// Upgrades the displayed part for free if the player is in the tutorial league. In any case, the player drives their own car from now on.
-    /// </summary>
+    /// <summary>Upgrades the displayed part for free in the tutorial league. From now on, the player drives their own car.</summary>
     public bool FreeUpgradePart()
     {
         bool isDone = false;

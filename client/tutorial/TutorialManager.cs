@@ -9,14 +9,14 @@ using static Sequencer;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Guides new players. Holds all tutorials, starts them, and remembers on the device which are completed.</summary>
+/// <summary>Guides new players. Starts the tutorials, and remembers on the device which are complete.</summary>
 public sealed partial class TutorialManager : Singleton<TutorialManager>
 {
     public const string TUTORIAL_SAVE_PREFIX = "SL1_Tutorial_", TUTORIAL_STEP_SAVE_PREFIX = "SL1_TutorialStep_";
     public const string ONBOARDING_COMPLETE_KEY = "TutorialCompleted", IS_IN_ONBOARDING_RACE_KEY = "IsInOnboardingRace", LEAGUE_EXPLAINED = "LeagueExplained";
     public const int ONBOARDING_COMPLETE_VALUE = 1;
 
-    /// <summary>The id of the tutorial that asks players for their name if they did the onboarding with another host or left it early.</summary>
+    /// <summary>The id of the tutorial that asks for the player's name, if the onboarding hasn't asked already.</summary>
     public const int NameTutorialId = 20;
 
     private const string LogTag = nameof(TutorialManager);
@@ -114,7 +114,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
             _needsReset = false;
             ResetManager();
         }
-        // Uncover the screen even if the connection failed, because the error dialog then guides the player.
+        // Uncover the screen even without a connection, because an error dialog then guides the player.
         DisableLocker();
         if (!isConnected || player is not KivoPlayerProfile kivo) return;
         if (Initializer is { } initializer) initializer.ConnectionHandler -= StartTutorialManager;
@@ -131,15 +131,13 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     public void RegisterTutorials()
     {
         foreach (DynamicTutorial tutorial in _dynamicTutorials) RegisterTutorial(tutorial);
-        // A player who left the game after a tutorial race needn't drive it again. If this skips the question for the player's name, a separate
-        // tutorial asks it.
+        // A player who left the game after a tutorial race needn't drive the race again.
         foreach (DynamicTutorial tutorial in _onBoardingRaceTutos.Where(HasRaced).ToArray()) tutorial.CompleteSequence();
         CheckOnBoardingCompletion();
     }
 
     /// <summary>
-    /// Registers a tutorial that the player hasn't completed yet. If the player has already left the tutorial league, an onboarding tutorial is
-    /// completed instead.
+    /// Registers a tutorial, unless the player has completed it. Outside the tutorial league, onboarding tutorials count as completed.
     /// </summary>
     public void RegisterTutorial(DynamicTutorial tutorial)
     {
@@ -151,7 +149,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         }
         tutorial.RegisterTutorial();
         if (!_registeredTutorials.Contains(tutorial)) _registeredTutorials.Add(tutorial);
-        // Remember the tutorials that contain a race. The onboarding is complete when all of them have been completed.
+        // The onboarding is complete when all tutorials with a race are complete.
         if (tutorial is { TriggerCondition.ConditionType: TutorialConditionType.OnBoarding, IsOnBoardingTutorial: true } && !_onBoardingRaceTutos.Contains(tutorial))
             _onBoardingRaceTutos.Add(tutorial);
     }
@@ -279,9 +277,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     private DynamicTutorialData? FindData(DynamicTutorial tutorial) =>
         _tutorialData != null ? _tutorialData.DynamicTutorials.FirstOrDefault(data => data != null && data.UniqueID == tutorial.UniqueID) : null;
 
-    /// <summary>
-    /// Deletes the copy of the tutorial's runtime, if there is one, and sets the template again. Only copies are children of this object.
-    /// </summary>
+    /// <summary>Deletes the copy of the tutorial's runtime and sets the template again. Only copies are children of this object.</summary>
     private void ClearRuntime(DynamicTutorial tutorial)
     {
         if (tutorial.RuntimeObject is { } runtime && ReferenceEquals(runtime.Transform.Parent, Transform)) Destroy(runtime.SceneObject);

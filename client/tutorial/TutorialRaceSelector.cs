@@ -9,7 +9,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Searches for the duel of a tutorial, which no other player can join, and starts it.</summary>
+/// <summary>Finds the duel of a tutorial and starts it. Other players can't join this duel.</summary>
 public sealed class TutorialRaceSelector : Component
 {
     public const string TUTORIAL_ISOLATION_PREFIX = "onBoarding";
@@ -46,8 +46,7 @@ public sealed class TutorialRaceSelector : Component
     {
         if (DatabaseManager.TryGetInstance is not { } database) return;
         KivoRacesCatalog catalog = database.GetCatalog<KivoRacesCatalog>() ?? throw new InvalidOperationException("Catalog was not found.");
-        // A host with an older version of the game may send the number of a different race. If that race isn't a duel, take the race from the
-        // settings.
+        // An older host may send a race that isn't a duel. In this case, use the race from the settings.
         if (catalog.Races.GetValueOrDefault(raceUniqueId) is not { GameMode: GameManager.DunvikGameModes.Duel } race)
         {
             raceUniqueId = database.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoOnBoardingSettings

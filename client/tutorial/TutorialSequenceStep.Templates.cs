@@ -53,7 +53,7 @@ public partial class TutorialSequenceStep
     }
 
     /// <summary>
-    /// Loads a bundle. Also checks the bundle's status, because a component's routine doesn't wait for a routine of <see cref="RoutineManager"/>.
+    /// Loads a bundle. Component routines don't wait for <see cref="RoutineManager"/>, so this method also checks the bundle's status.
     /// </summary>
     private static IEnumerator Load(IAsyncRef reference)
     {

@@ -6,7 +6,7 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>A step of a tutorial. It waits until it can be shown, and then until its validation condition is met.</summary>
+/// <summary>A step of a tutorial. It appears when its display condition is met, and ends when its validation condition is met.</summary>
 public partial class TutorialSequenceStep(int uniqueID, string name, TutorialStepType stepType, int trackingId) : IUnique
 {
     private const int None = -1;
@@ -74,7 +74,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
 
     public void UpdateStep()
     {
-        // After the race, the step's condition can no longer be met, for example that the player opens the rear wing.
+        // Race conditions can't be met after the race, so end the step.
         if (WaitsForRace && TutorialManager.Instance.IsRaceDecided) ValidateStep();
         else if (_state == TutorialState.Registered) _displayCondition?.CheckCondition();
         else if (_state != TutorialState.Active) return;
@@ -82,7 +82,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
         else _validationCondition?.CheckCondition();
     }
 
-    /// <summary>Registers the step. Its validation condition is watched before the step is shown, so that nothing is missed.</summary>
+    /// <summary>Registers the step. From now on, its validation condition can be met, even before the step appears.</summary>
     public void Register()
     {
         _state = TutorialState.Registered;
@@ -105,7 +105,7 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
         _stepDisplayedEvent.Alive?.Invoke(this);
     }
 
-    /// <summary>Ends the step. Ignored if the tutorial was reset before the step's panel or popup closed.</summary>
+    /// <summary>Ends the step. Does nothing if the tutorial has been reset in the meantime.</summary>
     public void ValidateStep()
     {
         if (_state is not (TutorialState.Registered or TutorialState.Active)) return;

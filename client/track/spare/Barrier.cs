@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Describes a barrier along the road, with pieces for its ends and several alternating pieces between them. Nothing uses it.</summary>
+/// <summary>The pieces of a barrier along the road. Nothing uses it.</summary>
 [Storable]
 public sealed class Barrier
 {
@@ -15,7 +15,7 @@ public sealed class Barrier
     /// <summary>The piece for a barrier that consists of only one piece.</summary>
     public SceneObject? BeginEnd { get => _beginEnd; set => _beginEnd = value; }
 
-    // Parts of the names of road sides: first for sides that can have the barrier, then for sides that can't.
+    // Parts of the names of road sides. The barrier can stand on included sides, but not on excluded sides.
 
     public List<string> SideIncludeNames => _sideIncludeNames;
     public List<string> SideExcludeNames => _sideExcludeNames;

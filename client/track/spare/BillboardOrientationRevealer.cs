@@ -1,8 +1,8 @@
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// Merges all billboards into one plain object, for tools that light a track. Billboards that turn to the camera are fixed in the plane that receives
-/// most sunlight. Each must be a quad of 4 vertices and 6 indices.
+/// Merges all billboards into one object, so that tools can light them. Rotating billboards face the sun instead of the camera. Each billboard must
+/// be a quad.
 /// </summary>
 public static class BillboardOrientationRevealer
 {

@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Bends an open track until its end meets its start, for tools. Callers have to close the track themselves.</summary>
+/// <summary>Bends an open track until its end meets its start. The caller then has to mark the track as closed.</summary>
 public sealed class CloseTrackGenerator
 {
     private const int MinVertices = 3;

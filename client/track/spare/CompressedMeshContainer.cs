@@ -1,2 +1,2 @@
-/// <summary>Marks an object whose children store the normals and tangents of their meshes in compressed form.</summary>
+/// <summary>Marks an object whose children have a <see cref="CompressedMesh"/>.</summary>
 public sealed class CompressedMeshContainer : Component;

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Merges the meshes of all child objects into a few, on the layer of this object.</summary>
+/// <summary>Merges the meshes of all child objects. The merged meshes use this object's layer.</summary>
 public sealed class MergeMeshOnStart : Engine.Component
 {
     protected override void OnFirstFrame()

@@ -10,13 +10,11 @@ public enum PathExpandAlgorithm
 /// <summary>Extends paths at their ends. Extensions stop at dead ends and when the path has become a loop.</summary>
 public static class PathExpander
 {
-    /// <summary>
-    /// Extends a path at its start. Returns false if it couldn't be extended by the whole length; the arcs that were found are kept.
-    /// </summary>
+    /// <summary>Extends a path at its start. Returns false if the extension is shorter than the given length.</summary>
     public static bool ExpandAtBegin<TNode, TArc>(Path<TNode, TArc>? path, float length, PathExpandAlgorithm algorithm)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => Expand(path, length, algorithm, atEnd: false);
 
-    /// <summary>Extends a path at its end. Returns false if it couldn't be extended by the whole length; the arcs that were found are kept.</summary>
+    /// <summary>Extends a path at its end. Returns false if the extension is shorter than the given length.</summary>
     public static bool ExpandAtEnd<TNode, TArc>(Path<TNode, TArc>? path, float length, PathExpandAlgorithm algorithm)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => Expand(path, length, algorithm, atEnd: true);
 
@@ -28,7 +26,7 @@ public static class PathExpander
         return EvaluateLeastDeviationArc(path.Arcs[index], expandAtEnd ^ path.IsReversed(index));
     }
 
-    /// <summary>Returns the arc that deviates least from the direction in which the given arc ends. Returns null if there is no other arc.</summary>
+    /// <summary>Returns the arc that continues the given arc with the smallest change of direction, or null at a dead end.</summary>
     /// <param name="reversed">Whether to continue from the arc's target instead of its source.</param>
     public static TArc? EvaluateLeastDeviationArc<TNode, TArc>(SplineArc<TNode, TArc> followedArc, bool reversed)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>

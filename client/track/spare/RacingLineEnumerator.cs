@@ -2,10 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// Iterates over the items of a racing line forwards or backwards, optionally between two limits. On a closed line, the iteration skips the item that
-/// both ends share, and only ends at a limit.
-/// </summary>
+/// <summary>Iterates over the items of a racing line, forwards or backwards. A closed line is repeated until a limit is reached.</summary>
 public sealed class RacingLineEnumerator<TItem> : IEnumerable<TItem>, IEnumerator<TItem> where TItem : RacingLineItem
 {
     private readonly RacingLine _racingLine;

@@ -2,9 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// Measures how far the road is visible from a position by moving an object along it. Only for tools, as it renders hundreds of images.
-/// </summary>
+/// <summary>Measures how far the road is visible from a position. Renders hundreds of images, so use this only in tools.</summary>
 public sealed class RoadVisibility : UndirectedBreadthFirstSearch<RoadNode, RoadArc>
 {
     private readonly List<int> _endBlocksIndex = [];

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Finds the shortest path along a graph from one position to the arc that contains another position.</summary>
+/// <summary>Finds the shortest path between two positions in a graph.</summary>
 public sealed class ShortestPathFinder<TNode, TArc> : DistanceRecorder<TNode, TArc>
     where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {
@@ -9,9 +9,7 @@ public sealed class ShortestPathFinder<TNode, TArc> : DistanceRecorder<TNode, TA
 
     public ShortestPathFinder(SplineGraph<TNode, TArc> graph) : base(graph) => Visitor.VisitArc += StopAtEnd;
 
-    /// <summary>
-    /// Finds the shortest path. Leaves the path empty if there is none. The arc of the start position is included only if the path leads along it.
-    /// </summary>
+    /// <summary>Finds the shortest path. Leaves the path empty if the end can't be reached.</summary>
     public void FindPath(SplineLocation startLocation, SplineLocation endLocation, Path<TNode, TArc> path)
     {
         _endLocation = endLocation;

@@ -3,10 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>
-/// Converts the road of an older track to a graph, with a node for each vertex and an arc for each segment. If a block has splines of its own, these
-/// are used as the road, and ends at the same position share a node.
-/// </summary>
+/// <summary>Converts the road of an older track to a graph. Each vertex becomes a node, and each segment an arc.</summary>
 public sealed class SplineToGraphConverter(Track track)
 {
     /// <summary>In metres.</summary>
@@ -64,7 +61,7 @@ public sealed class SplineToGraphConverter(Track track)
             return;
         }
 
-        // The vertex at the end has no block of its own: the splines of the last block already lead to it.
+        // The last vertex has no block. The splines of the last block already end there.
         if (vertexIndex > lastBlock) return;
         List<RoadNode> ends = [];
         for (int way = 0; way < ways.Length; way++) ends.Add(ConvertSpline(ways[way], way, isFirst, isLast: vertexIndex == lastBlock));

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Logs the positions of the player's car and of this object along the racing line in each frame.</summary>
+/// <summary>Logs in each frame how far this object and the player's car are along the racing line.</summary>
 public sealed class TrackAnimationTriggerDebug : Component
 {
     private RacingLineAnalyzer? _racingLineAnalyzer, _carRacingLineAnalyzer;

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>The heights of the objects close beside each block of a track, so that cameras stay above them.</summary>
+/// <summary>The height of the objects beside each block, so that cameras can stay above them.</summary>
 public sealed class TrackCamerasData : Engine.Component
 {
     private const float MaxWidth = 20f;
@@ -24,8 +24,7 @@ public sealed class TrackCamerasData : Engine.Component
     public sealed class BlockRoadSideHeight(Block block)
     {
         /// <summary>
-        /// Objects are ignored if the name of their shader contains this text. They are billboards, which turn to the camera, so that their edges
-        /// have no fixed position.
+        /// Objects with this text in the name of their shader are ignored. They turn to the camera, so their edges have no fixed position.
         /// </summary>
         public const string IgnoreShader = "billboard";
 

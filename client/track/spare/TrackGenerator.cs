@@ -95,7 +95,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
         yield return track.DeformBlocks(new DeformContext { RebuildLocator = true });
     }
 
-    /// <summary>Generates the scenery of a finished road. Skipped in a running game, which releases the models that this would need.</summary>
+    /// <summary>Generates the scenery of a finished road. Works only in tools, because a running game releases the required models.</summary>
     protected override IEnumerator? Decorate(Track track) => _decor.AutoGenerate && TrackTools.EditorMode ? _decor.GenerateRoutine(track) : null;
 
     protected override Vector3 GetPathTarget(Track path, Vector3 position)

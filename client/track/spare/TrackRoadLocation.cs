@@ -7,7 +7,7 @@ public readonly record struct TrackRoadLocation
 {
     [DtdSerializeField] private readonly uint _blockUniqueId;
 
-    /// <summary>The position in the block, from 0 to 1, with an equal share for each of its arcs.</summary>
+    /// <summary>The position in the block, from 0 to 1. Each of the block's arcs has an equal share.</summary>
     [DtdSerializeField] private readonly float _blockArcIndexTime;
 
     public TrackRoadLocation(Track track, SplineLocation location)

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Holds two positions on a track for experiments, and calls a delegate for drawing while tracks are edited.</summary>
+/// <summary>Holds two positions on a track and a drawing function, for experiments in the editor.</summary>
 public sealed class TrackTest : Engine.Component
 {
     [Authored(Optional = true)] internal Transform? _transformSource, _transformTarget;

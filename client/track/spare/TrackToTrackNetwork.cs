@@ -19,7 +19,7 @@ public static class TrackToTrackNetwork
         if (deleteOldClimate) EngineObject.DestroyNow(old);
     }
 
-    /// <summary>Creates the blocks of the new track in the first step, and builds it in the second.</summary>
+    /// <summary>Converts a track in two steps: first creates the new blocks, then builds the track.</summary>
     public static IEnumerator ConvertBlockSplineGraph(Track oldTrack, TrackNetwork.Track track, bool deleteOldTrack)
     {
         if (oldTrack.Environment?.TrackNetworkEnvironment is { } environment) track.RefEnvironment.Versionning(environment);

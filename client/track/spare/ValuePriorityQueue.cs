@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A priority queue that returns the smallest value first. The key of a value is its index in the order of insertion.</summary>
+/// <summary>A priority queue that returns the smallest value first. Keys count up from 0 in the order of insertion.</summary>
 public sealed class IndexedPriorityQueue<T> : IEnumerable<T> where T : IComparable<T>
 {
     private readonly IndexedPriorityQueue _heap;

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>An airship above the track, with the objects that its scene uses and the events of its animations.</summary>
+/// <summary>An airship above the track, with its camera and animations.</summary>
 public sealed class ZeppelinDecor : Component
 {
     [Authored(Optional = true)] internal Camera? _camera;

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-// Changing a vertex affects the others, because each stores its transform relative to the previous one.
+// Each vertex stores its transform relative to the previous vertex, so changing a vertex affects the next one, too.
 public partial class Spline
 {
     /// <summary>Prevents recursion, as levelling a vertex checks the slopes again.</summary>
@@ -41,9 +41,7 @@ public partial class Spline
         return vertex;
     }
 
-    /// <summary>
-    /// Inserts a vertex. Its position follows from the length and angles of the curve from the previous vertex. The vertices after it move along.
-    /// </summary>
+    /// <summary>Inserts a vertex at its stored distance and angles from the previous vertex. The following vertices move along.</summary>
     public void InsertVertex(int index, SplineVertex vertex)
     {
         RestoreVertices();
@@ -81,7 +79,8 @@ public partial class Spline
         TryUpdateLastVertex();
     }
 
-    /// <summary>Updates the next vertex from this one. If its position is computed, both tangents between them get the same length.</summary>
+    /// <summary>Updates the next vertex after a change to this vertex.</summary>
+    /// <param name="computePosition">Whether to compute the next vertex's position from its stored distance and angles.</param>
     public void UpdateVertex(int blockIndex, bool computePosition)
     {
         SplineVertex vertex = GetVertex(blockIndex), next = GetNextStoredVertex(blockIndex);
@@ -97,10 +96,7 @@ public partial class Spline
 
     public void UpdateVertexLocalTransform(int blockIndex) => GetNextStoredVertex(blockIndex).UpdateLocalTransform(GetVertex(blockIndex).LocalToWorld);
 
-    /// <summary>
-    /// Returns the vertex after the given one. At the end of a closed spline this is the copy of the first vertex, because the first vertex itself
-    /// isn't computed from its predecessor.
-    /// </summary>
+    /// <summary>Returns the next vertex. At the end of a closed spline, this is the copy of the first vertex.</summary>
     internal SplineVertex GetNextStoredVertex(int index) => _vertices[index + 1];
 
     public void UpdateLastVertex()
@@ -117,14 +113,14 @@ public partial class Spline
         return true;
     }
 
-    /// <summary>Called when a tool has changed a vertex. Lengths are measured again, and level segments are kept level.</summary>
+    /// <summary>Called when a tool has changed a vertex.</summary>
     internal void OnEdited()
     {
         _linearSpline = null;
         CheckSlopes();
     }
 
-    /// <summary>Levels the ends of the segments that must stay level, except for the spline's last vertex.</summary>
+    /// <summary>Levels both ends of each segment that must stay level.</summary>
     public void CheckSlopes()
     {
         if (_checkingSlopes) return;

@@ -14,9 +14,7 @@ public partial class Spline
     /// <summary>Computes the inner control values of smooth curves through the given values.</summary>
     public static void SmoothComputeControlPoints(float[] K, out float[] p1, out float[] p2) => SmoothPath.SmoothComputeControlPoints(K, out p1, out p2);
 
-    /// <summary>
-    /// Smooths the heights between the vertices, so that the slope and its change are continuous. Vertices keep their positions and headings.
-    /// </summary>
+    /// <summary>Smooths the slopes between the vertices. Vertices keep their positions and headings.</summary>
     public void SmoothSlope()
     {
         if (VertexCount < 2) return;

@@ -2,10 +2,7 @@ namespace Zorvik.TrackCommon;
 
 public delegate void SplineDelegate();
 
-/// <summary>
-/// A curve through several vertices, for moving objects and for roads. Its time counts segments: 2.5 is halfway through the third one. A closed
-/// spline ends with a copy of its first vertex. The transform of the spline's own object has no effect.
-/// </summary>
+/// <summary>A curve through several vertices in world space. Time counts segments: 2.5 is halfway through the third segment.</summary>
 public partial class Spline : Component
 {
     [Authored] internal List<SplineVertex> _vertices = [];

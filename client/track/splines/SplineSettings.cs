@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>Display settings for tools: what is shown of a spline and of the road along it.</summary>
+/// <summary>Settings for displaying a spline and its road in tools.</summary>
 public sealed class SplineSettings : Component
 {
     // Stored; only _showRoad, _showSide, _showObjects and _mergeMeshes are read.

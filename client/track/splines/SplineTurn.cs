@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>A turn of a spline: consecutive points with a small curvature radius that bend to the same side.</summary>
+/// <summary>A part of a spline that bends sharply to one side.</summary>
 public sealed class SplineTurn
 {
     /// <summary>The angle of the whole turn in degrees, positive to the left.</summary>

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.TrackCommon;
 
-// Converts between the vertex's world transform and its position and angles relative to the previous vertex.
+// Converts between the world transform and the transform relative to the previous vertex.
 public sealed partial class SplineVertex
 {
     /// <param name="isNextVertexFixed">If false, all following vertices move along.</param>
@@ -48,9 +48,9 @@ public sealed partial class SplineVertex
         if (_spline.IsFirstVertex(_index)) _spline.TryUpdateLastVertex();
     }
 
-    /// <summary>Updates the transform from the previous vertex. Angles that were set in world space are converted to local ones.</summary>
+    /// <summary>Updates the world transform after a change to the previous vertex.</summary>
     /// <param name="computePosition">
-    /// Whether to compute the position and the backward tangent from length and angles. Otherwise the vertex keeps its local position.
+    /// Whether to compute the position from the stored distance and angles. Otherwise the vertex keeps its local position.
     /// </param>
     public void Update(in Matrix4x4 previousVertexLocalToWorld, bool computePosition)
     {
@@ -108,7 +108,7 @@ public sealed partial class SplineVertex
 
     public void UpdateEulerAngles() => (_eulerAngles.Y, _eulerAngles.X) = (GetYawAngle(), GetPitchAngle());
 
-    // For an undefined angle, such as the yaw of a vertical direction, the TryGet methods return false and the others return 0.
+    // Some angles are undefined, such as the yaw of a vertical direction. TryGet methods then return false, and Get methods return 0.
 
     public bool TryGetYawAngle(out float angle) => Vector3.Forward.TryGetAngle(Forward, -Vector3.Up, out angle);
     public bool TryGetPitchAngle(out float angle, out Vector3 axis) => TryGetPitch(Vector3.Up, out angle, out axis);
@@ -143,7 +143,7 @@ public sealed partial class SplineVertex
         return true;
     }
 
-    /// <summary>Removes the roll, so that the up axis is as close to the world's as the forward axis allows.</summary>
+    /// <summary>Removes the roll, so that the vertex doesn't lean to the side.</summary>
     public bool TryResetRollAngle()
     {
         if (!TryGetRollAngle(out float angle)) return false;
@@ -156,7 +156,7 @@ public sealed partial class SplineVertex
         if (angle != 0f) _localToWorld.Rotate(Quaternion.AngleAxis(angle * Constants.RadToDeg, axis));
     }
 
-    // The yaw and pitch of the next vertex, in degrees. The local angles are relative to this vertex, the others to the world.
+    // The yaw and pitch of the next vertex, in degrees. Local angles are relative to this vertex, all others to the world.
 
     public float GetLocalCurvature() => Next.LocalYawAngle * Constants.RadToDeg;
     public float GetLocalSlope() => Next.LocalPitchAngle * Constants.RadToDeg;

@@ -2,10 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.TrackCommon;
 
-/// <summary>
-/// A point of a spline. Both tangents lie along its forward axis, so that the curve has no corners. The vertex also stores its position relative to
-/// the previous one, and the length and angles of the curve between them. Angles are in radians, positive to the left and upwards.
-/// </summary>
+/// <summary>A point of a spline. Both tangents lie along its forward axis. Angles are in radians, positive to the left and upwards.</summary>
 [Storable]
 public sealed partial class SplineVertex
 {
@@ -19,7 +16,7 @@ public sealed partial class SplineVertex
     [Authored] internal Vector3 _localYawAxis = Vector3.Up;
     [Authored] internal Matrix4x4 _localToWorld = Matrix4x4.Identity;
 
-    /// <summary>The pitch and yaw in world space, and the road's bank, which doesn't rotate the transform.</summary>
+    /// <summary>The pitch and yaw in world space, and the road's bank angle. The bank angle doesn't rotate the transform.</summary>
     [Authored] internal Vector3 _eulerAngles;
 
     /// <summary>The length of the backward tangent, as a negative number.</summary>
@@ -90,7 +87,7 @@ public sealed partial class SplineVertex
         }
     }
 
-    // Road widths are measured from the middle of the road, side widths from its edge, both in metres. Absolute widths include the ratio.
+    // All widths are in metres. Road widths are measured from the middle of the road, side widths from its edge. Absolute widths include the ratio.
 
     public float LeftWidth { get => _leftWidth; set => ChangeTo(ref _leftWidth, value); }
     public float RightWidth { get => _rightWidth; set => ChangeTo(ref _rightWidth, value); }
@@ -118,7 +115,7 @@ public sealed partial class SplineVertex
     internal void _SetSpline(Spline spline) => _spline = spline;
     internal void _SetIndex(int index) => _index = index;
 
-    /// <summary>Copies the shape of another vertex, except for the width ratios of the road's sides and the smoothed control points.</summary>
+    /// <summary>Copies another vertex, except for its side width ratios and smooth tangents.</summary>
     public void Set(SplineVertex vertex)
     {
         _initialLocalForwardPosition = vertex._initialLocalForwardPosition;

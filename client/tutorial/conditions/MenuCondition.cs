@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>A condition that watches the main menu: immediately if the menu is open, and again each time it starts.</summary>
+/// <summary>A condition that subscribes to events of the main menu each time the menu starts.</summary>
 public abstract class MenuCondition(TutorialConditionType conditionType) : TutorialCondition(conditionType)
 {
     protected static Kivo.MainMenu.UI.UIMainMenu? Menu => Common.MainMenu.MainMenu.Current?.UIMainMenu;

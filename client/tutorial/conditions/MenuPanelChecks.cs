@@ -12,7 +12,7 @@ public sealed class BackButtonPressedCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new BackButtonPressedCheck();
 }
 
-/// <summary>Met when the player goes back, or closes the parts list or the overview of the leagues in any other way.</summary>
+/// <summary>Met when the player presses the back button, or closes the parts list or the league overview.</summary>
 public sealed class BackButtonPressedCheck() : TutorialCondition(TutorialConditionType.BackButtonPressed)
 {
     private RnDMenu? _research;
@@ -46,10 +46,7 @@ public sealed class CloseLeagueChangePanelCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new CloseLeagueChangePanelCheck();
 }
 
-/// <summary>
-/// Met when the player has closed the panel about their move to another league. The panel only appears when the main menu starts, so the condition
-/// waits for the next start.
-/// </summary>
+/// <summary>Met when the player has closed the panel about their change of league. This panel appears only when the main menu starts.</summary>
 public sealed class CloseLeagueChangePanelCheck() : TutorialCondition(TutorialConditionType.CloseLeagueChangeWidget)
 {
     private LeagueChangeWidget? _widget;

@@ -11,9 +11,7 @@ public sealed class OnTutorialCompletedCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new OnTutorialCompletedCheck(_dynamicTutorialUniqueID, _repeatsIfAborted);
 }
 
-/// <summary>
-/// Met when another tutorial is completed, even if that was long ago. In the list of tutorials, the other one must come before this one.
-/// </summary>
+/// <summary>Met when another tutorial is complete. That tutorial must come earlier in the list of tutorials.</summary>
 public sealed class OnTutorialCompletedCheck(int dynamicTutorialUniqueID, bool comesBack = false) : TutorialCondition(TutorialConditionType.OnTutorialStepCompleted)
 {
     private readonly DynamicTutorial? _parentTutorial = TutorialManager.TryGetInstance?.GetDynamicTutorial(dynamicTutorialUniqueID);
@@ -41,10 +39,7 @@ public sealed class OnTutorialCompletedCheck(int dynamicTutorialUniqueID, bool c
         if (_parentTutorial is not null) _parentTutorial.TutorialCompletedEvent -= Latch;
     }
 
-    /// <summary>
-    /// Returns whether the main menu can show the tutorial. The menu must show the latest profile and the blueprints, no tutorial or window may be
-    /// open, and the condition must not have been met in this menu before.
-    /// </summary>
+    /// <summary>Returns whether the main menu is ready for the tutorial and hasn't shown it yet.</summary>
     private bool IsMenuFree() => Common.MainMenu.MainMenu.Current is { ProfileUpdated: true, UIMainMenu.ResearchSlots.SceneObject.ActiveInHierarchy: true } menu
         && menu.InstanceId != _menu && !TutorialManager.Instance.HasActiveTutorial
         && MenuContext.MenuContextManager.GetLastContext()?.Handler is Kivo.MainMenu.UI.UIMainMenu;

@@ -27,7 +27,7 @@ public sealed class PressSpecialCommandCheckData : TutorialConditionData
     }
 }
 
-/// <summary>Met when the clutch or the wing is used or becomes available, depending on the chosen event.</summary>
+/// <summary>Met when the chosen event of the clutch or the rear wing has happened.</summary>
 public sealed class PressSpecialCommandCheck() : TutorialCondition(TutorialConditionType.SpecialCommandPressed)
 {
     private SpecialCommandType _specialCommandType = SpecialCommandType.ClutchPress;

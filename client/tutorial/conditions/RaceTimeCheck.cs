@@ -22,9 +22,7 @@ public sealed class RaceTimeCheckData : TutorialConditionData
     }
 }
 
-/// <summary>
-/// Compares the position of the player's car in the lap with a goal. Only checked near the goal, so a car that jumps past it is ignored.
-/// </summary>
+/// <summary>Compares the position of the player's car in the lap with a goal. Positions far from the goal are ignored.</summary>
 public sealed class RaceTimeCheck : TutorialCondition
 {
     /// <summary>Distance from the goal at which the position still counts, in laps.</summary>

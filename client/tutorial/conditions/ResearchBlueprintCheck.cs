@@ -17,10 +17,7 @@ public sealed class ResearchBlueprintCheckData : TutorialConditionData
     }
 }
 
-/// <summary>
-/// Met when a blueprint has reached the given research state. Also met if the first slot is empty, because the player has then already done what the
-/// tutorial explains.
-/// </summary>
+/// <summary>Met when a blueprint reaches the given research state. If the first slot is empty, the player has already done this.</summary>
 public sealed class ResearchBlueprintCheck() : MenuCondition(TutorialConditionType.ResearchBlueprint)
 {
     private ResearchSlotEventType _researchState = ResearchSlotEventType.ResearchStarted;
@@ -28,9 +25,7 @@ public sealed class ResearchBlueprintCheck() : MenuCondition(TutorialConditionTy
 
     public void SetEventType(ResearchSlotEventType state) => _researchState = state;
 
-    /// <summary>
-    /// Waits for the latest profile if necessary, and then for the blueprint. The player isn't blocked meanwhile, because the update may never come.
-    /// </summary>
+    /// <summary>Waits for the latest profile, and then for the blueprint.</summary>
     protected override void Subscribe(Common.MainMenu.MainMenu menu)
     {
         if (menu.ProfileUpdated)

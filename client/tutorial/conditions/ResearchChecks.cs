@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.Tutorial;
 
 public sealed class ResearchFinishedCheckData : TutorialConditionData
 {
-    /// <summary>Whether all research slots must be empty for the condition to be met immediately. If false, an empty first slot is enough.</summary>
+    /// <summary>Whether to check all research slots instead of only the first.</summary>
     [Authored] internal bool _countsAll;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.ResearchFinished;

@@ -20,7 +20,7 @@ public sealed class StartGameModeCheckData : TutorialConditionData
     }
 }
 
-/// <summary>Met when the given game mode has started, or if the main menu is open when the condition is registered.</summary>
+/// <summary>Met when the given game mode has started. Met immediately if the main menu is open.</summary>
 public sealed class StartGameModeCheck() : TutorialCondition(TutorialConditionType.StartGameModeCheck)
 {
     private DunvikGameModes _gameMode = DunvikGameModes.MainMenu;

@@ -8,9 +8,7 @@ public enum ClimateDayTimes
     Night = 3,
 }
 
-/// <summary>
-/// The available lighting conditions of a track. Each is a content bundle with render settings and a sun, which has one of 24 positions.
-/// </summary>
+/// <summary>The possible lighting conditions of a track. Each is loaded from a content bundle.</summary>
 public sealed partial class Climates : DataAsset
 {
     public const int SunAzimuthCount = 8;
@@ -75,7 +73,7 @@ public sealed partial class Climates : DataAsset
         public List<DayTimeElevation> DayTimeElevations { get => _dayTimeElevations; set => _dayTimeElevations = value; }
     }
 
-    /// <summary>The elevation of the sun at a time of day, and the bundle with the lighting.</summary>
+    /// <summary>The sun's elevation and the lighting bundle for one time of day.</summary>
     [Storable]
     public sealed class DayTimeElevation
     {

@@ -7,9 +7,7 @@ public sealed class BillboardPivotDeformer : MeshesPivotDeformer
 {
     private BillboardTrackManager? _trackBillboardManager;
 
-    /// <summary>
-    /// Returns whether billboards are passed to the billboard manager. Tools draw them as ordinary meshes, unless they compute the lighting.
-    /// </summary>
+    /// <summary>Returns whether billboards are passed to the billboard manager. Otherwise they become ordinary meshes.</summary>
     public bool ActivateBillboards() => !TrackTools.EditorMode || Context.CalculateLightmaps;
 
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel)

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Processes one kind of model in a block, for example deforms meshes along the road or places colliders.</summary>
+/// <summary>Processes one kind of model in a block, such as meshes or colliders.</summary>
 public abstract class BlockDeformer
 {
     public BlockDeformers Deformers = null!;
@@ -103,11 +103,9 @@ public abstract class BlockDeformer
 
     protected static Mesh? GetMesh(BlockModel model) => model.GetComponent<MeshFilter>()?.SharedMesh;
 
-    /// <summary>
-    /// Accepts models with a renderer and a mesh but without a collider. For the debug view of colliders, accepts only those with a collider. Returns
-    /// whether the model is withheld from the later deformers.
-    /// </summary>
+    /// <summary>Accepts models with a mesh but no collider. The debug view of colliders accepts only models with a collider.</summary>
     /// <param name="addModel">Whether the model is accepted.</param>
+    /// <returns>Whether the model is withheld from the later deformers.</returns>
     protected static bool TryAddMesh(BlockModel model, IDeformedTrack track, out bool addModel)
     {
         bool isDrawn = model.Renderer != null && GetMesh(model) is not null, isTouched = model.GetComponent<MeshCollider>() is not null;

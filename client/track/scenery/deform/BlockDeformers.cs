@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The deformers of a track in order, and cached data about the templates of its blocks.</summary>
+/// <summary>The deformers of a track, and cached data about its block templates.</summary>
 public class BlockDeformers
 {
     private readonly Dictionary<SceneObject, BlockData> _sceneObjectCache = new(ReferenceEqualityComparer.Instance);
@@ -94,10 +94,7 @@ public class BlockDeformers
         return data;
     }
 
-    /// <summary>
-    /// Returns a template's objects, grouped by part and side. They inherit the flags of the parent, and its part and side if they don't specify
-    /// their own.
-    /// </summary>
+    /// <summary>Returns a template's objects, grouped by part and side. Objects without a part or side use the parent's.</summary>
     public SubBlocks GetCache(IDeformedTrack track, SceneObject sceneObject, BlockModel? parentModel)
     {
         var key = new BlockModel();
@@ -110,9 +107,9 @@ public class BlockDeformers
         return GetCache(track, key, parentModel);
     }
 
-    /// <summary>
-    /// Returns a template's objects, grouped by part and side. The given part and side apply to objects that don't specify their own.
-    /// </summary>
+    /// <summary>Returns a template's objects, grouped by part and side.</summary>
+    /// <param name="part">The part for objects that don't specify one.</param>
+    /// <param name="location">The side for objects that don't specify one.</param>
     public SubBlocks GetCache(IDeformedTrack track, SceneObject sceneObject, DeformPart part, DeformLocation location)
     {
         var key = new BlockModel { DeformPart = part, DeformLocation = location };
@@ -120,10 +117,7 @@ public class BlockDeformers
         return GetCache(track, key, key);
     }
 
-    /// <summary>
-    /// Gets a copy of the material with the replacement textures of the track's environment. If there is nothing to replace, gets the material itself
-    /// and returns false.
-    /// </summary>
+    /// <summary>Gets a copy of the material with the textures of the track's environment. Returns false if there is nothing to replace.</summary>
     public bool GetPatchedMaterial(Material? material, out Material? patchedMaterial)
     {
         patchedMaterial = material;
@@ -157,10 +151,7 @@ public class BlockDeformers
         return subBlocks;
     }
 
-    /// <summary>
-    /// Fills a model with the data of an object and its parent. Returns false if the object must be skipped, for example a locator in the game, where
-    /// the decor has already been placed.
-    /// </summary>
+    /// <summary>Fills a model with the data of an object and its parent. Returns false if the object must be skipped.</summary>
     public virtual bool TryRead(BlockModel model, SceneObject sceneObject, BlockModel? parentModel) => model.Create(this, sceneObject, parentModel);
 
     private void AddModels(IDeformedTrack track, SubBlocks subBlocks, SceneObject sceneObject, BlockModel? parentModel)

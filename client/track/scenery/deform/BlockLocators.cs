@@ -4,8 +4,7 @@ using Zorvik.TrackCommon;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// The positions for decor on a block, and the model selected for each. Objects in the block's template mark the positions by their names. Tools
-/// place the models and record their transforms, which the game uses.
+/// The positions for decor on a block, and the model selected for each. Tools place the models, and the game uses the stored result.
 /// </summary>
 public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
 {
@@ -34,9 +33,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
     public int Count => _refModels.Count;
     public int CurrentLocator => _currentLocator;
 
-    /// <summary>
-    /// Gets the kind of decor that a locator accepts: the part of its name before "_LOCATOR". Returns false if there is no such part.
-    /// </summary>
+    /// <summary>Gets the kind of decor from a locator's name, for example "Barrier" from "Barrier_LOCATOR".</summary>
     public static bool GetBankName(string modelName, out string? name)
     {
         int mark = modelName.IndexOf(LocatorName, StringComparison.Ordinal);
@@ -55,7 +52,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
         SetScale(index, scale);
     }
 
-    /// <summary>Adds a position with a random object of the bank. Its rotation and scale vary within the bank's limits.</summary>
+    /// <summary>Adds a position with a random object of the bank, with a random rotation and size.</summary>
     public void Add(IBank? bank) => Add(LocatorEncoding.Choose(bank, out float rotation, out float scale), rotation, scale);
 
     public static float GetRandomLocation(float rotationBias) => LocatorEncoding.GetRandomRotation(rotationBias);
@@ -80,7 +77,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
         ClearPlaced();
     }
 
-    /// <summary>Returns the indices of the locators on one side that accept a certain kind of decor, such as barriers.</summary>
+    /// <summary>Returns the indices of the locators on one side for one kind of decor, such as barriers.</summary>
     public List<int> FindLocatorIndexes(DeformLocation location, string bankName)
     {
         if (Block.SubBlocks is null) Block.Create(editor: false);

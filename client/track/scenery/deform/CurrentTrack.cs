@@ -3,9 +3,8 @@ using Zorvik.Graphics;
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// Access to the loaded track of any type, for races, cars, cameras and effects. Events store each handler only once. Handlers of <see
-/// cref="PreDeformEvent"/>, <see cref="PostDeformEvent"/> and <see cref="BlockVisibilityChanged"/> are added to the current track; without a track
-/// they are dropped.
+/// Access to the loaded track of any type. Handlers of <see cref="PreDeformEvent"/>, <see cref="PostDeformEvent"/> and <see
+/// cref="BlockVisibilityChanged"/> apply only to the track that is loaded when they are added.
 /// </summary>
 public static class CurrentTrack
 {
@@ -154,7 +153,7 @@ public static class CurrentTrack
 
     public static void Deform() => Proxy.Deform();
 
-    /// <summary>Creates an object that finds the nearest block. Each moving object needs its own, because it caches the last position.</summary>
+    /// <summary>Creates a search for the nearest block. Each moving object needs its own, because the search remembers the last position.</summary>
     public static INearestBlock? NewNearestBlock() => Proxy.NewNearestBlock();
 
     /// <inheritdoc cref="TrackProxy.GetTransformRoadCenter"/>

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The options for one build of a track, and copies of the meshes that are used in it.</summary>
+/// <summary>The options and mesh copies for one build of a track.</summary>
 public class DeformContext
 {
     public static readonly DeformContext Default = new();

@@ -3,7 +3,7 @@ namespace Zorvik.TrackCommon;
 /// <summary>Base of the components on blocks and landmarks, which tools may delete.</summary>
 public abstract class DestroyableBehaviour : Component
 {
-    /// <param name="selection">The objects to delete. A handler that deletes an object itself removes it from this list.</param>
+    /// <param name="selection">The objects to delete. Handlers remove the objects that they have deleted.</param>
     public delegate void DeleteDelegate(List<SceneObject> selection);
 
     public static DeleteDelegate? OnDeleteDelegate { get; set; }

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A type of utility pole in a track's environment, with the cables between two of them.</summary>
+/// <summary>A type of utility pole in a track's environment, and its cables.</summary>
 [Storable]
 public sealed class ElectricalPole
 {

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-// All cables of a type use one mesh with a length of one metre, which is stretched. The sag stays the same.
+// All cables of a type share one mesh. It is one metre long and stretched to fit, so long cables don't sag more.
 public partial class ElectricalPolesDeformer
 {
     public void CreateCable(BlockModel model, ElectricalPoleCache cache, Vector3 va, Vector3 vb)
@@ -25,7 +25,7 @@ public partial class ElectricalPolesDeformer
         return (side * side * 0.125f - 2f) * scale * 0.5f;
     }
 
-    /// <summary>Creates a tube along z. All its normals are the same, because exact lighting isn't noticeable on thin cables.</summary>
+    /// <summary>Creates a tube along the z axis. All its normals are the same, because thin cables don't need exact lighting.</summary>
     public static MeshData CreateCable(float radius, float gravity, Vector4 uvTileOffset, float length, int radialSegments, int heightSegments)
     {
         int around = radialSegments + 1, count = heightSegments * around;

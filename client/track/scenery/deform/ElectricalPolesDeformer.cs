@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Creates cables between the poles on each side of the road, including those of adjacent blocks. Other deformers draw the poles.</summary>
+/// <summary>Creates the cables between utility poles, also across blocks. Other deformers draw the poles.</summary>
 public partial class ElectricalPolesDeformer : PivotDeformer
 {
     public const string ElectricalPoleName = "ElectricalPole", ElectricalPoleName0 = "ElectricalPole_0", ElectricalPoleName1 = "ElectricalPole_1";
@@ -125,7 +125,7 @@ public partial class ElectricalPolesDeformer : PivotDeformer
         }
     }
 
-    /// <summary>Returns whether this block creates the cables to the next block if the poles there already exist.</summary>
+    /// <summary>Returns whether this block creates the cables to the next block.</summary>
     protected virtual bool ReachesTo(IDeformedBlock next) => true;
 
     /// <summary>Creates cables between two poles, for attachment points with the same index.</summary>

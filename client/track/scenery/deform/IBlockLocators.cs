@@ -41,9 +41,7 @@ public static class LocatorEncoding
     public static Matrix4x4 GetMatrix(IList<byte> places, int index) => Matrix4x4.Compose(
         Vector3.Zero, Quaternion.AngleAxis(GetRotation(places, index), Vector3.Up), Vector3.One * GetScale(places, index));
 
-    /// <summary>
-    /// Selects a random object of a bank, with a rotation and scale that vary within the bank's limits. Returns null if there are no objects.
-    /// </summary>
+    /// <summary>Selects a random object of a bank, with a random rotation and scale. Returns null if the bank is empty.</summary>
     public static SceneObject? Choose(IBank? bank, out float rotation, out float scale)
     {
         bool hasObjects = bank is { Objects.Count: > 0 };
@@ -53,10 +51,7 @@ public static class LocatorEncoding
         return chosen;
     }
 
-    /// <summary>
-    /// Returns a random angle in degrees that differs from 0 by at most half of the bias. Negative angles are returned as positive ones: 350 instead
-    /// of -10.
-    /// </summary>
+    /// <summary>Returns a random rotation of up to half the bias in either direction, as an angle from 0 to 360 degrees.</summary>
     public static float GetRandomRotation(float rotationBias)
     {
         float rotation = (Random.Shared.NextSingle() - 0.5f) * rotationBias;
@@ -65,7 +60,7 @@ public static class LocatorEncoding
 
     public static float GetRandomScale(float scaleBias) => 1f + (Random.Shared.NextSingle() - 0.5f) * scaleBias;
 
-    /// <summary>Returns the indices of the positions on one side for a certain kind of decor, such as barriers.</summary>
+    /// <summary>Returns the indices of the positions on one side for one kind of decor, such as barriers.</summary>
     public static List<int> Find(SubBlocks subBlocks, int count, DeformLocation location, string bankName)
     {
         var found = new List<int>();
@@ -92,7 +87,9 @@ public static class LocatorEncoding
                 instance.Hidden = true;
     }
 
-    /// <summary>Returns whether a mesh touches a collider that isn't water, by its bounding sphere and those of its triangles.</summary>
+    /// <summary>
+    /// Returns whether a mesh touches a collider other than water. Tests the bounding sphere of each triangle, not its exact shape.
+    /// </summary>
     /// <param name="onlyBoundingSphere">Whether to test only the mesh's bounding sphere.</param>
     public static bool Collide(MeshData meshData, in Matrix4x4 localToWorld, bool onlyBoundingSphere)
     {

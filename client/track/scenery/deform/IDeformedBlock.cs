@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The bank angle of the road at one end of a block, and the widths there relative to the widths of the block's models.</summary>
+/// <summary>The road at one end of a block. The bank angle is in radians. A width ratio of 1 is the width of the block's model.</summary>
 public readonly record struct BlockEnd(float RollAngle, float WidthRatio, float LeftSideWidthRatio, float RightSideWidthRatio);
 
 /// <summary>The data of a block that deformers need, for old and new kinds of tracks.</summary>
@@ -43,9 +43,7 @@ public interface IDeformedBlock
     IDeformedBlock? Previous { get; }
     IDeformedBlock? Next { get; }
 
-    /// <summary>
-    /// Returns one of the templates of a block that consists of several pieces. The indices are those of <see cref="BlockModels"/>.
-    /// </summary>
+    /// <summary>Returns a template of a block with several pieces. The index is the same as in <see cref="BlockModels"/>.</summary>
     SceneObject? GetSlot(int index);
     CubicBezier GetBezier();
 
@@ -54,13 +52,13 @@ public interface IDeformedBlock
     VerticesDeformerCache GetVerticesDeformer(DeformLocation location);
 }
 
-/// <summary>The data of a track that the deformers of its blocks need, for old and new kinds of tracks.</summary>
+/// <summary>The track data that deformers need, for old and new kinds of tracks.</summary>
 public interface IDeformedTrack
 {
     SceneObject? SceneObject { get; }
     TrackEnvironment? Environment { get; }
 
-    /// <summary>The variant of the environment. Its road materials and signs take precedence over those of <see cref="Environment"/>.</summary>
+    /// <summary>The variant of the environment. Its road materials and signs take precedence.</summary>
     TrackEnvironment? SubEnvironment { get; }
     int BlockCount { get; }
     BlockDeformers BlockDeformers { get; }

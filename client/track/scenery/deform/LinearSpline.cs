@@ -27,9 +27,7 @@ public sealed class LinearSpline
         }
     }
 
-    /// <summary>
-    /// Returns the spline's time at a distance from its start. Distances outside the spline return the time of its end, even negative ones.
-    /// </summary>
+    /// <summary>Returns the spline's time at a distance from its start. A negative distance returns the time of the spline's end.</summary>
     public float GetLinearTime(float distance)
     {
         float start = 0f;

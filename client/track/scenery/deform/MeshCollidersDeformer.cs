@@ -10,7 +10,7 @@ public sealed class MeshCollidersDeformer : BlockDeformer
         addModel = model.GetComponent<MeshCollider>() is { Mesh: not null };
         if (!addModel || !track.DebugMeshColliders) return addModel;
 
-        // In the debug view of colliders, a later deformer draws the model as a separate object.
+        // The debug view draws each collider as a separate object.
         model.NotMergeable = true;
         return false;
     }

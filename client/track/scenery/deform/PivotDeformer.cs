@@ -42,7 +42,7 @@ public abstract class PivotDeformer : BlockDeformer
     /// <param name="position">Relative to the block.</param>
     public abstract void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale);
 
-    /// <summary>Moves points from the undeformed block to the deformed one. For rigid models, only applies the block's transform.</summary>
+    /// <summary>Bends points along the road. Points of rigid models are only moved to the block's position.</summary>
     protected Vector3[] DeformVertices(Vector3[] points, int count)
     {
         if (!Models[0].NotDeformable)

@@ -8,7 +8,7 @@ public partial interface TrackProxy
     SceneObject? SceneObject { get; }
     int BlockCount { get; }
 
-    /// <summary>The number of units in which time along the track is measured: road segments on circuits, otherwise blocks.</summary>
+    /// <summary>The number of road segments on a circuit, or of blocks on other tracks. Time along the track is measured in these units.</summary>
     int ItemCount { get; }
     bool IsClosed { get; }
 
@@ -72,7 +72,7 @@ public partial interface TrackProxy
     /// <summary>Creates an object that finds the nearest block for one moving object.</summary>
     INearestBlock? NewNearestBlock();
 
-    /// <summary>Returns a transform at the centre of the road that stretches an object one metre wide to the width of the road.</summary>
+    /// <summary>Returns a transform at the centre of the road, scaled with the road's width.</summary>
     /// <param name="time">The position along the track, from 0 to 1.</param>
     Matrix4x4 GetTransformRoadCenter(float time);
 

@@ -9,7 +9,7 @@ public sealed class BlockLightmapData
     /// <summary>The area of the world that the lightmap covers.</summary>
     [Authored] public Bounds Bounds;
 
-    /// <summary>The areas of the lit objects on the lightmap, in the order of the block's instances. Empty if the track isn't streamed.</summary>
+    /// <summary>The lightmap areas of the lit objects, in the order of the block's instances. Empty if the track isn't streamed.</summary>
     [Authored] public List<Vector4> TilingOffsets = [];
 
     /// <summary>Painted light that is added to the lightmap.</summary>

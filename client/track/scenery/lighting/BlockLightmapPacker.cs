@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Arranges the lit objects of a block on its lightmap. An instance of this class is a group of objects that are placed together.</summary>
+/// <summary>Arranges a block's lit objects on its lightmap. Each instance of this class is a group of objects that share one area.</summary>
 public sealed class BlockLightmapPacker
 {
     private const int Padding = 2;
@@ -15,7 +15,7 @@ public sealed class BlockLightmapPacker
     private Rect _uvsBounds;
     private float symetricRatio;
 
-    /// <summary>Returns whether an object is lit by the lightmap. Hidden objects, shadow meshes and colliders aren't, for example.</summary>
+    /// <summary>Returns whether an object is lit by the lightmap.</summary>
     public static bool IsLightmapped(BlockInstance instance) => !instance.Hidden && !instance.DisabledLightmapping
         && instance.MeshRendererData is not null && !instance.Model!.HasFlag(DeformFlags.AmbiantOccluder | DeformFlags.Collision);
 

@@ -3,9 +3,7 @@ namespace Zorvik.TrackCommon;
 // Areas on a lightmap.
 public static partial class RuntimeLightmapTools
 {
-    /// <summary>
-    /// Returns the length of each row of a matrix, without its translation. This is the scale if the matrix doesn't rotate or scales uniformly.
-    /// </summary>
+    /// <summary>Returns the scale of a matrix. The result is inexact if the matrix rotates and also scales unevenly.</summary>
     public static Vector3 GetScale(in Matrix4x4 matrix)
     {
         return new Vector3(Length(matrix.GetRow(0)), Length(matrix.GetRow(1)), Length(matrix.GetRow(2)));

@@ -23,10 +23,7 @@ public static partial class RuntimeLightmapTools
         EnableKeyword(true, enable ? on : off, renderer);
     }
 
-    /// <summary>
-    /// Returns the first directional light below the object's root. If all lights there are of other types, returns the engine's sun. If there are no
-    /// lights, returns null.
-    /// </summary>
+    /// <summary>Returns the sun of the level that contains the object, or null if the level has no lights.</summary>
     public static Light? FindLight(SceneObject sceneObject)
     {
         Light[] lights = [.. sceneObject.Transform.Root.GetComponentsInChildren<Light>(includeInactive: true)];

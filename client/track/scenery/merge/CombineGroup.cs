@@ -29,10 +29,7 @@ public sealed class CombineGroup : IResetable
 
     private static int Limit => MemoryTools.MergeMeshMaxIndexSize is > 0 and var limit ? limit : DefaultLimit;
 
-    /// <summary>
-    /// Returns whether a submesh can be added to the group. Materials with the same name can be merged. A submesh with more vertices or indices than
-    /// the limit forms a group by itself.
-    /// </summary>
+    /// <summary>Returns whether a submesh can be added to the group. Materials with the same name count as equal.</summary>
     public bool CanMerge(MeshCombineData combine, Material? material)
     {
         if (vertexCount + combine.data.vertexCount > Limit) return false;
@@ -53,8 +50,6 @@ public sealed class CombineGroup : IResetable
         Combines.Clear();
     }
 
-    /// <summary>
-    /// Returns the name of a material, or an empty string if it only has the name of its shader, which doesn't identify the material.
-    /// </summary>
+    /// <summary>Returns the name of a material, or an empty string if the material is only named after its shader.</summary>
     private static string GetName(Material? material) => material is null || material.Name == material.Shader.Name ? "" : material.Name;
 }

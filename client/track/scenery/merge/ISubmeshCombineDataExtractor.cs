@@ -24,9 +24,7 @@ public sealed class MemoryOptimizedSubmeshCombineDataExtractor : ISubmeshCombine
         (combine.data, combine.subMeshIndex, combine.transform, combine.lightmapTilingOffset) =
         (CreateSubmeshData(meshData, submeshIndex), 0, transform, lightmapTilingOffset);
 
-    /// <summary>
-    /// Returns the data of a single submesh, with its vertices in the order of their use. A mesh with a single submesh is returned unchanged.
-    /// </summary>
+    /// <summary>Returns a mesh that contains only one submesh and its vertices.</summary>
     public static MeshData CreateSubmeshData(MeshData meshData, int submeshIndex)
     {
         if (meshData.subMeshes.Length == 1) return meshData;

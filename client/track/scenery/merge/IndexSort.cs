@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackCommon;
 
-/// <summary>An item of a sorter, with links to the previous and the next item in its bucket. It can be in only one sorter at a time.</summary>
+/// <summary>An item for <see cref="IndexSort{T}"/>. It contains the sorter's links, so it can be in only one sorter at a time.</summary>
 public interface IIndexSortable
 {
     void SetPrevious(IIndexSortable? previous);
@@ -21,7 +21,7 @@ public interface IIndexSortable
     float GetValue();
 }
 
-/// <summary>Sorts items into buckets without allocating memory: it stores the heads of the linked lists, and the items contain the links.</summary>
+/// <summary>Sorts items into buckets without allocating memory, because the items themselves contain the links.</summary>
 public sealed class IndexSort<T> where T : class, IIndexSortable
 {
     private float _dimension;

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// Merges many meshes into a few below one object: one for each material and optionally for each lightmap. The operation merges everything in one
-/// step. To distribute the work, call <see cref="MergeGroup"/> for each group instead.
+/// Merges meshes with the same material, and optionally the same lightmap. To distribute the work over several frames, call <see cref="MergeGroup"/>
+/// for each group instead.
 /// </summary>
 /// <typeparam name="T">The owner of the pools.</typeparam>
 public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submeshCombineDataExtractor) : IAsyncOperation where T : class

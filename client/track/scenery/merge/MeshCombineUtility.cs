@@ -1,9 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>
-/// Combines the submeshes of several groups into one mesh, with one submesh for each group. CombineGroups doesn't access engine objects, so it may
-/// run on a worker thread.
-/// </summary>
+/// <summary>Combines groups of submeshes into one mesh, with one submesh for each group. CombineGroups may run on a worker thread.</summary>
 public sealed class MeshCombineUtility
 {
     private static readonly Color32 _white = new(255, 255, 255, 255);
@@ -126,9 +123,7 @@ public sealed class MeshCombineUtility
         for (int i = 0; i < source.Length; i++) target[targetOffset + i] = source[i] + vertexOffset;
     }
 
-    /// <summary>
-    /// Returns the length of a pooled triangle list. It is one of a few fixed lengths, so that lists can be reused, and a multiple of 3.
-    /// </summary>
+    /// <summary>Rounds up the length of a triangle list, so that pooled lists can be reused more often. The result is a multiple of 3.</summary>
     public static int AjustIndicesSize(int size) => (MemoryTools.NextPowerOfTwoMax(size) + 2) / 3 * 3;
 
     private void AddGroup(CombineGroup group)
@@ -159,7 +154,7 @@ public sealed class MeshCombineUtility
         }
     }
 
-    /// <param name="back">Transforms from the merged mesh back to the original one, for which the bind poses are defined.</param>
+    /// <param name="back">Transforms from the merged mesh to the original mesh. Bind poses are relative to the original mesh.</param>
     private void AddBones(MeshData data, in Matrix4x4 back)
     {
         for (int i = 0; i < data.vertexCount; i++)
@@ -188,7 +183,7 @@ public sealed class MeshCombineUtility
     }
 
     /// <summary>
-    /// Fills a channel of the merged mesh for a source mesh that lacks it. Default values must be written, too, because pooled arrays aren't cleared.
+    /// Writes one value for all vertices of a source mesh. Default values are written, too, because pooled arrays contain old data.
     /// </summary>
     private void Fill<T>(T[] target, T value, int count)
     {

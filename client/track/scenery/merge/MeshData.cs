@@ -1,7 +1,7 @@
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// A mesh as plain arrays, for deforming and merging. Missing channels are empty. The other arrays may be longer than the number of vertices.
+/// A mesh as plain arrays, for deforming and merging. Arrays may be longer than <see cref="vertexCount"/>, or empty if the mesh lacks the data.
 /// </summary>
 public sealed class MeshData : IResetable
 {

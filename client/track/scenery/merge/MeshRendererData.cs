@@ -8,7 +8,7 @@ public sealed class MeshRendererData : IResetable
     public int LightmapIndex = -1;
     public Matrix4x4 LocalToWorld = Matrix4x4.Identity;
 
-    /// <summary>The data of a mesh that was deformed or can be merged. If this is set, <see cref="Mesh"/> isn't used.</summary>
+    /// <summary>The data of a deformed or mergeable mesh. Takes precedence over <see cref="Mesh"/>.</summary>
     public MeshData? MeshData;
     public Mesh? Mesh;
 

@@ -12,7 +12,7 @@ public sealed partial class CompressedMesh
         EngineCompression = 3,
     }
 
-    /// <summary>Adds the component to each active mesh of an object and its children, and compresses their normals and tangents.</summary>
+    /// <summary>Compresses the normals and tangents of all active meshes in an object and its children.</summary>
     public static void TryCreateCompressedMeshs(
         SceneObject sceneObject, CompressionMode normalCompression, CompressionMode tangentCompression)
     {
@@ -25,9 +25,7 @@ public sealed partial class CompressedMesh
         }
     }
 
-    /// <summary>
-    /// Moves the mesh's normals and tangents to this component, in the form that the modes specify. Does nothing in a running game.
-    /// </summary>
+    /// <summary>Moves the mesh's normals and tangents to this component in the given formats. Does nothing in a running game.</summary>
     public bool Compress(CompressionMode normalCompression, CompressionMode tangentCompression)
     {
         if (GameLoop.IsRunning || _mesh == null) return true;

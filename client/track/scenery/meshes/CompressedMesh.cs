@@ -11,10 +11,7 @@ public sealed partial class CompressedMesh : Component
 
     public Mesh? Mesh => _mesh;
 
-    /// <summary>
-    /// Restores the mesh's normals and tangents. Floats take precedence over bytes, and bytes over uncompressed values. Further calls do nothing,
-    /// because the compressed data is released.
-    /// </summary>
+    /// <summary>Restores the mesh's normals and tangents, and releases the compressed data.</summary>
     public void Decompress()
     {
         if (_mesh == null) return;

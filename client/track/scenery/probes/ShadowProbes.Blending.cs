@@ -2,10 +2,7 @@ namespace Zorvik.TrackNetwork;
 
 public sealed partial class ShadowProbes
 {
-    /// <summary>
-    /// Gets the amount of light at a position, interpolated between the four surrounding probes. Without probes it is 1, and the method returns
-    /// false.
-    /// </summary>
+    /// <summary>Gets the amount of light at a position, interpolated between the surrounding probes. Returns false if there are no probes.</summary>
     public bool GetIntensity(Vector3 position, out float intensity)
     {
         intensity = 1f;
@@ -21,7 +18,8 @@ public sealed partial class ShadowProbes
         return true;
     }
 
-    /// <summary>Interpolates in the cell that contains the position, so that the light changes smoothly between probes.</summary>
+    /// <summary>Interpolates between the four probes around the position.</summary>
+    /// <param name="index">The index of the nearest probe.</param>
     private float BilinearInterpolation(int index, Vector3 position)
     {
         GetGridPosition(index, out int x, out int y);

@@ -14,8 +14,8 @@ public sealed partial class ShadowProbes
         arc.Index, ComputeBlockWidth(arc), ComputeBlockLength(arc), offset => ComputeProbePositions(arc, offset), parent, material, mesh);
 
     /// <param name="index">The index of the arc or block that the probes belong to.</param>
-    /// <param name="getPlaces">Returns the positions of the probes, moved by the given offset in the road's local space.</param>
-    /// <param name="mesh">The shape of a plate. With a size of 10 by 10 m, it covers the whole cell of its probe.</param>
+    /// <param name="getPlaces">Returns the probes' positions, moved by an offset in the road's local space.</param>
+    /// <param name="mesh">The shape of each plate. It must be 10 by 10 m to cover a probe's cell.</param>
     public ShadowProbeBehaviour[] CreateShadowProbes(
         int index, float width, float length, Func<Vector3, Vector3[]> getPlaces, Transform parent, Material material, Mesh mesh)
     {

@@ -2,10 +2,7 @@ using System.IO.Compression;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// The amount of light on one arc of the road, in a grid across and along the road. For each sun position a probe stores one of four levels from full
-/// shade to full light, as two bits in an array that all arcs share.
-/// </summary>
+/// <summary>A grid of probes on one arc of the road. Each probe stores the amount of light for each sun position, in four levels.</summary>
 public sealed partial class ShadowProbes
 {
     /// <summary>The number of probes per metre.</summary>
@@ -51,7 +48,7 @@ public sealed partial class ShadowProbes
         _probePositions = ComputeProbePositions(width, getFrame, Vector3.Zero);
     }
 
-    /// <summary>Returns the width that the probes cover: twice the wider half of the road including its side.</summary>
+    /// <summary>Returns the width that the probes cover. The road's wider half counts for both sides.</summary>
     public static float ComputeBlockWidth(RoadArc arc)
     {
         return 2f * MathF.Max(WiderHalf(arc.SourceNode), WiderHalf(arc.TargetNode));
@@ -101,9 +98,7 @@ public sealed partial class ShadowProbes
         }
     }
 
-    /// <summary>
-    /// Sets the light of a probe for one sun position. Call it only once for each combination, because the bits are added to those in the array.
-    /// </summary>
+    /// <summary>Sets the light of a probe for one sun position. The light can be set only once, because existing bits aren't cleared.</summary>
     public void SetIntensity(int probeIndex, float intensity, int shadowIndex)
     {
         int code = shadowIndex + probeIndex * ShadowCount;
@@ -123,10 +118,10 @@ public sealed partial class ShadowProbes
 
     public void GetGridPosition(int index, out int x, out int y) => (y, x) = Math.DivRem(index, _gridWidth);
 
-    /// <summary>Returns the index of the probe nearest to a grid position, which may be outside of the grid.</summary>
+    /// <summary>Returns the index of the probe at a grid position. Positions outside the grid use the nearest probe.</summary>
     public int GetGridIndex(int x, int y) => Math.Clamp(x, 0, _gridWidth - 1) + Math.Clamp(y, 0, _gridHeight - 1) * _gridWidth;
 
-    /// <summary>Returns the position of the probe nearest to a grid position, with its height set to 0.</summary>
+    /// <summary>Returns the location of the probe at a grid position, with a height of 0.</summary>
     public Vector3 GetPosition(int x, int y) => GetFlatPosition(GetGridIndex(x, y));
 
     private Vector3 GetFlatPosition(int index) => _probePositions![index] with { Y = 0f };

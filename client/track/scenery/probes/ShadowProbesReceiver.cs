@@ -51,7 +51,7 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
     /// <summary>Selects the renderers again after the car was rebuilt.</summary>
     public void UpdateGraphics() => SetTarget(SceneObject);
 
-    /// <summary>Uses the probes of a track. They are ignored if they were created for another road.</summary>
+    /// <summary>Uses the probes of a track, unless they were created for another road.</summary>
     public void UpdateTrackShadowProbes(Track track)
     {
         List<ShadowProbes>? probes = track.SceneObject!.GetComponent<TrackShadowProbes>()?.ShadowProbes;
@@ -79,7 +79,7 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
 
     public void UpdateShadowProbes()
     {
-        // The car may exist a moment longer than its road when the player leaves a race.
+        // When the player leaves a race, the road may be destroyed before the car.
         if (_isGamePaused || !_hasProbes || _track is { RoadGraph.Arcs.Count: 0 }) return;
         float sum = 0f;
         int count = 0;

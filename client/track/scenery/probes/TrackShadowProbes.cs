@@ -18,10 +18,7 @@ public sealed class TrackShadowProbes : Engine.Component
     /// <summary>The probes of each arc of the road; empty if there are none.</summary>
     public List<ShadowProbes> ShadowProbes => _shadowProbes;
 
-    /// <summary>
-    /// Assigns the shadow data to the road and selects the climate. A race always needs lighting, so the climate is selected even without shadow
-    /// data.
-    /// </summary>
+    /// <summary>Assigns the shadow data to the road and selects the climate. Tracks without shadow data need a climate, too.</summary>
     public static IEnumerator PostCreateBlocks(Track track, DeformContext context)
     {
         if (context.CalculateLightmaps) yield break;

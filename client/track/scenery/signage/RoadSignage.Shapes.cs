@@ -18,7 +18,7 @@ public sealed partial class RoadSignage
 
     public void DrawGizmos(Track track) => Signage(track, DrawTurn, DrawStripe, static (_, sign, _, start) => DrawStraight(GetSignPosition(sign), start));
 
-    /// <param name="side">The factor, 1 or -1, that makes the Right vector point to the inside of the turn.</param>
+    /// <param name="side">1 if the Right vector points to the inside of the turn, otherwise -1.</param>
     /// <param name="alongTurn">Positions along the turn, starting at its beginning.</param>
     internal static void DrawTurn(int index, float side, bool isChained, SignPosition sign, IEnumerable<SignPosition> alongTurn)
     {

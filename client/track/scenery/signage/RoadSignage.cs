@@ -14,10 +14,7 @@ public readonly record struct SignageParameters(IDeformedTrack Track, int Index,
     public Turn Turn => Turns[Index];
 }
 
-/// <summary>
-/// Determines the positions of signs in one environment: before turns and roundabouts, in rows along sharp bends, and at both ends of long straights.
-/// Other classes create the signs. Lengths are in metres, angles in degrees.
-/// </summary>
+/// <summary>Determines where the signs of one environment stand. Lengths are in metres, angles in degrees.</summary>
 [Storable]
 public sealed partial class RoadSignage
 {
@@ -41,16 +38,13 @@ public sealed partial class RoadSignage
     [Authored] internal bool _enableSuccessionTurns = true, _checkBarriers = true, _hardcodedRotations, _debugTurns;
     [Authored] internal int _version;
 
-    /// <summary>
-    /// Whether changed settings are applied immediately. Otherwise they are applied when the track is next built, and older tracks are built without
-    /// signs.
-    /// </summary>
+    /// <summary>Whether changed settings are applied immediately. If false, older tracks are built without signs.</summary>
     public static bool Enabled { get; set; } = true;
 
     /// <summary>Whether the positions examined while searching turns are stored.</summary>
     public bool DebugTurns { get => _debugTurns; set => _debugTurns = value; }
 
-    /// <summary>The version number in the <see cref="TrackRoadSignage"/> of the track that was built last. Nothing reads it.</summary>
+    /// <summary>The version of the signs on the track that was built last. Nothing reads it.</summary>
     public int Version { get => _version; set => _version = value; }
 
     // The limits for turns.
@@ -59,7 +53,7 @@ public sealed partial class RoadSignage
     public float TurnMinAngle { get => _turnMinAngle; set => Change(ref _turnMinAngle, MathF.Max(0f, value)); }
     public float TurnMaxCurvatureRadius { get => _turnMaxCurvatureRadius; set => Change(ref _turnMaxCurvatureRadius, MathF.Max(0f, value)); }
 
-    /// <summary>The distance of signs before their turn. Turns with a smaller distance between them share one sign.</summary>
+    /// <summary>The distance between a sign and its turn. Turns that are closer together than this share one sign.</summary>
     public float SignDistanceBeforeTurn { get => _signDistanceBeforeTurn; set => Change(ref _signDistanceBeforeTurn, value); }
     public bool EnableSuccessionTurns { get => _enableSuccessionTurns; set => Change(ref _enableSuccessionTurns, value); }
 
@@ -73,7 +67,7 @@ public sealed partial class RoadSignage
     public float StripeSignByMeter { get => _stripeSignByMeter; set => Change(ref _stripeSignByMeter, value); }
     public float StripeSignRotation { get => _stripeSignRotation; set => Change(ref _stripeSignRotation, value); }
 
-    /// <summary>The minimum length of a straight with signs on older tracks. On newer ones there only has to be enough space for the signs.</summary>
+    /// <summary>The minimum length of a straight with signs. Only older tracks use this limit.</summary>
     public float StraigthRoadMinLength { get => _straigthRoadMinLength; set => Change(ref _straigthRoadMinLength, value); }
     public float StraigthRoadSignDistance { get => _straigthRoadSignDistance; set => Change(ref _straigthRoadSignDistance, value); }
 
@@ -97,8 +91,7 @@ public sealed partial class RoadSignage
     public bool CheckBarriers { get => _checkBarriers; set => Change(ref _checkBarriers, value); }
 
     /// <summary>
-    /// Whether signs are rotated by 90 or -90 degrees, depending on their kind. Otherwise they aren't rotated. Signs in rows always use <see
-    /// cref="StripeSignRotation"/>.
+    /// Whether signs are rotated by 90 or -90 degrees, depending on their kind. Signs in rows use <see cref="StripeSignRotation"/> instead.
     /// </summary>
     public bool HardcodedRotations { get => _hardcodedRotations; set => Change(ref _hardcodedRotations, value); }
 
@@ -157,13 +150,12 @@ public sealed partial class RoadSignage
     }
 
     /// <summary>
-    /// Returns whether a sign is on the track's right side. Signs are to the right of the direction of travel, which may be opposite to the track's.
+    /// Returns whether a sign is on the track's right side. Signs are on the driver's right, which is the track's left in the reverse direction.
     /// </summary>
     public static bool RightLocation(Item item) => !item.Reversed;
 
     /// <summary>
-    /// Returns the position where the path enters the next block. On the last block, returns the position where it left the previous one or, if there
-    /// is no other block, the given position.
+    /// Returns the position where the path enters the next block. On the last block, returns the position where the path left the previous block.
     /// </summary>
     public static Item GetOtherBlock(Item item)
     {
@@ -198,8 +190,7 @@ public sealed partial class RoadSignage
     }
 
     /// <summary>
-    /// Reports the position of the sign before a turn. Turns that follow closely are merged into this one. The angle of a merged turn is set to the
-    /// positive or negative maximum, as a mark.
+    /// Reports the position of the sign before a turn. Merges turns that follow closely, and marks the merged turn with the largest possible angle.
     /// </summary>
     private void AnnounceTurn(SignageParameters parameters, TurnDelegate turnDelegate)
     {

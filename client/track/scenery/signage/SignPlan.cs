@@ -15,7 +15,7 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
     /// <summary>Returns the planned signs of a block.</summary>
     public IReadOnlyList<SignageData> GetSignages(IDeformedBlock block) => block.Index < _signages.Length ? _signages[block.Index] : [];
 
-    // Times consist of a block's index plus the fraction of its length. Signs without a time are omitted.
+    // A time is a block's index plus the position along the block, from 0 to 1. Signs without a time are omitted.
 
     /// <param name="isSuccession">Whether other turns follow closely.</param>
     public void AddTurn(float? time, bool isLeft, bool isSuccession, bool roundAbout, bool rightLocation)
@@ -26,8 +26,9 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
             : isLeft ? signs.TurnLeftModel : signs.TurnRightModel, rightLocation);
     }
 
-    /// <summary>Adds a row of signs. Its length is in metres.</summary>
-    /// <param name="getTime">Returns the time at a position in the row, which is 0 at the first sign and 1 at the last one.</param>
+    /// <summary>Adds a row of signs.</summary>
+    /// <param name="length">The length of the row in metres.</param>
+    /// <param name="getTime">Returns the time for a position in the row. The position is 0 at the first sign and 1 at the last.</param>
     public void AddStripe(float length, Func<float, float?> getTime, bool rightLocation)
     {
         int count = (int)MathF.Ceiling(length * roadSignage.StripeSignByMeter);
@@ -37,7 +38,7 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
     public void AddStraight(float? time, bool rightLocation, bool start) =>
         AddSignage(time, start ? roadSignage.Speed120SignModel : roadSignage.Speed90SignModel, rightLocation);
 
-    /// <summary>Adds the signs of a block to the track that is being built. Rigid blocks contain their own.</summary>
+    /// <summary>Adds the planned signs to a block that is being built. Rigid blocks already contain signs.</summary>
     public void Place(IDeformedBlock block)
     {
         if (!block.Deformable || block.Index >= _signages.Length) return;

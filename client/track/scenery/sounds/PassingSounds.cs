@@ -2,10 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>
-/// The sounds of objects along one track, which are heard when a car passes them. Only sounds around the camera are played, with a minimum distance
-/// between them.
-/// </summary>
+/// <summary>The sounds of objects beside one track. Only sounds near the camera are played.</summary>
 public sealed class PassingSounds
 {
     private readonly IDeformedTrack _track;
@@ -61,7 +58,8 @@ public sealed class PassingSounds
         _blockAudioSources[block.Index].Clear();
     }
 
-    /// <summary>Sets the camera's block and whether sounds are played. Sounds near both the old and the new block aren't interrupted.</summary>
+    /// <summary>Plays the sounds around the camera's block and stops the others. Sounds that stay near the camera aren't interrupted.</summary>
+    /// <param name="plays">False to stop all sounds.</param>
     public void MoveTo(IDeformedBlock block, bool plays)
     {
         if (ReferenceEquals(block, _current) && plays == _isPlaying) return;

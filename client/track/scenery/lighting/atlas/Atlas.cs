@@ -1,6 +1,6 @@
 namespace Zorvik.RuntimeLightmaps;
 
-/// <summary>Packs rectangles side by side. Each one leaves up to two free areas beside it for later rectangles.</summary>
+/// <summary>Packs small rectangles into a large one without overlap.</summary>
 public sealed class Atlas(int width, int height)
 {
     public readonly Node root = new(new Rect(0, 0, width, height));

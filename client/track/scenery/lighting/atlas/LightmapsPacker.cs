@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.RuntimeLightmaps;
 
-/// <summary>An object that needs an area on a lightmap, and the area that it has got.</summary>
+/// <summary>An object and its area on a lightmap.</summary>
 public sealed class PackerItem
 {
     /// <summary>The bounds of the mesh's own lightmap coordinates.</summary>
@@ -23,9 +23,7 @@ public sealed class PackerItem
     /// <summary>The area on the lightmap, from 0 to 1.</summary>
     public float xMin, yMin, xMax, yMax;
 
-    /// <summary>
-    /// The offsets from the outer edges of the margin to the area inside it, in texels. The offsets of the maximum edges are negative.
-    /// </summary>
+    /// <summary>The margins around the object in texels. They are negative at the maximum edges.</summary>
     public float xMinOffset, xMaxOffset, yMinOffset, yMaxOffset;
 }
 
@@ -52,7 +50,7 @@ public abstract class LightmapsPacker
 
     public virtual void Terminate() => _items.Clear();
 
-    /// <summary>Adds a mesh, unless it is missing or has no renderer. Returns false if it is too large for the lightmap.</summary>
+    /// <summary>Adds a mesh. Returns false only if the mesh is too large for the lightmap.</summary>
     public virtual bool AddMeshFilter(MeshFilter meshFilter, float scale, object? data, string debugName)
     {
         if (meshFilter.SharedMesh is not { } mesh)

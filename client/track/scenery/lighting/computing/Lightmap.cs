@@ -1,14 +1,14 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>The lighting of a set of renderers, and its position in a texture. Baked lightmaps are in `track/network/lighting`.</summary>
+/// <summary>The computed lighting of a set of renderers. Baked lightmaps are in `track/network/lighting`.</summary>
 public sealed class Lightmap(SceneObject? rootSceneObject)
 {
     public SceneObject? RootSceneObject { get; set; } = rootSceneObject;
 
-    /// <summary>Whether the texture is released with the lightmap. If several share a texture, only one of them releases it.</summary>
+    /// <summary>Whether this lightmap releases its texture. Several lightmaps can share a texture, but only one may release it.</summary>
     public bool AutoRelease { get; set; } = true;
 
-    /// <summary>The channel of the texture that contains the lightmap, or all channels if lightmaps aren't blurred.</summary>
+    /// <summary>A mask for the texture's channel that contains this lightmap. Without blur, the lightmap uses all channels.</summary>
     public Vector4 channelMask { get; set; } = Vector4.One;
 
     /// <summary>Whether to start a new texture, even if the previous one has free channels.</summary>
@@ -20,7 +20,7 @@ public sealed class Lightmap(SceneObject? rootSceneObject)
     /// <summary>The area of the world that needs light.</summary>
     public Bounds worldBounds { get; set; }
 
-    /// <summary>Maps the second texture coordinates to the lightmap. Only the offset, Z and W, is used.</summary>
+    /// <summary>The offset of the lightmap's texture coordinates, in Z and W. X and Y aren't used.</summary>
     public Vector4 TilingOffset { get; set; }
 
     /// <summary>Painted light that is added.</summary>

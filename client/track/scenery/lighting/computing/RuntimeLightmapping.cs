@@ -41,7 +41,7 @@ public sealed class RuntimeLightmapping : Singleton<RuntimeLightmapping>
         lightmapping?.TakeOver(track);
     }
 
-    /// <summary>Selects the track to light. Moves this component's object into the track's level, so that it is destroyed with the level.</summary>
+    /// <summary>Selects the track to light. Also moves this object into the track's level, so that both are destroyed together.</summary>
     public void TakeOver(SceneObject track)
     {
         RootSceneObject = track;

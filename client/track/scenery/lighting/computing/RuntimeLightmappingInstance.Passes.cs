@@ -2,8 +2,8 @@ using Zorvik.Graphics;
 
 namespace Zorvik.TrackCommon;
 
-// The steps for one lightmap: draw the depths as seen from the sun, then draw the unwrapped objects and compare each texel's distance from the sun
-// with these depths. Four lightmaps share a texture, each in its own channel.
+// Each lightmap is computed in two steps. The first draws the depths as seen from the sun. The second draws a shadow on all texels behind these
+// depths.
 public partial class RuntimeLightmappingInstance
 {
     /// <summary>The light's frustum around the area that a lightmap covers.</summary>
@@ -173,7 +173,7 @@ public partial class RuntimeLightmappingInstance
         return blurred;
     }
 
-    /// <summary>Blurs the image into the lightmap's own channel. The first of four lightmaps creates a new texture.</summary>
+    /// <summary>Blurs the image vertically into the lightmap's channel. Up to four lightmaps share a texture.</summary>
     public void VBlur(Lightmap lightmap, RenderTexture renderTexture)
     {
         Material blur = GetVBlurMaterial(lightmap.channel)

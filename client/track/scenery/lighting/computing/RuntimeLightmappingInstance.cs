@@ -4,8 +4,7 @@ using Zorvik.Core;
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// Computes which areas the sun reaches and draws them into lightmaps, all in one call. The renderers use the textures until the next call or until
-/// this instance is destroyed.
+/// Computes which areas the sun reaches and draws them into lightmaps. The lightmaps exist until the next computation or until <see cref="Destroy"/>.
 /// </summary>
 public partial class RuntimeLightmappingInstance
 {
@@ -151,7 +150,7 @@ public partial class RuntimeLightmappingInstance
         DestroyLightmappings();
     }
 
-    /// <summary>Starts the computation. Returns false if there is no sun; the existing lighting is kept then.</summary>
+    /// <summary>Starts the computation. Without a sun, keeps the existing lighting and returns false.</summary>
     public bool BeginCompute(Light? light)
     {
         if (light == null || light.Type != LightType.Directional) light = RuntimeLightmapTools.FindLight(_parent);
