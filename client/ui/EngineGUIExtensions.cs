@@ -6,7 +6,7 @@ public static class EngineGUIExtensions
     public static void SetGreen(this Graphic graphic, float green) => graphic.Color = graphic.Color with { G = green };
     public static void SetBlue(this Graphic graphic, float blue) => graphic.Color = graphic.Color with { B = blue };
 
-    /// <summary>Copies the anchors, pivot, size and position of another rectangle. They then apply relative to this rectangle's own parent.</summary>
+    /// <summary>Copies the layout of another rectangle. The copied position is relative to this rectangle's own parent.</summary>
     public static void CopyFrom(this UiRect transform, UiRect copied)
     {
         (transform.AnchorMax, transform.AnchorMin, transform.Pivot) = (copied.AnchorMax, copied.AnchorMin, copied.Pivot);

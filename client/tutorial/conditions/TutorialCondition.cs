@@ -1,9 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>
-/// Watches for an event in the game, and remembers that it has happened. The owner checks the condition once per frame, and also notices an event
-/// from before the first check.
-/// </summary>
+/// <summary>Waits for an event in the game. Checked once per frame.</summary>
 public abstract class TutorialCondition(TutorialConditionType conditionType)
 {
     protected readonly TutorialConditionType _conditionType = conditionType;

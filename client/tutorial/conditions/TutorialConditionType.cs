@@ -3,7 +3,9 @@ namespace Zorvik.Kivo.Tutorial;
 /// <summary>What tutorials and steps can wait for. Stored with the tutorials.</summary>
 public enum TutorialConditionType
 {
-    /// <summary>No condition: the step is shown immediately, or ended by its own panel, dialog or popup.</summary>
+    /// <summary>
+    /// Without a display condition, the step is shown immediately. Without a validation condition, the step ends with its panel, dialog or popup.
+    /// </summary>
     None = 0,
 
     /// <summary>Met as soon as the step is shown.</summary>

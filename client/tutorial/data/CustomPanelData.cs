@@ -18,9 +18,7 @@ public sealed class CustomPanelData
     [Authored] internal string customPanelPath = "";
     [Authored] internal string textKey = "";
 
-    /// <summary>
-    /// The texts of a panel that shows several. A panel with a single text shows the first of them, or <see cref="textKey"/> if the list is empty.
-    /// </summary>
+    /// <summary>The panel's texts. A single text may be in <see cref="textKey"/> instead.</summary>
     [Authored] internal List<string> textKeys = [];
     [Authored] internal TutorialTextAlignType textAlign;
     [Authored] internal TutorialHighlightAnchorType highlightTypeKey;
@@ -34,7 +32,7 @@ public sealed class CustomPanelData
     public TutorialGesture? Gesture => gesture != null ? gesture : null;
 }
 
-/// <summary>Data for the dialog of a step. It is only stored, because the dialog has a text of its own.</summary>
+/// <summary>Stored data for the dialog of a step.</summary>
 [Storable]
 public sealed class DialogData
 {

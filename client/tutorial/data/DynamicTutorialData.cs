@@ -18,7 +18,7 @@ public sealed class DynamicTutorialData : DataAsset
     /// <summary>Without a trigger the tutorial never starts by itself.</summary>
     [Authored(Optional = true)] internal TutorialConditionData? _triggerCondition;
 
-    /// <summary>Template of the component that adds behaviour to the tutorial. A copy of it is created when the tutorial starts.</summary>
+    /// <summary>Template for extra behaviour of the tutorial. Copied when the tutorial starts.</summary>
     [Authored(Optional = true)] internal DynamicTutorialRuntime? _tutorialRuntime;
 
     /// <summary>The tutorial that must be completed first.</summary>

@@ -88,10 +88,10 @@ public sealed class OncePerDay : ITargetingMessageCondition
         events.MessagesReceived is not null && FindReceived(message, events)?.MessageReceivedDate.Date != Now.Date;
 }
 
-/// <summary>Met if the player has never seen the message, or last saw it long enough ago. The delay may differ each time.</summary>
+/// <summary>Met if the player never saw the message, or saw it long enough ago.</summary>
 public sealed class DelayCondition : ITargetingMessageCondition
 {
-    // Parallel lists: the first entries apply after the message was shown once, the second ones after it was shown twice, and so on.
+    // Minimum delays after the first display, the second display, and so on. The delays of all three lists must have passed.
     [DtdSerializeField] internal List<double> _hoursList = [];
     [DtdSerializeField] internal List<int> _daysList = [], _monthsList = [];
 

@@ -49,9 +49,7 @@ public abstract class ITargetingMessageCondition : StoredRecord
     /// <summary>The result if the game has no clock. Null means false regardless of the complementary condition.</summary>
     private protected virtual bool? WithoutClock => false;
 
-    /// <summary>
-    /// Returns whether this condition is met in combination with the complementary one, which is only evaluated if it can change the result.
-    /// </summary>
+    /// <summary>Returns the combined result of this condition and the complementary one.</summary>
     public bool Evaluate(TargetingMessageDescription message, TargetingMessageConditionEvents events)
     {
         if ((NeedsClock && !ZorvikTime.HasInstance ? WithoutClock : IsTrue(message, events)) is not { } isTrue) return false;
@@ -75,7 +73,7 @@ public abstract class ITargetingMessageCondition : StoredRecord
     /// <summary>Evaluates this condition without the complementary one. Null means false regardless of the complementary condition.</summary>
     private protected abstract bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events);
 
-    /// <summary>Returns the record of when the player last saw the message, and how often; null if they never saw it.</summary>
+    /// <summary>Returns when the player last saw the message, and how often. Null if they never saw it.</summary>
     private protected static TargetingMessageProfile.TargetingMessage? FindReceived(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
         events.MessagesReceived?.Find(seen => seen.MessageId == $"{message.UniqueID}");
 

@@ -6,7 +6,7 @@ using Zorvik.Serialization;
 
 namespace Kivo.Catalogs.TargetingMessage;
 
-/// <summary>Met when the player has moved to a lower league, which has a higher number. Nothing reports such a move, so it is never met.</summary>
+/// <summary>Detects a move to a lower league, which has a higher number. Never met, because nothing reports such moves.</summary>
 public sealed class ChangedLeagueCondition : ITargetingMessageCondition
 {
     private protected override bool? WithoutClock => null;

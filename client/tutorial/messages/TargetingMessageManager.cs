@@ -17,7 +17,7 @@ public sealed class TargetingMessageManager : Singleton<TargetingMessageManager>
     private static KivoTargetingMessageProfile? Profile => KivoPlayerProfile.Current?.TargetingProfile;
     private static TargetingMessageCatalog? Catalog => DatabaseManager.TryGetInstance?.GetCatalog<TargetingMessageCatalog>();
 
-    /// <summary>Saves which messages the player has seen. If that fails, it is tried again before the next load.</summary>
+    /// <summary>Saves which messages the player has seen. A failed save is repeated when the main menu next starts.</summary>
     public static bool Save()
     {
         bool isWritten = TryGetInstance is { } manager && Savegame.Save(manager) == SaveResult.Success;
@@ -35,7 +35,7 @@ public sealed class TargetingMessageManager : Singleton<TargetingMessageManager>
     {
         var events = new TargetingMessageConditionEvents { MessagesReceived = seen.MessagesReceived };
         double hours = (SeasonalManager.GetSeasonalUTCNow() - seen.LastMessageReceivedTime).TotalHours;
-        // If the last message is dated in the future, the clock was wrong when it was shown.
+        // Negative hours come from a wrong clock and cause no delay.
         bool isTooEarly = seen.HasReceivedAnyMessage() && hours >= 0.0 && hours < catalog.Data.TargetingMessageGlobalCooldownIntHour;
         List<TargetingMessageDescription> found = [];
         foreach (TargetingMessageDescription message in catalog.Data.Descriptions.Where(static message => message.Enabled).OrderByDescending(static message => message.Priority))

@@ -25,9 +25,8 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
     /// <summary>Sets the widget of the current main menu. Each main menu has its own.</summary>
     public void SetWidget(WhatsNewWidget widget) => _widget = widget;
 
-    /// <summary>
-    /// Returns the pages about this version if they are due or requested by force; otherwise null. Returned pages count as displayed in this session.
-    /// </summary>
+    /// <summary>Returns the pages about this version, or null if they aren't due.</summary>
+    /// <param name="forceGet">Whether to return the pages even if they aren't due.</param>
     public List<WhatsNewPage>? GetNewContent(bool forceGet)
     {
         bool isDue = GameManager.TryGetInstance?.NumberOfLaunchSinceLastUpdate == 1 && !_whatsNewDisplayedThisSession;
@@ -41,7 +40,7 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
         if (_widget != null) _widget.ForceDisplay();
     }
 
-    /// <summary>Shows a group of pages in full screen. If the group doesn't exist, <see cref="MessageClosedEvent"/> is raised immediately.</summary>
+    /// <summary>Shows a group of pages in full screen.</summary>
     public void ForceDisplayNewContent(string uniqueId)
     {
         if (_database.GetContainer(uniqueId) is not { } container)

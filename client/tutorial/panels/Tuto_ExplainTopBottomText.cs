@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Shows a text at the top and one at the bottom. The texts stay until another step removes them, and don't block the player.</summary>
+/// <summary>Shows a text at the top and a text at the bottom. Both stay until another step removes them.</summary>
 public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
 {
     [Authored] internal SceneObject _headerSceneObject = null!, _footerSceneObject = null!;
@@ -15,7 +15,7 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
     /// <summary>The frame around the control that the texts explain. Only shown while the control is visible.</summary>
     [Authored(Optional = true)] internal UiRect? _frame;
 
-    /// <summary>Whether the control is selected when it becomes visible, because the texts ask the player to press it.</summary>
+    /// <summary>Whether to select the control when it appears. For texts that ask the player to press it.</summary>
     [Authored] internal bool _takesFocus;
 
     private bool _hasTakenFocus;
@@ -31,8 +31,7 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
     }
 
     /// <summary>
-    /// Whether the texts must make room for the pause menu, a warning or a window over the menu. A hidden header means that something fills the
-    /// screen.
+    /// Whether to make room for the pause menu, a warning or a window. The main menu has no header while a window fills the screen.
     /// </summary>
     private static bool ShouldHide => GameManager.TryGetInstance?.IsPaused() == true || (TutorialManager.TryGetInstance?.DrivenCar is { } car
         ? car.RacingLineAnalyzer is { IsOnWrongWay: true } : MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu { Header.SceneObject.ActiveInHierarchy: true });

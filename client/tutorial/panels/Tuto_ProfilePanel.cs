@@ -56,7 +56,7 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
         else ValidateAction();
     }
 
-    /// <summary>Queues the panel, because players who are new to a host are also shown news, which come first.</summary>
+    /// <summary>Queues the panel, so that new players can read the news first.</summary>
     public override void Show()
     {
         _panel.SetActive(false);
@@ -155,10 +155,7 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
         _playerInfoSubmittedEvent.Alive?.Invoke();
     }
 
-    /// <summary>
-    /// Called with the backend's response. If the name is refused, the player keeps the current one, and can try again on the profile page. The
-    /// request itself updates the profile.
-    /// </summary>
+    /// <summary>Called with the backend's response. If the name was refused, the player can try again on the profile page.</summary>
     public void PlayerDetailsChangedCallback(bool success)
     {
         if (this == null) return;

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>The panel of a tutorial step. It can highlight a control, and ends the step when the player has acted.</summary>
+/// <summary>The panel of a tutorial step. May highlight the control that the player should use.</summary>
 public class TutorialCustomPanel : BaseUIHandler
 {
     [Authored] internal SceneObject _panel = null!;
@@ -15,9 +15,7 @@ public class TutorialCustomPanel : BaseUIHandler
     [Authored(Optional = true)] internal SceneObject? _locker;
     [Authored] internal float _lockerTime = 0.3f;
 
-    /// <summary>
-    /// Whether the race is paused while the panel is visible. False for texts beside the road, because the rival in a duel continues to drive.
-    /// </summary>
+    /// <summary>Whether the race is paused while the panel is visible. False for texts that are read while driving.</summary>
     [Authored] internal bool _pausesRace = true;
 
     private TutorialSequenceStep? _tutorialStep;
@@ -184,7 +182,7 @@ public class TutorialCustomPanel : BaseUIHandler
     }
 }
 
-/// <summary>Keeps a tutorial panel above everything else until its step is done. Going back doesn't close it.</summary>
+/// <summary>Keeps a tutorial panel in front until its step is done. Going back doesn't close the panel.</summary>
 public sealed class TutorialPanelContext(TutorialCustomPanel panel) : MenuContext(panel, null, ContextFlags.Modal)
 {
     public override void SetupHelpBar() => Zorvik.Inputs.ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);

@@ -6,14 +6,12 @@ using Zorvik.Kivo.Tools;
 
 namespace Zorvik.Kivo.Social;
 
-/// <summary>
-/// Asks players to rate the game when they leave the beginners' league and after every few wins against other players, until they have rated it.
-/// </summary>
+/// <summary>Asks players to rate the game when they leave the beginners' league, and after every few wins.</summary>
 public sealed class AppRatingManager : Component
 {
     public const string WIN_COUNTER_FOR_REVIEW_KEY = "REQUIRED_WINS_FOR_RATING_COUNT";
 
-    /// <summary>Moving from the first of these leagues to the second triggers the request for a rating.</summary>
+    /// <summary>Players who move from the first league to the second are asked for a rating.</summary>
     private const int BeginnerLeague = 8, NextLeague = 7;
 
     private DuelRaceMode? _raceMode;
@@ -43,7 +41,7 @@ public sealed class AppRatingManager : Component
         _shouldAskForReview = false;
     }
 
-    /// <summary>Called when a duel starts. If the rival is human, a win is counted at the end of the race.</summary>
+    /// <summary>Called when a duel starts. Only wins against human rivals are counted.</summary>
     public void HandleDuelRaceMode(DuelRaceMode duelRaceMode)
     {
         _raceMode = duelRaceMode;

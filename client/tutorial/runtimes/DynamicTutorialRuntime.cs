@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Base class for components that add behaviour to a tutorial, such as starting a race. Created when the tutorial starts.</summary>
+/// <summary>Base class for additional behaviour of a tutorial, such as starting a race.</summary>
 public class DynamicTutorialRuntime : Component
 {
     private DynamicTutorial? _dynamicTutorial;

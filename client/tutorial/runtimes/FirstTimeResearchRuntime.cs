@@ -4,10 +4,7 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>
-/// Limits the research page to what new players need for their first part. Players may leave the page or start a race at any time. The tutorial
-/// then starts again in the next menu, until their car has a part.
-/// </summary>
+/// <summary>Helps new players to equip their first part. If they leave the page, the tutorial starts again in the next menu.</summary>
 public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
 {
     private static readonly MainMenuPage[] _allowedPages = [MainMenuPage.Duel, MainMenuPage.RnD];
@@ -18,7 +15,7 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
 
     private static bool HasEquippedPart => RnDHelpers.ComputeUsedSlots(RnDHelpers.GetRnDProfile()) > 0;
 
-    /// <summary>Whether the blueprint in the first research slot is waiting or finished, or the slot is free while the player owns parts.</summary>
+    /// <summary>Whether the player can start research, collect its parts, or equip a part.</summary>
     private static bool CanStart => RnDHelpers.GetRnDProfile() is { ResearchSlots: [var first, ..] } player
         && (first.IsWaiting() || first.IsResearchFinished() || (first.IsAvailable() && player.GenerateOwnedPartsList().Count > 0));
 
@@ -90,7 +87,7 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
         if (TutorialManager.IsPlayerInTutorialLeague()) research.LockResearchScreen();
     }
 
-    /// <summary>Selects the slot for the picked part, so that keyboard players see where it goes and only have to press again.</summary>
+    /// <summary>Selects the slot for the picked part, so that keyboard players only have to press again.</summary>
     private static void OnPartPicked(PerformancePartUI? card) => PerformancePartUIManager.Instance.SocketForPickedPart?.Select();
 
     private void OnFirstPartEquipped(PerformanceSlot slot)

@@ -1,6 +1,6 @@
 namespace Zorvik.RateUsInternal;
 
-/// <summary>A condition for asking the player to rate the game. The class of the same name for missions is a different one.</summary>
+/// <summary>A condition for asking the player to rate the game. Unrelated to the <c>ICondition</c> of missions.</summary>
 [Storable]
 public abstract class ICondition;
 
@@ -33,7 +33,7 @@ public sealed class NbZonesUnlockedCondition : ICondition
     public int NbZones => _nbZones;
 }
 
-/// <summary>An occasion to ask for a rating: the possible conditions, and which of them are used.</summary>
+/// <summary>An occasion to ask for a rating, with its conditions.</summary>
 [Storable]
 public sealed class Prompt
 {
@@ -53,7 +53,7 @@ public sealed class Prompt
     public bool UseNbZonesUnlockedCondition => _useNbZonesUnlockedCondition;
 }
 
-/// <summary>Settings for when to ask players of the world map's career to rate the game. Stored; nothing reads them.</summary>
+/// <summary>Settings for rating requests in the career on the world map. Stored; nothing reads them.</summary>
 public sealed class RateUsSettings : DataAsset
 {
     [Authored] internal List<Prompt> _prompts = [];

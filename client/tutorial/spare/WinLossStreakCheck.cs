@@ -13,7 +13,7 @@ public sealed class WinLossStreakCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new WinLossStreakCheck(_isWinStreak, _streakCount);
 }
 
-/// <summary>Met when the player needs at most one more win for the given winning streak, or one more loss for the given losing streak.</summary>
+/// <summary>Met when the player is at most one race away from the given streak.</summary>
 public sealed class WinLossStreakCheck(bool isWinStreak, int streakCount) : TutorialCondition(TutorialConditionType.WinLossStreak)
 {
     public override void CheckCondition()

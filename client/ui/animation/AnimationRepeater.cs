@@ -5,7 +5,7 @@ public sealed class AnimationRepeater : Component
 {
     [Authored] internal AnimationGenerator?[] _animationToTrigger = [];
 
-    /// <summary>Interval in seconds of real time, so that the animations are also repeated while the game is paused.</summary>
+    /// <summary>Interval in seconds of real time. The animations are also repeated while the game is paused.</summary>
     [Authored] internal float _repeatDelay = 5f;
 
     private float _timer;

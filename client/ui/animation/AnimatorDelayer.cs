@@ -1,6 +1,6 @@
 namespace Zorvik.UI.Animation;
 
-/// <summary>Passes calls on to an animator when it is ready. If several calls of the same kind are waiting, only the last one is passed on.</summary>
+/// <summary>Delays calls to an animator until it is ready. Only the last waiting trigger and the last waiting integer are set.</summary>
 public sealed class AnimatorDelayer : Component
 {
     public readonly record struct SetIntParams(string Key, int Number);

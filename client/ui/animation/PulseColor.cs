@@ -13,9 +13,7 @@ public sealed class PulseColor : Component
     [Authored] internal Image? _image;
     [Authored] internal bool _firstPulseBrighter = true;
 
-    /// <summary>
-    /// Speed of the change in colour. At 1 it would reach the target colour after a second, but each pulse turns back after half its period.
-    /// </summary>
+    /// <summary>Change in colour per second. 1 is the whole way to the target colour.</summary>
     [Authored] internal float _firstPulseIntensity = 1f, _otherPulsesIntensity = 0.75f;
 
     private Routine? _pulseRoutine;

@@ -45,7 +45,7 @@ public sealed class ScaleAnimator : Component
 
     public void ResetScaleAnimator() => StartScaleAnimator();
 
-    /// <summary>Reverses the direction at the current scale. If the animation isn't running, it starts backwards from the end value.</summary>
+    /// <summary>Reverses the direction at the current scale. A stopped animation starts backwards from the end.</summary>
     public void ReverseScaleAnimator()
     {
         float done = _active ? _currentTime : _animationDuration;

@@ -7,7 +7,7 @@ public enum TranslationAnimationWrapMode
     PingPong = 2,
 }
 
-/// <summary>Moves its object to a goal, with one curve for the progress and one for the height above the straight line.</summary>
+/// <summary>Moves its object along a curve to a goal.</summary>
 public sealed class TranslationAnimation : Component
 {
     /// <summary>The fraction of the distance that is covered at each fraction of the time.</summary>

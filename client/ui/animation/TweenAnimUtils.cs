@@ -74,10 +74,9 @@ public static class TweenAnimUtils
         rect.LocalPosition = target.LocalPosition;
     }
 
-    /// <summary>
-    /// Stops the element's tweens, and resets its scale and position. Pass zero in the first call, which returns the initial position for later
-    /// calls.
-    /// </summary>
+    /// <summary>Stops the element's tweens and resets its scale and position.</summary>
+    /// <param name="intiPos">Zero in the first call, later the result of the first call.</param>
+    /// <returns>The initial position.</returns>
     public static Vector3 ResetMoveAnim(UiRect rect, Vector3 intiPos)
     {
         DestroyAnims(rect.SceneObject);

@@ -14,9 +14,7 @@ public sealed class TextAnimationSettings
     public Color TextColor => _textColor;
 }
 
-/// <summary>
-/// A number whose changes are displayed in a second text. That text counts to the difference and fades out, and only then the number is updated.
-/// </summary>
+/// <summary>Displays a number. A change first appears in a second text, for example as "+5".</summary>
 public sealed class UITextNumberAnimated : Component
 {
     public const string FADE_IN_ANIMATION_NAME = "FadeIn", FADE_OUT_ANIMATION_NAME = "FadeOut";
@@ -80,9 +78,7 @@ public sealed class UITextNumberAnimated : Component
         Write();
     }
 
-    /// <summary>
-    /// Restarts the animation of a change that was set while the object was inactive, or that was interrupted when the object became inactive.
-    /// </summary>
+    /// <summary>Restarts an animation that was interrupted, or that was requested while the object was inactive.</summary>
     protected override void OnEnable()
     {
         if (_animate) BeginCount();

@@ -1,6 +1,6 @@
 namespace NewContent;
 
-/// <summary>A new item, or a button that leads to new items. A button's children are the items or buttons that it leads to.</summary>
+/// <summary>A node in the tree of new content: an item, or a button that leads to its children.</summary>
 public sealed class NewContentData(NodeSpecificType type, string hash)
 {
     private readonly List<NewContentData> _children = [];

@@ -51,7 +51,7 @@ public enum NodeCategory
 /// <summary>The hierarchy of new content: items, and the buttons that lead to them.</summary>
 public static class NewContentHierarchicalSettings
 {
-    /// <summary>Levels of each category, from the item itself to the first button that leads to it.</summary>
+    /// <summary>Levels of each category. The item comes first, the outermost button last.</summary>
     public static readonly IReadOnlyDictionary<NodeCategory, NodeSpecificType[][]> LevelsByCategory = new Dictionary<NodeCategory, NodeSpecificType[][]>
     {
         [NodeCategory.BuildMenu] =

@@ -2,10 +2,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace NewContent;
 
-/// <summary>
-/// Receives reports of new content and of what the player has seen. The game doesn't use them: no report is stored, no badge is displayed, and stored
-/// data of earlier versions is cleared.
-/// </summary>
+/// <summary>Receives reports of new content, but ignores them: no badge is displayed. Also clears the data that earlier versions stored.</summary>
 public sealed class NewContentManager : Singleton<NewContentManager>, INewContent
 {
     public static readonly string NewContentsPlayerPrefKey = "NCNodes";

@@ -5,7 +5,7 @@ public class ButtonClassic : Button
 {
     [Authored(Optional = true)] internal UiRect? _rectToMove;
 
-    /// <summary>The first is displayed while the button is released, the second while it is pressed. Only used if both are set.</summary>
+    /// <summary>Graphics for the released and the pressed button. Only used if both are set.</summary>
     [Authored(Optional = true)] internal UiRect? _toggleRectNormal, _toggleRectPressed;
     [Authored] internal float _moveOffset;
     [Authored] internal Vector3 _moveDirection = Vector3.Up;

@@ -1,8 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>
-/// A list item that raises an event for a swipe to the right. The list can still be scrolled. The game's content has no such items.
-/// </summary>
+/// <summary>A list item that raises an event when it is swiped to the right. The game's content has no such items.</summary>
 public sealed class ButtonDrag : BaseGridLayoutItem, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
     [Authored] internal EngineEvent onDrag = new();

@@ -2,7 +2,7 @@ using Zorvik.UI.EventSystems;
 
 namespace Zorvik.UI;
 
-/// <summary>A button that selects the next option with each press. If it has arrows, pressing its left half selects the previous option.</summary>
+/// <summary>Selects the next option with each press. If there are arrows, the left half selects the previous option.</summary>
 public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, ISubmitHandler
 {
     [Authored(Optional = true)] internal Image? _background;
@@ -97,7 +97,7 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
         else ActivateNextState(1);
     }
 
-    /// <summary>Selects the previous or next option when the player moves left or right, if both arrows exist.</summary>
+    /// <summary>Lets players change the option with keys or a gamepad.</summary>
     public override void OnMove(AxisEventData data)
     {
         if (!_haveLeftAndRight || data.Direction is not (MoveDirection.Left or MoveDirection.Right) || !IsActiveAndEnabled || !IsInteractable())

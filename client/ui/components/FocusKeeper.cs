@@ -1,17 +1,13 @@
 namespace Zorvik.UI;
 
-/// <summary>
-/// Selects a screen's main control when the screen appears and whenever nothing else is selected, so that keys always have a target.
-/// </summary>
+/// <summary>Keeps a control of the screen selected, so that keys always have a target.</summary>
 public sealed class FocusKeeper : Component
 {
     [Authored] internal Selectable _main = null!;
 
     public SceneObject Main => _main.SceneObject;
 
-    /// <summary>
-    /// Whether the pause menu is open. If players give up during a pause, the game stays paused, but their result replaces this menu.
-    /// </summary>
+    /// <summary>Whether the pause menu is open. After the race, the game may still be paused without this menu.</summary>
     private static bool IsPauseMenuOpen =>
         GameManager.TryGetInstance is { } game && game.IsPaused() && game.CurrentGameMode is not IRaceMode { IsFinished: true };
 

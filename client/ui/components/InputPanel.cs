@@ -1,4 +1,4 @@
-/// <summary>An area that raises an event when a pointer is pressed on it, and another one when that pointer is released.</summary>
+/// <summary>An area that reports when a pointer is pressed on it and when the pointer is released.</summary>
 public sealed class InputPanel : Component, IPointerDownHandler, IPointerUpHandler
 {
     private Listeners<Action> _onDown, _onUp;

@@ -14,7 +14,7 @@ public enum InputSetup
 
 public static class InputSetups
 {
-    /// <summary>Returns how the gamepad of a handheld console is held. All other gamepads count as <see cref="InputSetup.Handheld"/>.</summary>
+    /// <summary>Returns how the player holds the gamepad. Most gamepads count as <see cref="InputSetup.Handheld"/>.</summary>
     public static InputSetup ToSetup(this InputStyle style) => style switch
     {
         InputStyle.SwitchDual => InputSetup.Dual,
@@ -25,7 +25,7 @@ public static class InputSetups
     };
 }
 
-/// <summary>An option of a control: a text or the id of a localised one, and a background.</summary>
+/// <summary>An option of a control. The text may be the id of a localised text.</summary>
 [Storable]
 public sealed class ControlItemState
 {

@@ -4,10 +4,10 @@ using Zorvik.UI.EventSystems;
 
 namespace Zorvik.UI;
 
-/// <summary>A row that displays a property of any object by its name, and changes it at runtime.</summary>
+/// <summary>A row for displaying and changing a property of any object.</summary>
 public sealed class UIVariable : Component
 {
-    /// <summary>Speed of change for each unit of the slider's value, as a fraction of the maximum speed.</summary>
+    /// <summary>At a slider value of 1000, the property changes at its maximum speed.</summary>
     private const float VelocityPerUnit = 0.001f;
 
     /// <summary>Increases or decreases the value while it is held.</summary>
@@ -33,7 +33,7 @@ public sealed class UIVariable : Component
         }
     }
 
-    /// <summary>The value to which the row can be reset. Setting it displays the value, but doesn't change the object.</summary>
+    /// <summary>The value after a reset. Setting it displays the value, but doesn't change the object.</summary>
     public float DefaultValue
     {
         get => _defaultValue;

@@ -1,7 +1,6 @@
 using Zorvik.UI;
 
-// Handles the player's input. A public method such as OnMenu checks the flag for its input, if there is one, and then calls a protected method, which
-// subclasses override.
+// Handles the player's input. The public methods check whether the context accepts an input, and then call the protected methods.
 public partial class MenuContext
 {
     public ContextFlags Flags { get => _flags; set => _flags = value; }

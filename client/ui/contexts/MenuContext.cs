@@ -1,10 +1,7 @@
 using Zorvik.Inputs;
 using Zorvik.UI;
 
-/// <summary>
-/// Represents an open screen: which inputs it accepts, whether it can be left, and what is selected in it. The manager notifies the context of focus
-/// changes, and the context passes them on to the screen.
-/// </summary>
+/// <summary>Represents an open screen, with its accepted inputs and its selected control.</summary>
 public partial class MenuContext
 {
     [Flags]
@@ -20,7 +17,7 @@ public partial class MenuContext
         UseMenu = 4,
         UseInteraction = 8,
 
-        /// <summary>Stays above modal contexts that are opened later without this flag, as a loading screen does.</summary>
+        /// <summary>Contexts without this flag can't open above this one. Used for loading screens, for example.</summary>
         GameDriven = 16,
 
         /// <summary>Shows the header's map button instead of its back button.</summary>
@@ -79,7 +76,7 @@ public partial class MenuContext
 
     public bool IsPushed => _state == EContextState.ContextPushed;
 
-    /// <summary>Whether the context has regained the focus. False if it has had the focus ever since it was pushed.</summary>
+    /// <summary>Whether the context has regained the focus after losing it.</summary>
     public bool IsFocused => _state == EContextState.MenuFocused;
     public bool IsRemoved => _state == EContextState.Removed;
     public bool IsPendingRemove => _state == EContextState.PendingRemove;
@@ -157,9 +154,7 @@ public partial class MenuContext
         if (IsLastContext() && EventSystem.Current is { } events) _lastSelectable = events.Selected;
     }
 
-    /// <summary>
-    /// Called when the screen has finished loading after the context was pushed. Applies the context's current state to the screen.
-    /// </summary>
+    /// <summary>Called when the screen has loaded. The context may have lost the focus in the meantime.</summary>
     public virtual void OnHandlerLoaded(BaseUIHandler? handler)
     {
         if (handler == null) return;
@@ -210,10 +205,7 @@ public partial class MenuContext
         handler.MenuContext = this;
     }
 
-    /// <summary>
-    /// Closes the context if it is on top or only covered by dialogs. Otherwise returns false, and the context is removed when it would regain the
-    /// focus.
-    /// </summary>
+    /// <summary>Closes the context if it is on top or only covered by dialogs. Otherwise returns false and closes the context later.</summary>
     public virtual bool Pop()
     {
         MenuContextManager manager = MenuContextManager;
@@ -233,10 +225,7 @@ public partial class MenuContext
         return true;
     }
 
-    /// <summary>
-    /// Called when a screen is destroyed. Removes the context if it belongs to this screen, because the context would otherwise keep the focus
-    /// forever.
-    /// </summary>
+    /// <summary>Called when a screen is destroyed. Its context must not keep the focus.</summary>
     public virtual void OnHandlerDestroyed(BaseUIHandler handler)
     {
         // Parts of a screen may share its context.
@@ -249,7 +238,7 @@ public partial class MenuContext
     /// <summary>Returns whether the player may leave to the device's home screen. Nothing calls this method.</summary>
     public virtual bool AllowExitToHome() => false;
 
-    /// <summary>Removes the context immediately, wherever it is in the tree. Does nothing if it isn't in the tree.</summary>
+    /// <summary>Removes the context immediately, even if other contexts cover it.</summary>
     internal void Leave()
     {
         if (IsHeld) MenuContextManager.RemoveContextInAllHierarchy(this);

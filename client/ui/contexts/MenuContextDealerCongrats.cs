@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>The context of the menu that is open during the cinematic after the purchase of a car.</summary>
+/// <summary>The context of the menu during the cinematic after a car purchase.</summary>
 public sealed class MenuContextDealerCongrats : MenuContext
 {
     public MenuContextDealerCongrats(BaseUIHandler? handler, MenuContext? ownerContext) : base(handler, ownerContext) =>

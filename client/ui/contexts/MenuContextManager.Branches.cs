@@ -3,10 +3,8 @@ using Zorvik.UI;
 // Switching between branches, and going back.
 public partial class MenuContextManager
 {
-    /// <summary>
-    /// Switches to the next branch, or from the last one to the first. Returns false if there are no branches, or if a pop-up is open and isn't
-    /// ignored.
-    /// </summary>
+    /// <summary>Switches to the next branch. The last branch is followed by the first.</summary>
+    /// <param name="ignoreModal">Whether to switch even while a pop-up is open.</param>
     public virtual bool SwitchContextBranch(bool ignoreModal)
     {
         if (_modalLeaf is not null && !ignoreModal) return false;
@@ -18,7 +16,7 @@ public partial class MenuContextManager
         return true;
     }
 
-    /// <summary>Opens a context. If it is already open, switches to its branch and closes the contexts above it.</summary>
+    /// <summary>Opens a context. If it is already open, the contexts above it are closed.</summary>
     /// <param name="ignoreModal">Whether pop-ups stay open and don't prevent switching to another branch.</param>
     public bool GoToContext(MenuContext context, bool ignoreModal)
     {
@@ -46,7 +44,7 @@ public partial class MenuContextManager
             PopCurrentContext(ignoreModal);
     }
 
-    /// <summary>Closes contexts until one of exactly this type is on top. If there is none, all are closed.</summary>
+    /// <summary>Closes contexts until a context of exactly this type is on top. Closes all contexts if there is none.</summary>
     public void PopToContextType(Type classType)
     {
         while (!IsManagerEmpty && Top?.GetType() != classType) PopCurrentContext(ignoreModal: false);
@@ -134,10 +132,7 @@ public partial class MenuContextManager
         node.Remove(removeChildren: false);
     }
 
-    /// <summary>
-    /// Returns the node that becomes the current one when the given node is removed: its parent or, if other nodes have the same parent, the end of
-    /// the next branch.
-    /// </summary>
+    /// <summary>Returns the node to show after this node is removed: its parent or the end of another branch.</summary>
     private MenuContextTreeNode LookForFallbackBranchAfterRemove(MenuContextTreeNode node)
     {
         if (_contextLeaf.IsRoot || !_contextLeaf.IsChildOf(node)) return _contextTree;

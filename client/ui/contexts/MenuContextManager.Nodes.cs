@@ -4,7 +4,7 @@ public partial class MenuContextManager
     public IEnumerable<MenuContext> GetAllContexts() =>
         new[] { _contextTree, _modalTree }.OfType<MenuContextTreeNode>().SelectMany(static tree => tree.Contexts);
 
-    /// <summary>A node of the tree. It contains a context, except for the root of all branches.</summary>
+    /// <summary>A node of the tree. Only the root of all branches has no context.</summary>
     public sealed class MenuContextTreeNode(MenuContext? context)
     {
         private readonly List<MenuContextTreeNode> _children = [];
@@ -34,10 +34,8 @@ public partial class MenuContextManager
             return child;
         }
 
-        /// <summary>
-        /// Inserts a node after the first child whose context has this type, or before all children if there is none. Without a type, the node is
-        /// added at the end.
-        /// </summary>
+        /// <summary>Inserts a node after the first child whose context has the target type.</summary>
+        /// <param name="targetContextType">Null adds the node at the end. A type without a match inserts the node at the start.</param>
         public MenuContextTreeNode InsertChildAfter(MenuContextTreeNode child, Type? targetContextType)
         {
             if (targetContextType is null) return AddChild(child);

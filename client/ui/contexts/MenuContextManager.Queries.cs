@@ -1,7 +1,7 @@
 // Types are compared exactly, without subclasses. Lists of types may be null.
 public partial class MenuContextManager
 {
-    /// <summary>The contexts of the current branch, then the pop-ups. The topmost context is the last one.</summary>
+    /// <summary>The contexts of the current branch and the pop-ups, from bottom to top.</summary>
     public MenuContext[] ContextList => [.. CurrentNodes().Reverse().Select(static node => node.Context!)];
 
     public MenuContextTreeNode ContextTree => _contextTree;
@@ -29,7 +29,7 @@ public partial class MenuContextManager
     public bool IsContextLeaf(MenuContext context) =>
         FindAnywhere(context) is { } node && (_modalLeaf is null ? node.IsLeaf : ReferenceEquals(node, _modalLeaf));
 
-    /// <summary>Returns the oldest context of this type in the current branch or, if there is none, among the pop-ups.</summary>
+    /// <summary>Returns the first context of this type in the current branch, or else among the pop-ups.</summary>
     public MenuContext? GetContextByType(Type classType) =>
         CurrentNodes().LastOrDefault(node => node.Context!.GetType() == classType)?.Context;
 
@@ -61,7 +61,7 @@ public partial class MenuContextManager
     private static bool HasOnly(MenuContextTreeNode node, IReadOnlyCollection<Type> types) =>
         (node.Context is null || types.Contains(node.Context.GetType())) && node.Children.TrueForAll(child => HasOnly(child, types));
 
-    /// <summary>Returns the nodes of the pop-ups, then those of the current branch. The topmost node is the first one.</summary>
+    /// <summary>Returns the nodes of the pop-ups and the current branch, from top to bottom.</summary>
     private IEnumerable<MenuContextTreeNode> CurrentNodes()
     {
         for (MenuContextTreeNode? at = _modalLeaf; at is not null; at = at.Parent) yield return at;

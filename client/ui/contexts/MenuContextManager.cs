@@ -1,7 +1,4 @@
-/// <summary>
-/// Manages the contexts of all open screens as a tree, in which each context on the first level starts a branch. The last modal context has the
-/// focus. Without modal contexts, the last context of the current branch has it.
-/// </summary>
+/// <summary>Manages the contexts of all open screens. Normal contexts form a tree of branches, and modal contexts cover the whole tree.</summary>
 public partial class MenuContextManager
 {
     private MenuContextTreeNode _contextTree = new(null), _contextLeaf;
@@ -18,8 +15,7 @@ public partial class MenuContextManager
     public MenuContextManager() => _contextLeaf = _contextTree;
 
     /// <summary>
-    /// Raised when a context is opened or removed, or the branch is switched. The argument is usually the new topmost context, but after some
-    /// removals it is the removed one.
+    /// Raised when a context is opened or removed, or the branch is switched. The argument is the new topmost context or the removed context.
     /// </summary>
     public event Action<MenuContext?> ContextChange { add => _contextChangeEvent.Add(value); remove => _contextChangeEvent.Remove(value); }
 
@@ -54,9 +50,7 @@ public partial class MenuContextManager
     public void OnPinchOut() => Top?.OnPinchOut();
     public void OnTap(Vector2 position) => Top?.OnTap(position);
 
-    /// <summary>
-    /// Opens a context. A modal context covers everything; other contexts are added to the current branch, or to the branch of their owner.
-    /// </summary>
+    /// <summary>Opens a context in the branch of its owner. Modal contexts cover all branches.</summary>
     public void PushContext(MenuContext menuContextToAdd)
     {
         if (menuContextToAdd._IsModal) PushModal(menuContextToAdd);
@@ -69,7 +63,10 @@ public partial class MenuContextManager
         if (GetContextByType(menuContext.GetType()) is null) PushContext(menuContext);
     }
 
-    /// <summary>Starts a new branch after the branch whose first context has the target type, or after all branches if the type is null.</summary>
+    /// <summary>Starts a new branch.</summary>
+    /// <param name="targetContextType">
+    /// The new branch follows the branch whose first context has this type. Null adds the new branch at the end.
+    /// </param>
     public virtual void PushFirstLevelContext(MenuContext firstLevelContext, Type? targetContextType)
     {
         if (firstLevelContext._IsModal)
@@ -94,7 +91,7 @@ public partial class MenuContextManager
             MenuContextTreeNode leaf = isModal ? _modalLeaf! : _contextLeaf;
             if (leaf.Context is not { } popped) return;
             popped.OnRemove();
-            // The screen may have closed the context in OnRemove. In this case, the context below already has the focus.
+            // The screen may have closed the context itself in OnRemove. Then the focus has already moved.
             if (!ReferenceEquals(leaf.Context, popped)) return;
             Type type = popped.GetType();
             if (isModal) RemoveModal(leaf);
@@ -193,20 +190,14 @@ public partial class MenuContextManager
 
     public virtual void Destroy() => Reset();
 
-    /// <summary>
-    /// Removes all contexts, all preventers, and the listeners of all events except <see cref="NonBackableListChanged"/>. Listeners that are still
-    /// needed must subscribe again. Called when the player leaves the dealer, and when the manager is replaced.
-    /// </summary>
+    /// <summary>Removes all contexts, all preventers and most listeners. Listeners that are still needed must subscribe again.</summary>
     public void Reset()
     {
         RemoveAll();
         UnreferenceAll();
     }
 
-    /// <summary>
-    /// Takes over another manager's contexts, preventers and listeners without raising events. The listeners of <see cref="ContextCancelled"/> and
-    /// <see cref="NonBackableListChanged"/> aren't taken over.
-    /// </summary>
+    /// <summary>Takes over another manager's contexts, preventers and most listeners. Raises no events.</summary>
     public void IntegrateContextManager(MenuContextManager menuContextManager)
     {
         foreach (MenuContextTreeNode node in menuContextManager._contextTree.Children.ToArray())
@@ -302,9 +293,7 @@ public partial class MenuContextManager
         modal.OnMenuHasFocus(new MenuContextFocusInfos(MenuContextFocusType.ModalSet, modal));
     }
 
-    /// <summary>
-    /// Removes a context that isn't on top. Returns the context that takes its place if that one is marked for removal too, otherwise null.
-    /// </summary>
+    /// <summary>Removes a context that isn't on top. Returns the next context to remove, or null.</summary>
     private MenuContext? Remove(MenuContextTreeNode node, MenuContext context)
     {
         MenuContext? next = null;

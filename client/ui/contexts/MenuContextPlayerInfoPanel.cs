@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>The context of the panel with information about a player. While it is open, it hides the menu that it replaces, if any.</summary>
+/// <summary>The context of the panel with information about a player. May hide another menu while the panel is open.</summary>
 public sealed class MenuContextPlayerInfoPanel : MenuContext
 {
     private SceneObject? _menuToReplace;

@@ -32,10 +32,7 @@ public interface IModalWindow
     void Hide();
 }
 
-/// <summary>
-/// Shows windows that open automatically, one at a time and in the order of their importance. Waits until the screen is free, and never interrupts a
-/// race.
-/// </summary>
+/// <summary>Shows windows one at a time, the most important first. Never interrupts a race.</summary>
 public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
 {
     /// <summary>Real seconds in which input is ignored, so that an extra press doesn't affect the next window.</summary>
@@ -87,10 +84,7 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
         _pausedModule?.AddModulePreventer(this);
     }
 
-    /// <summary>
-    /// Ignores input for a moment if the player uses the mouse or touch, so that a double click doesn't press what appears under the pointer. Keys
-    /// don't need this, because they don't press a control that was only just selected.
-    /// </summary>
+    /// <summary>Prevents a double click from pressing the control that appears next. Keys don't need this.</summary>
     public void IgnoreClicksBriefly()
     {
         if (InputManager.IsPointing) IgnoreInputBriefly();

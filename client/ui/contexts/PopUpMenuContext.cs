@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>The context of a pop-up that is opened from the header. With cyclic navigation, moving past its upper edge closes it.</summary>
+/// <summary>The context of a pop-up that is opened from the header. Players can also close the pop-up by moving up.</summary>
 public abstract class PopUpMenuContext : MenuContext
 {
     protected PopUpMenuContext(BaseUIHandler? handler, MenuContext? ownerContext) : base(handler, ownerContext) => _IsModal = true;

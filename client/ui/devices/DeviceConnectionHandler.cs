@@ -1,6 +1,6 @@
 using Zorvik.Inputs;
 
-/// <summary>Base class for components that react when the device for menu control is connected, replaced or disconnected.</summary>
+/// <summary>Base class for components that react when the main input device changes.</summary>
 public abstract class DeviceConnectionHandler : Component
 {
     protected virtual void OnFirstDeviceAttached()

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Shows one object while the player uses touch, and another one while they don't. Each of them is optional.</summary>
+/// <summary>Shows one object while the player uses touch, and hides another object.</summary>
 public sealed class TouchAvailableActivator : Component
 {
     [Authored(Optional = true)] internal SceneObject? _objectToActive, _objectToHide;

@@ -1,6 +1,6 @@
 namespace MessageBoard;
 
-/// <summary>Lets the caller of a dialog fill in its texts and receive the button that was pressed.</summary>
+/// <summary>Lets the caller of a dialog fill in its texts and receive the pressed button.</summary>
 public sealed class ConfirmDialogData
 {
     private readonly List<(DialogTextPart Part, string Placeholder, string Text)> _replacements = [];

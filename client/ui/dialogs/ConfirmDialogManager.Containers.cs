@@ -18,7 +18,7 @@ public sealed partial class ConfirmDialogManager
         internal UnlocalizedDialogContainer? Plain { get; init; }
     }
 
-    /// <summary>A dialog whose texts aren't localised. Each of the left, middle and right texts that isn't empty becomes a button.</summary>
+    /// <summary>A dialog whose texts aren't localised. Buttons without a text aren't shown.</summary>
     public sealed class UnlocalizedDialogContainer
     {
         public BodyIcon BodyIcon { get; set; }

@@ -26,7 +26,7 @@ public sealed partial class ConfirmDialogManager
     public static bool IsButtonVisible(MessageBoardButton button) =>
         (button.Visibility & (PlatformVisibility.Standalone | PlatformVisibility.Everything)) != 0;
 
-    // These methods return null for the default background and for no icon. For unknown values, they log a warning and return an empty path.
+    // These methods return null for the default background and for no icon. Unknown values have an empty path.
 
     public static string? GetButtonBackgroundSpritePath(ButtonBackground background) =>
         FindBackground(background, "normal", static known => known.Normal);
@@ -37,7 +37,7 @@ public sealed partial class ConfirmDialogManager
     public static string? GetBodyIconSpritePath(BodyIcon icon) => icon == BodyIcon.None ? null
         : _bodyIcons.TryGetValue(icon, out string? name) ? $"{Sprites}BodyIcons/{name}" : LogMissing("No body icon path found for icon : ", icon);
 
-    /// <summary>Sets the texts of the board. Plain texts replace the localised ones, and placeholders are filled in.</summary>
+    /// <summary>Sets the texts of the board and fills in their placeholders.</summary>
     internal static void Fill(UIMessageBoard board, MessageBoardDialogContainer container)
     {
         UnlocalizedDialogContainer? plain = container.Plain;

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace MessageBoard;
 
-/// <summary>Shows questions and messages one after the other on a message board, which is only loaded while it is needed.</summary>
+/// <summary>Shows a queue of questions and messages on the message board.</summary>
 public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManager>
 {
     [Authored] internal MessageBoardDialogDatabase _dialogDatabase = null!;
@@ -44,10 +44,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
     public MessageBoardDialog? TopMessage => TopMessageContainer?.Dialog;
     public MessageBoardDialogContainer? TopMessageContainer => _queuedDialogs.Count > 0 ? _queuedDialogs[0] : null;
 
-    /// <summary>
-    /// Adds a dialog to the queue. Returns null if the dialog isn't allowed at the moment. Also returns null, and logs a warning, if it isn't defined
-    /// in content.
-    /// </summary>
+    /// <summary>Adds a dialog to the queue. Returns null if the dialog isn't allowed at the moment or doesn't exist.</summary>
     public ConfirmDialogData? QueueDialog(
         string dialogUID, Action<MessageBoardButton>? callback, bool removeCloseButton, bool removeDefaultButton,
         bool shouldCloseMessageBoardAfterClick)
@@ -122,7 +119,7 @@ public sealed partial class ConfirmDialogManager : Singleton<ConfirmDialogManage
         if (place >= 0) RemoveAt(place);
     }
 
-    /// <summary>Returns whether the dialog can still be answered. Dialogs that were replaced or cleared never call back.</summary>
+    /// <summary>Returns whether the player can still answer the dialog.</summary>
     internal bool IsQueued(ConfirmDialogData dialog)
     {
         foreach (MessageBoardDialogContainer queued in _queuedDialogs)

@@ -11,7 +11,7 @@ internal static class DragHelpers
     public static void Pass<T>(this Component from, EventData data, EventFunction<T> function) where T : IEventHandler =>
         UiEvents.ExecuteUpwards(from.Transform.Parent?.SceneObject, data, function);
 
-    /// <summary>Returns the pointer's position on the plane of a rectangle, or the world's origin if it misses the plane.</summary>
+    /// <summary>Returns the world position under the pointer on the rectangle's plane, or zero if there is none.</summary>
     public static Vector3 Project(UiRect plane, PointerEventData data)
     {
         UiPoint.TryToWorld(plane, data.Position, data.PressCamera, out Vector3 point);

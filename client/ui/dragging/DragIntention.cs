@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Raises an event for drags that start in one direction, and passes all others on to the ancestors.</summary>
+/// <summary>Raises an event for drags in one direction. Ancestors receive all other drags.</summary>
 public class DragIntention : Component, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
     [Authored] internal Vector2 _dragDirection = Vector2.Right;

@@ -112,9 +112,7 @@ public partial class TouchTranslator
         onDragEnded.Invoke();
     }
 
-    /// <summary>
-    /// Moves the drawer to the nearer end, taking its momentum into account. The drawer arrives sooner if it is already moving fast towards that end.
-    /// </summary>
+    /// <summary>Moves the drawer to the nearer end, taking its momentum into account.</summary>
     private void FinishTranslation()
     {
         float place = _dragabbleTransform.LocalPosition[AxisIndex], speed = _dragSpeed[AxisIndex];

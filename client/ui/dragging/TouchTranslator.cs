@@ -2,10 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// A drawer with two end positions. It follows the pointer, moves to one of the ends when released between them, and switches to the other end with a
-/// tap or submit.
-/// </summary>
+/// <summary>A drawer with two end positions. Players can drag it, or switch its position with a tap.</summary>
 public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandler, IEndDragHandler, IPointerClickHandler, ISubmitHandler
 {
     public enum Axis
@@ -34,7 +31,7 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
     [Authored] internal UiRect _dragabbleTransform = null!;
     [Authored] internal Axis _dragAxis;
 
-    /// <summary>In degrees from the horizontal. A horizontal drawer follows drags up to this angle, a vertical one follows steeper drags.</summary>
+    /// <summary>Angle between horizontal and vertical drags, in degrees from the horizontal.</summary>
     [Authored] internal float _dragAxisTolerance = 30f;
 
     /// <summary>Relative to the initial position.</summary>

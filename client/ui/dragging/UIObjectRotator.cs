@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Rotates another object, such as a car on a stand, about its vertical axis while the player drags this one.</summary>
+/// <summary>Lets the player turn another object by dragging, for example a car on a stand.</summary>
 public sealed class UIObjectRotator : Component, IDragHandler
 {
     [Authored(Optional = true)] internal Transform? _target;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Invokes one of several events that are set in content. Lets an animation clip call components of other objects.</summary>
+/// <summary>Lets animation clips call other objects, through events that are set in content.</summary>
 public sealed class EngineEventLauncher : Component
 {
     [Authored] internal List<EngineEvent> _engineEvents = [];

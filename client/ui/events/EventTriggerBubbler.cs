@@ -1,6 +1,6 @@
 namespace Zorvik.UI.EventSystems;
 
-/// <summary>An event trigger that also passes its events on to the ancestors, unless a control on the same object has handled them.</summary>
+/// <summary>An event trigger that also passes unhandled events on to the ancestors.</summary>
 public sealed class EventTriggerBubbler : EventTrigger
 {
     public override void OnPointerEnter(PointerEventData data)

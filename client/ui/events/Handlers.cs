@@ -90,9 +90,7 @@ public interface IEndSubmitHoldHandler : IEventHandler
     void OnEndSubmitHold(HoldEventData data);
 }
 
-/// <summary>
-/// Handles the device's back key. The event system doesn't send this event: <see cref="AndroidEventsManager"/> calls the handler directly.
-/// </summary>
+/// <summary>Handles the device's back key. Called by <see cref="AndroidEventsManager"/>, not by the event system.</summary>
 public interface IEscapeHandler : IEventHandler
 {
     void OnEscape(EventData data);

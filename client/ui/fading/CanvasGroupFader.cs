@@ -6,7 +6,7 @@ public enum InteractableOption
     Disable = 2,
 }
 
-/// <summary>Fades canvas groups in and out together. Placed on an object of its own, which is normally only active during fades.</summary>
+/// <summary>Fades canvas groups in and out together. Its own object is normally only active during fades.</summary>
 public sealed class CanvasGroupFader : Component
 {
     [Authored] internal List<CanvasGroup?> _canvasGroups = [];
@@ -33,9 +33,7 @@ public sealed class CanvasGroupFader : Component
     /// <summary>Returns the progress, from 0 (faded out) to 1 (faded in).</summary>
     public float GetValue() => _interpolationTimer.GetValue();
 
-    /// <summary>
-    /// Returns whether the groups are fading in. Only reliable if the last fade with a delay was a fade-out: otherwise always returns true.
-    /// </summary>
+    /// <summary>Returns whether the groups are fading in. Always true unless the last fade with a delay was a fade-out.</summary>
     public bool IsFadeingIn() => _fadeInAfterDelay || _interpolationTimer.IsFadingIn();
     public bool IsFadingOut() => _interpolationTimer.IsFadingOut();
     public bool IsFadedIn() => _interpolationTimer.IsFadedIn();

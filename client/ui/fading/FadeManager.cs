@@ -44,7 +44,7 @@ public sealed class FadeManager : Singleton<FadeManager>
         TryFade("FadeOut", null, onFadeFinished,
             manager => manager.FadeOut(color, manager.Seconds(duration) * (1f - manager.Cover), onFadeFinished));
 
-    /// <summary>Covers the screen immediately and stops a running fade, so that another one can start in the same frame.</summary>
+    /// <summary>Covers the screen immediately. A new fade can start in the same frame.</summary>
     public static void CoverImmediately(Color color)
     {
         if (TryGetInstance is not { } manager) return;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>Fades its object in and out. During a fade, the object never exceeds the opacity set by its owner.</summary>
+/// <summary>Fades its object in and out, up to the opacity that its owner has set.</summary>
 public sealed class UIFader : Component
 {
     public enum FadeType
@@ -12,7 +12,7 @@ public sealed class UIFader : Component
         None = 2,
     }
 
-    /// <summary>Whether to use real time, for elements that must be readable while the game is paused.</summary>
+    /// <summary>Whether fades use real time. They then continue while the game is paused.</summary>
     [Authored] internal bool _ignoresTimeScale;
 
     private FadeType _ongoingFade = FadeType.None;

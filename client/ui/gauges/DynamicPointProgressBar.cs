@@ -1,8 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>
-/// Displays a value as a row of points. Marks the points that another value would add or remove. Creates as many points as it needs.
-/// </summary>
+/// <summary>Displays a value as a row of points. Marks the points that another value would add or remove.</summary>
 public sealed class DynamicPointProgressBar : UiBehaviour
 {
     [Authored(Optional = true)] internal UiRect? _pointsParent;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>A bar with a second one at its end, which shows how much better or worse another option is.</summary>
+/// <summary>A bar that also shows how much better or worse another option is.</summary>
 public sealed class GaugeCompare : UiBehaviour
 {
     public enum ComparisonDirection

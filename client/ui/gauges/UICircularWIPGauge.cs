@@ -4,7 +4,7 @@ using static Zorvik.Localization.LocalizationTools;
 
 namespace Zorvik.UI;
 
-/// <summary>Counts down to a time, with a large number and a smaller one. A long countdown is only updated when a digit may have changed.</summary>
+/// <summary>Counts down to a time. Displays the two largest units, such as hours and minutes.</summary>
 public sealed class UICircularWIPGauge : UiBehaviour
 {
     private const float UnitSize = 0.6f, MinInterval = 0.033f;
@@ -12,7 +12,7 @@ public sealed class UICircularWIPGauge : UiBehaviour
     [Authored(Optional = true)] internal Gauge? _timeGauge;
     [Authored] internal Label _majorText = null!, _minorText = null!;
 
-    /// <summary>If at most this many seconds remain at the start, the gauge is updated in every frame.</summary>
+    /// <summary>Countdowns up to this many seconds are updated in every frame.</summary>
     [Authored] internal float _maxDurationForEachFrameUpdate = 60f;
 
     private bool _isRunning, _updateEachFrame;

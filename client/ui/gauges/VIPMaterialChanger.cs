@@ -1,8 +1,6 @@
 using Zorvik.Kivo.Player;
 
-/// <summary>
-/// Changes the look of an element that belongs to a player. VIPs have a special look. The standard colour is usually that of the player's team.
-/// </summary>
+/// <summary>Gives an element of a player a special look if the player is a VIP.</summary>
 public class VIPMaterialChanger : Component
 {
     [Authored] internal Color _standardColor = Color.White, _vipColor = Color.White;

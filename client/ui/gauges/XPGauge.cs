@@ -25,9 +25,7 @@ public sealed class XPGauge : Component, ICounter
     public void Init(float value) => _gaugeImage.FillAmount = _value = value;
 
     /// <summary>Adds a value to the queue. The gauge fills up to each value in turn.</summary>
-    /// <param name="overrideDuration">
-    /// In seconds; 0 or less uses the gauge's own speed. Also applies to values that are added during the animation.
-    /// </param>
+    /// <param name="overrideDuration">Seconds for each value; 0 uses the gauge's own speed.</param>
     public void EnqueueNewValue(float value, float overrideDuration)
     {
         _queuedValues.Add(value);
@@ -56,7 +54,7 @@ public sealed class XPGauge : Component, ICounter
         _processing = true;
         while (_queuedValues.Count > 0)
         {
-            // Keep the value in the queue until it was shown, because new gains are added to it.
+            // Keep the value in the queue until it was shown. New gains are added to the last value in the queue.
             float value = _queuedValues[0];
             float way = value < _value ? 1f - _value + value : value - _value;
             float speed = MathF.Max(float.Epsilon, overrideDuration <= 0f ? _fillingSpeed : way / overrideDuration);

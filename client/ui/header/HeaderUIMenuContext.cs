@@ -3,7 +3,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>The context of the header. Going back or moving down doesn't close it but switches to the game's branch.</summary>
+/// <summary>The context of the header. The header stays open when the player returns to the game.</summary>
 public sealed class HeaderUIMenuContext : MenuContext
 {
     public HeaderUIMenuContext(UIHeaderMenu? handler, MenuContext? ownerContext) : base(handler, ownerContext)

@@ -7,7 +7,7 @@ using Zorvik.Missions.UI;
 
 namespace Zorvik.UI;
 
-// Menus that the header opens. Each has its own bundle, which is only loaded while the menu is open.
+// Opens the header's menus. A menu is only loaded while it is open.
 public sealed partial class UIHeaderMenu
 {
     public const string OptionMenuPath = "GUI/Prefabs/Common/Option/OptionMenuBundle",
@@ -50,7 +50,7 @@ public sealed partial class UIHeaderMenu
         if (CanUse()) _achievements.LoadOrToggle();
     }
 
-    /// <summary>Offers to connect a social network, so that the player can find friends. Does nothing if a network is already connected.</summary>
+    /// <summary>Offers to connect a social network, so that the player can find friends.</summary>
     public void OnPlayerPanelPressed()
     {
         if (!CanUse() || SocialGameplayManager.TryGetInstance is not { } networks || !networks.IsSocialNetworkInUse(SocialType.Facebook)

@@ -20,7 +20,7 @@ public sealed partial class UIHeaderMenu
 
     public QuorPlayerProfile? DisplayedProfile { get; private set; }
 
-    /// <summary>Whether the counters follow the wallet. Disabled by callers while amounts are flying to the header.</summary>
+    /// <summary>Whether the counters follow the wallet. False while amounts are flying to the header.</summary>
     public bool AutoRefreshWallet
     {
         get => _autoRefreshWallet;
@@ -32,9 +32,7 @@ public sealed partial class UIHeaderMenu
     }
 
     /// <summary>Displays the data of a player.</summary>
-    /// <param name="profile">
-    /// For the local player's career profile, the header shows the stars and league of the career, but the money and level of the player.
-    /// </param>
+    /// <param name="profile">For the local player's career, the money and the level come from the player's main profile.</param>
     public void Display(QuorPlayerProfile? profile, DisplayFlags flags)
     {
         _currentFlags = flags;

@@ -4,10 +4,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// The bar above a scene's screens. Shows the player's name and money, a back button for touch and mouse, and buttons that open menus over the
-/// screens.
-/// </summary>
+/// <summary>The bar at the top of the screen. Shows the player's name and money, and opens menus.</summary>
 public sealed partial class UIHeaderMenu : IMenu
 {
     [Flags]
@@ -85,9 +82,7 @@ public sealed partial class UIHeaderMenu : IMenu
         if (_moneyBackgroundCut != null) _moneyBackgroundCut.SceneObject.SetActive(!isShown);
     }
 
-    /// <summary>
-    /// Shows or hides the header. The buttons for buying stay hidden during a race, and the friends button while no social network is available.
-    /// </summary>
+    /// <summary>Shows or hides the header. The buttons for buying stay hidden during a race.</summary>
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);
@@ -160,7 +155,7 @@ public sealed partial class UIHeaderMenu : IMenu
         _buttonPreventer.Delete();
     }
 
-    /// <summary>Disables the buttons. They are enabled again if a game mode starts before the next transition, which destroys the header.</summary>
+    /// <summary>Disables the buttons until the next game mode starts. The next transition destroys the header.</summary>
     private void OnGameModeStopped(IGameMode mode)
     {
         AddButtonPreventer(this);

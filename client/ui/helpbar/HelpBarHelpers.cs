@@ -29,7 +29,7 @@ public static class HelpBarHelpers
 
     private static CameraFreeRoam? FreeRoam => GetMap()?.CameraFreeRoam ?? GetVehicleDealer()?.CameraFreeRoam;
 
-    /// <summary>Returns whether the map's camera can be used, which isn't the case while it travels between places.</summary>
+    /// <summary>Returns whether the player can control the map's camera. False while the camera travels between places.</summary>
     public static bool CanUseCameraInMap() =>
         GetMap() is { CameraFreeRoam: { } camera } map && map.CameraTravelManager?.IsTravelling() != true && camera.SceneObject.ActiveInHierarchy;
 
@@ -58,7 +58,7 @@ public static class HelpBarHelpers
         _ => true,
     };
 
-    /// <summary>Returns whether a hint applies in the league menu. There, a hint is only shown if its action would change something.</summary>
+    /// <summary>Returns whether the hint's action would change something in the league menu.</summary>
     public static bool ManageLeagueElementType(HelpBarElementType element)
     {
         if (LeagueManager.TryGetInstance?.LeagueMenu is not { } menu) return true;

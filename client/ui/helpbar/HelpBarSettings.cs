@@ -12,7 +12,7 @@ public sealed partial class HelpBarSettings : DataAsset
 
     [Authored] internal float _iconsSwitchPerSecond = 2f; // Stored; nothing reads it.
 
-    /// <summary>The help bars by type. If a type occurs more than once, the first one is used.</summary>
+    /// <summary>The help bars. If several have the same type, the first is used.</summary>
     [Authored] internal List<HelpBarDesc> _helpbars = [];
     [Authored] internal List<HelpBarElement> _elements = [];
     [Authored] internal bool _showOptions; // Stored; nothing reads it.

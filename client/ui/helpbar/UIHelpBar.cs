@@ -5,10 +5,7 @@ using static HelpBarSettings;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// Explains the buttons of the current device with hints in a corner of the screen. Each screen requests a type of help bar. The hints also depend on
-/// what the player can do at the moment, and are updated at most once per frame.
-/// </summary>
+/// <summary>Explains the buttons of the current device in a corner of the screen. Each screen requests a type of help bar.</summary>
 public sealed class UIHelpBar : IMenu
 {
     public enum InputType
@@ -155,7 +152,7 @@ public sealed class UIHelpBar : IMenu
         if (!_subMenus.TrueForAll(IsHiddenOrInactive))
         {
             foreach (UIHelpBarSubMenu shown in _subMenus) shown.Hide();
-            // A panel that had only just begun to slide in is hidden immediately, without raising the event.
+            // While a panel slides out, wait for its Hidden event.
             if (!_subMenus.TrueForAll(IsHiddenOrInactive)) return;
         }
         ApplyAndShow();

@@ -2,10 +2,10 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>The text of a hint and the button it refers to. If there is no icon for the button, the text contains its name.</summary>
+/// <summary>The text of a hint and its button. Without a picture of the button, the text contains the button's name.</summary>
 public sealed record HelpBarHint(string Text, InputActionType Action, bool HasPicture);
 
-/// <summary>A hint: the button, highlighted while it is held, and its action. Clicking the hint performs the action too.</summary>
+/// <summary>A hint that shows a button and its action. Clicking the hint performs the action.</summary>
 public sealed class UIHelpBarItem : Component
 {
     [Authored] internal Label _text = null!;

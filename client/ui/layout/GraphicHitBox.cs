@@ -24,7 +24,7 @@ public sealed class HitboxExtender : GraphicHitBox
 
     private Button? _button;
 
-    /// <summary>Returns the size of the touch area for a button of the given size. Both sizes are in pixels.</summary>
+    /// <summary>Returns the size of a button's touch area. All sizes are in pixels.</summary>
     public static Vector2 ComputeBoxSize(Vector2 buttonSize) =>
         Screen.Dpi == 0f ? buttonSize : Vector2.Max(buttonSize, Vector2.One * ScreenUtils.CmsToPixels(FINGER_REF_SIZE));
 

@@ -3,9 +3,7 @@ using Way = Engine.MoveDirection;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// A cell of a dynamic list. With keys or a gamepad, the player can also move to items that have no cell yet: the list scrolls to them.
-/// </summary>
+/// <summary>A cell of a dynamic list. The list scrolls when the player moves past the visible cells.</summary>
 public class BaseGridLayoutItem : ButtonClassic
 {
     private int _itemIndex = -1;
@@ -17,7 +15,7 @@ public class BaseGridLayoutItem : ButtonClassic
 
     private GridLayoutGroupDynamic? Grid => GetComponentInParent<GridLayoutGroupDynamic>(includeInactive: true);
 
-    // If the list has another item in the direction, OnMove goes to that item, so no neighbouring control is returned.
+    // These methods return null if OnMove goes to the next item of the list instead.
     public override Selectable? FindSelectableOnLeft() => FindItem(Way.Left) < 0 ? base.FindSelectableOnLeft() : null;
     public override Selectable? FindSelectableOnRight() => FindItem(Way.Right) < 0 ? base.FindSelectableOnRight() : null;
     public override Selectable? FindSelectableOnUp() => FindItem(Way.Up) < 0 ? base.FindSelectableOnUp() : null;
@@ -76,9 +74,7 @@ public class BaseGridLayoutItem : ButtonClassic
         base.OnDestroy();
     }
 
-    /// <summary>
-    /// Returns the next item in a direction. Returns -1 at the ends of the list, for directions across it, and if the navigation isn't automatic.
-    /// </summary>
+    /// <summary>Returns the index of the next item in a direction, or -1 if there is none.</summary>
     private int FindItem(Way direction)
     {
         if (Navigation.Mode != NavigationMode.Automatic || Grid is not { } grid || direction == Way.None

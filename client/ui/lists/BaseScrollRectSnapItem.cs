@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>A page of a snapping view. Selecting it with keys or a gamepad scrolls the view by one page towards it.</summary>
+/// <summary>A page of a snapping view. Selecting the page with keys or a gamepad scrolls the view.</summary>
 public class BaseScrollRectSnapItem : ButtonClassic
 {
     [Authored(Optional = true)] internal ScrollRectSnap? _scrollRectSnap;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Moves an item of a ranked list from its old rank to the new one, past the others, which make room.</summary>
+/// <summary>Animates how an item of a ranked list moves from its old rank to the new rank.</summary>
 public sealed class CellScrollMoveAnim : Component
 {
     [Authored] internal GridLayoutGroupDynamicAdvanced _gridLayout = null!;
@@ -8,7 +8,7 @@ public sealed class CellScrollMoveAnim : Component
     /// <summary>Progress of the item over time.</summary>
     [Authored] internal AnimationCurve _moveCurve = new();
 
-    /// <summary>How far an item has moved aside (0 to 1), depending on how far the moving item has passed it (0 to 1).</summary>
+    /// <summary>How far other items make room while the moving item passes. Both axes go from 0 to 1.</summary>
     [Authored] internal AnimationCurve _otherCellMoveCurve = new();
 
     // In seconds.

@@ -3,7 +3,7 @@ namespace Zorvik.UI;
 // Assigns items to cells and positions them.
 public partial class GridLayoutGroupDynamic
 {
-    /// <summary>The range of slots that was last visible; empty if the second is smaller than the first.</summary>
+    /// <summary>The first and the last visible slot. Slots are the places of the items, counted from the left or lower end.</summary>
     private int _firstBound, _lastBound = -1;
 
     /// <summary>Returns the distance from the start of one cell to the start of the next.</summary>
@@ -16,7 +16,7 @@ public partial class GridLayoutGroupDynamic
     /// <summary>Returns the length of all cells, including the space after the last one.</summary>
     internal virtual float GetAllCellTotalSpacing() => GetTotalCellSpacing() * _nbVirtualChildren;
 
-    /// <summary>Assigns cells to the visible slots and one more at the far end. Cells that become invisible are reused.</summary>
+    /// <summary>Assigns cells to the visible slots. Cells outside the view are reused.</summary>
     internal virtual void ConstructList()
     {
         int count = _listId.Count;
@@ -53,7 +53,7 @@ public partial class GridLayoutGroupDynamic
         return _contentAlign == ContentAlign.Last == IsReversed ? begin - free : begin + free;
     }
 
-    /// <summary>Returns the distance from the start of the first cell to the near end of the view.</summary>
+    /// <summary>Returns how far the list has scrolled past the start of the first cell.</summary>
     private protected float GetScrollCurrentDistance() =>
         (_contentLenght >= _scrollRectLenght ? (_contentLenght - _scrollRectLenght) * GetScrollNormalizedPosition() : 0f)
         - (_isVertical ? _padding.Bottom : _padding.Left);

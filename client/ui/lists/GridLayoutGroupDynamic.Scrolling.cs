@@ -16,7 +16,7 @@ public partial class GridLayoutGroupDynamic
         SetScrollNormalizedPosition(GetCenterItemNormalizedPosition(centerId));
     }
 
-    /// <summary>Scrolls to an item until it is centred. <see cref="Reinit"/> scrolls to this item again, unless it keeps the position.</summary>
+    /// <summary>Scrolls smoothly until an item is centred.</summary>
     public void CenterToItemAnimated(int centerId)
     {
         // The position is unknown before the first layout.

@@ -7,18 +7,14 @@ public enum ContentAlign
     Last = 2,
 }
 
-/// <summary>The end at which the first item is placed: the left or lower end if positive, the right or upper end if negative.</summary>
+/// <summary>Where the first item is placed. Positive is the left or lower end, negative is the right or upper end.</summary>
 public enum ContentWay
 {
     Positive = 0,
     Negative = 1,
 }
 
-/// <summary>
-/// Displays any number of items in a scroll view with only a few cells, which are reused for the visible items. The owner fills a cell when <see
-/// cref="InitCell"/> is raised. Items have the owner's indices; slots are counted from the left or lower end. The content must be anchored to the
-/// centre of the view.
-/// </summary>
+/// <summary>Displays any number of items with only a few cells, which are reused. The content must be anchored to the centre of the view.</summary>
 [FrameOrder(10)]
 public partial class GridLayoutGroupDynamic : UiBehaviour
 {
@@ -34,9 +30,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
     [Authored] internal ContentAlign _contentAlign = ContentAlign.Center;
     [Authored] internal ContentWay _contentWay;
 
-    /// <summary>
-    /// Template of the cells, which also defines their position across the list. Without it the existing children are used as cells.
-    /// </summary>
+    /// <summary>Template of the cells. Without a template, the existing children are used as cells.</summary>
     [Authored(Optional = true)] internal SceneObject? _itemTemplate;
     [Authored] internal Padding _padding;
     [Authored] internal bool _enableEdgeItemsFading;
@@ -44,7 +38,7 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
     /// <summary>Fraction of a cell's length over which it fades at the edge.</summary>
     [Authored] internal float _edgeItemsFadeClearanceRatio = 0.5f;
 
-    /// <summary>Whether to make the content as wide as a cell in a vertical list, or as high as a cell in a horizontal one.</summary>
+    /// <summary>Whether a vertical list is as wide as its cells, and a horizontal list as high.</summary>
     [Authored] internal bool _fitContentToCellSize = true;
 
     /// <summary>In seconds.</summary>

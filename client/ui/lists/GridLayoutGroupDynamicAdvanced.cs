@@ -3,10 +3,11 @@ namespace Zorvik.UI;
 /// <summary>A list whose items can have individual lengths and offsets.</summary>
 public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
 {
-    // Per slot: position relative to the first one, offsets along and across the list, and length.
+    // One value per slot: position, offset along the list, offset across the list, and length.
     private readonly List<float> _initialCellPos = [], _currentCellOffset = [], _currentCellOffset2 = [], _cellCustomSizes = [];
 
-    /// <summary>Sets the length of each item; an empty list makes all equal. Takes effect with the next Reinit.</summary>
+    /// <summary>Sets the length of each item. Takes effect with the next <see cref="Reinit"/>.</summary>
+    /// <param name="sizes">An empty list makes all items equally long.</param>
     public void SetCustomSizes(List<float> sizes)
     {
         _cellCustomSizes.Clear();
@@ -34,7 +35,7 @@ public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
 
     public float GetTotalCellSpacing(int slot) => Spacing + GetCellSize(slot);
 
-    /// <summary>Returns the distance from item id2 to item id1, in cells. Negative if id1 is closer to the left or lower end of the list.</summary>
+    /// <summary>Returns the distance from item id2 to item id1 in cells. Positive distances go to the right or up.</summary>
     public float GetCellNormalizedPositionDiff(int id1, int id2) =>
         GetCellNormalizedPosition(GetInternCellId(id1)) - GetCellNormalizedPosition(GetInternCellId(id2));
 

@@ -55,7 +55,7 @@ public partial class ScrollRectList
         return position;
     }
 
-    /// <summary>Returns the first item that ends after a distance from the start of the list. Returns the number of items if there is none.</summary>
+    /// <summary>Returns the index of the first item that ends after this distance. Returns the number of items if there is none.</summary>
     private int FindFirstEndingAfter(float distance)
     {
         int low = 0, high = _ends.Count;
@@ -77,9 +77,7 @@ public partial class ScrollRectList
             : (content.YMax - view.YMax, content.YMax - view.YMin);
     }
 
-    /// <summary>
-    /// Returns the range of items that must exist. At an end of the list the range is shifted, so that the number of items stays the same.
-    /// </summary>
+    /// <summary>Returns the range of items that must exist. At the ends of the list, the range is shifted instead of cut off.</summary>
     private (int Min, int Max) GetMinAndMaxItemIndexes()
     {
         int last = _ends.Count - 1;

@@ -3,8 +3,8 @@ using Parameters = Zorvik.UI.ScrollRectItem.InitializationParameters;
 namespace Zorvik.UI;
 
 /// <summary>
-/// A list of items of different kinds and lengths. A streaming list only has objects for items in and near the visible area, and reuses them while
-/// scrolling. Its content and templates must be anchored to the start of the list: left or top.
+/// A list of items of different kinds and lengths. A streaming list only creates the items near the visible area. Its content and templates must be
+/// anchored to the left or top.
 /// </summary>
 public partial class ScrollRectList : ScrollView
 {

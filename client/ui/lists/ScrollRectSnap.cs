@@ -1,9 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>
-/// A row of pages of equal width that always stops at a page. It can be dragged past its ends with some resistance. When released, it moves to the
-/// nearest page, or to the next one after a quick swipe. The content must be anchored to the centre of the view.
-/// </summary>
+/// <summary>A row of pages of equal width that always stops at a page. The content must be anchored to the centre of the view.</summary>
 public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointerEnterHandler, IPointerExitHandler, IPointerUpHandler
 {
     /// <summary>Width of a page.</summary>
@@ -48,7 +45,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     /// <summary>Raised when another page has become the nearest during a movement.</summary>
     public event Action<int> SnapNear { add => _snapNearEvent.Add(value); remove => _snapNearEvent.Remove(value); }
 
-    /// <summary>Raised with true when the player drags or clicks the pages, with false when the pointer is released or leaves them.</summary>
+    /// <summary>Raised with true when the player starts to use the pages, and with false when they stop.</summary>
     public event Action<bool> Interact { add => _interactEvent.Add(value); remove => _interactEvent.Remove(value); }
 
     public event Action Reinitialized { add => _reinitializedEvent.Add(value); remove => _reinitializedEvent.Remove(value); }
@@ -81,7 +78,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
         for (int i = 0; i < _nbElement; i++) _snapMarks.Add(-i * _snapInterval);
     }
 
-    /// <summary>Resets to the first page. If the content's width hasn't changed, this only becomes visible with the next movement.</summary>
+    /// <summary>Resets to the first page. The change may only become visible with the next movement.</summary>
     public void Reinit()
     {
         SetPosition(0f, 0);
@@ -216,7 +213,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
         content.LocalPosition = new Vector3(_curDX + Excess * 0.5f, 0f, content.LocalPosition.Z);
     }
 
-    /// <summary>Returns the index of the nearest page, or -1 if there are no pages. Of several equally near pages, it returns the first.</summary>
+    /// <summary>Returns the index of the nearest page, or -1 if there are no pages.</summary>
     private int FindNearest(float place)
     {
         int nearest = -1;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI.Animation;
 
-/// <summary>A counter that displays or represents an amount, and is a target for amounts that fly across the screen.</summary>
+/// <summary>A target for amounts that fly across the screen, usually a visible counter.</summary>
 public interface ICounter
 {
     float Value { get; set; }

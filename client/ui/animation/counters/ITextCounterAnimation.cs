@@ -38,7 +38,7 @@ public abstract class ITextCounterAnimation : Component
         foreach (ITextCounterAnimation animation in _animationsPlaying) animation.Unpause();
     }
 
-    /// <summary>Holds back the amounts that haven't started to fly. Those that are flying continue to the end.</summary>
+    /// <summary>Holds back new amounts. Flying amounts still reach their target.</summary>
     public void Pause() => _isPaused = true;
     public void Unpause() => _isPaused = false;
 

@@ -89,7 +89,7 @@ public sealed class TextCounter : Component, ICounter
         }
     }
 
-    /// <summary>Adds the unit, the percent sign and the fixed digit width of this counter to a number.</summary>
+    /// <summary>Adds this counter's unit or percent sign to a number.</summary>
     /// <param name="monospace">Width of each digit; 0 keeps the digits' own widths.</param>
     public string FormatValue(string text, float monospace)
     {

@@ -50,7 +50,7 @@ public sealed partial class TextCounterTransfertAnimation
         yield return WaitForEndOfPause();
         if (!_endCounterUpdateStarted)
         {
-            // The target counter counts up once, by the whole amount. It starts when the first part arrives, and takes as long as the others.
+            // The target counter starts when the first part arrives, and counts until the last part arrives.
             _endCounterUpdateStarted = true;
             AddValueToEndOverTime(_startValue, (_steps - 1) * _translationInterval);
         }

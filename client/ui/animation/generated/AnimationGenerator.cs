@@ -2,9 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI.Animation;
 
-/// <summary>
-/// Plays small animations of an element, each generated from a description. They are triggered when the element is clicked or shown, or by script.
-/// </summary>
+/// <summary>Plays small animations of an element, for example when it is clicked.</summary>
 public sealed partial class AnimationGenerator : Component
 {
     [Authored] internal List<GeneratedAnimation> _generatedAnimations = [];

@@ -1,6 +1,6 @@
 namespace Zorvik.UI.Animation;
 
-/// <summary>The predefined curves of generated animations, from 0 to 1 within one second, and functions to transform curves.</summary>
+/// <summary>Creates and transforms the curves of generated animations. Predefined curves run from 0 to 1 in one second.</summary>
 public static class GeneratedAnimationCurveTools
 {
     private static readonly Keyframe[] _linear = [new(0f, 0f, 0f, 1f), new(1f, 1f, 1f, 0f)];
