@@ -43,9 +43,7 @@ public sealed class GhostReader : GhostCar
         }
     }
 
-    /// <summary>
-    /// Loads a ghost. Returns false if the content is damaged, and then keeps the previous one. Generated ghosts get a random name.
-    /// </summary>
+    /// <summary>Loads a ghost. If the content is damaged, returns false and keeps the previous ghost.</summary>
     public bool Load(byte[] bytesContent)
     {
         try
@@ -67,8 +65,8 @@ public sealed class GhostReader : GhostCar
     }
 
     /// <summary>
-    /// Loads a ghost from a file on this device, or from the savegame if the current race stores its ghosts there. Raises <see
-    /// cref="GhostLoadedEventHandler"/> at the end.
+    /// Loads a ghost and raises <see cref="GhostLoadedEventHandler"/>. Uses the savegame if the current race stores its ghosts there, otherwise a
+    /// file.
     /// </summary>
     /// <param name="isMultiplayer">Races between players never use the savegame.</param>
     public void Load(string fileName, bool isMultiplayer = false)
@@ -82,7 +80,7 @@ public sealed class GhostReader : GhostCar
         RaiseGhostLoadedEvent(new GhostLoadedEventArgs(result == LoadResult.Success && saved is not null && Load(saved)));
     }
 
-    /// <summary>Loads the race of a writer. Returns false if nothing was recorded, and then keeps the previous one.</summary>
+    /// <summary>Loads the race of a writer. If nothing was recorded, returns false and keeps the previous ghost.</summary>
     public bool TryLoad(GhostWriter ghostWriter) => ghostWriter.TryExportAsBytes(out byte[]? content) && Load(content);
 
     public void RaiseGhostLoadedEvent(GhostLoadedEventArgs args) => _ghostLoaded.Alive?.Invoke(this, args);
@@ -90,9 +88,7 @@ public sealed class GhostReader : GhostCar
     public bool TryStart(bool isMotionLocked, bool hasRewindMode) =>
         Replay is { } replay && (VehicleActor?.TryStartReadingReplay(isMotionLocked, replay, hasRewindMode) ?? false);
 
-    /// <summary>
-    /// Returns whether the ghost is complete. A ghost from another player may not be. Throws an exception if its car can't be copied.
-    /// </summary>
+    /// <summary>Returns whether the ghost is complete. Throws an exception if its car can't be copied.</summary>
     private static bool IsComplete(Ghost ghost) => (ghost.AuthLogin, ghost.Nickname, ghost.FlagCountryCode, ghost.SocialID) is (not null, not null, not null, not null)
         && (ghost.VehicleProfile is not { } car || new QuorVehicleProfile(car, car.UniqueID).Name is not null);
 

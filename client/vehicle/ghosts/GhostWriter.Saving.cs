@@ -35,10 +35,7 @@ public sealed partial class GhostWriter
         return true;
     }
 
-    /// <summary>
-    /// Saves the race in a file on this device. If the current race uses the savegame, sends the result to the server instead, and saves the race in
-    /// the savegame if it is the player's best time. Returns false if there is no recording yet.
-    /// </summary>
+    /// <summary>Saves the race in a file. Races that use the savegame only save the best time there, and send each result to the server.</summary>
     /// <param name="debugFolder">Whether to use the folder for developers.</param>
     public bool TrySaveLocally(bool hasRandomFileName, bool debugFolder, bool isPlayerBestTime)
     {

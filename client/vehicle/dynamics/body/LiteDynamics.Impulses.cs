@@ -1,8 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Impulses on a part that has broken off. Error impulses only move the part in the current step, without changing its velocity afterwards.
-/// </summary>
+/// <summary>Impulses on a part that has broken off. Error impulses move the part in the current step, but don't change its velocity.</summary>
 public sealed partial class LiteDynamics
 {
     public Vector3 Velocity { get; set; }

@@ -15,7 +15,7 @@ public sealed partial class LiteDynamics
     // Whether the last ray found no ground. Also true before the first ray.
     private bool _noRaycastHit = true;
 
-    /// <summary>Runs one step. Returns false for a body at rest, unless it is attached to a vehicle and must follow it.</summary>
+    /// <summary>Runs one step. Skips a body at rest, unless it is still attached to the vehicle.</summary>
     public bool TrySimulate(float timeStep)
     {
         if (_joints.Count == 0 && Velocity.SquareLength < MinSquareVelocity) return false;
@@ -37,10 +37,7 @@ public sealed partial class LiteDynamics
         if (speed > Constants.Epsilon) Rotation = Quaternion.AngleAxis(speed * timeStep * Constants.RadToDeg, turning / speed) * Rotation;
     }
 
-    /// <summary>
-    /// Determines the ground from the racing line, or else with <see cref="DoRaycast"/>. Returns false if neither finds any; the body then keeps its
-    /// previous ground.
-    /// </summary>
+    /// <summary>Finds the ground below the body. If there is none, returns false and keeps the previous ground.</summary>
     public bool TryUpdateContactSurfaces()
     {
         BaseGeometry geometry = Geometry!;

@@ -1,9 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// A light body: a part or a wheel of a vehicle that can break off. Does nothing until it breaks off, and stays where it comes to rest afterwards.
-/// The physics engine doesn't simulate it.
-/// </summary>
+/// <summary>A part or wheel that can break off a vehicle. Broken-off parts move without the physics engine.</summary>
 public sealed partial class LiteDynamics : IDynamics
 {
     /// <summary>Squared speed below which a body is at rest, in (m/s)².</summary>
@@ -11,7 +8,7 @@ public sealed partial class LiteDynamics : IDynamics
 
     private readonly List<IJoint> _joints = [];
 
-    // Offset from the node's origin to the centre of its mesh, which is the body's position.
+    // Offset from the node's origin to the body's centre.
     private readonly Vector3 _transformLocalOffset;
     private readonly Vector3 _transformLocalPosition;
 
@@ -111,7 +108,7 @@ public sealed partial class LiteDynamics : IDynamics
     }
 
     /// <summary>Moves the node to the body. Called once per frame.</summary>
-    /// <param name="isStillOnVehicle">Whether to show the node on the vehicle, because a rewind has gone back to before it broke off.</param>
+    /// <param name="isStillOnVehicle">Whether a rewind has gone back to a time when the part was still on the vehicle.</param>
     public void UpdateTransformComponent(bool isStillOnVehicle = false)
     {
         if (Transform == null) return;

@@ -1,8 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Mass, inertia and position of a solid body, and the effect of impulses on its motion. Anchors are offsets from its centre of mass in world space.
-/// </summary>
+/// <summary>A solid body, and how impulses change its motion. Anchors are offsets from the centre of mass in world space.</summary>
 internal struct SolidBody
 {
     private float _mass;

@@ -48,7 +48,7 @@ public sealed partial class Axle
     public bool AllWheelsFarFromGround() => LeftWheel.IsFarFromGround && RightWheel.IsFarFromGround;
     public bool NoWheelFarFromGround() => !LeftWheel.IsFarFromGround && !RightWheel.IsFarFromGround;
 
-    /// <summary>Returns whether all wheels with a drive shaft of their own are on the ground. True if neither wheel has one.</summary>
+    /// <summary>Returns whether all driven wheels are on the ground. Only wheels with their own drive shaft count as driven.</summary>
     public bool AllDrivenWheelsOnGround() => (LeftWheel.IsFree || LeftWheel.IsOnGround) && (RightWheel.IsFree || RightWheel.IsOnGround);
 
     public void InitializeTransform()
@@ -93,7 +93,7 @@ public sealed partial class Axle
         return new Plane((left.Normal + right.Normal).Normalized, left.Distance * 0.5f + right.Distance * 0.5f);
     }
 
-    // These methods move the axle with its wheels. If the axle has lost both wheels, it stays where it is, and the methods return false.
+    // These methods move the axle to its wheels. They return false if the axle has lost both.
 
     public bool TryUpdatePosition() => UpdateFromWheels(LeftWheel.TryUpdatePosition(), RightWheel.TryUpdatePosition(), position: true, axes: false);
     public bool TryUpdateRotation() => UpdateFromWheels(LeftWheel.TryUpdateRotation(), RightWheel.TryUpdateRotation(), position: false, axes: true);
@@ -107,8 +107,7 @@ public sealed partial class Axle
     }
 
     /// <summary>
-    /// Finds the surfaces of a category under the wheels. <see cref="TrackMaterialCategory.Count"/> matches any category. Returns true if both wheels
-    /// are on such a surface. Finds none while a wheel is in the air.
+    /// Returns whether both wheels are on a surface of the category. <see cref="TrackMaterialCategory.Count"/> stands for any category.
     /// </summary>
     public bool TryGetGroundMaterialData(TrackMaterialCategory category, out TrackMaterialData? left, out TrackMaterialData? right)
     {

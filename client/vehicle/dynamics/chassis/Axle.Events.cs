@@ -23,7 +23,7 @@ public sealed partial class Axle
     public bool TryRaiseAxleEvent(float deltaTime) =>
         !_dynamics.IsMotionLocked && TryUpdateAxleEvent(deltaTime) && _dynamics.TryRaiseFxEvent(_axleEventArgs, true);
 
-    /// <summary>Fills the event's data. Returns false, without changing it, unless both wheels are on the ground.</summary>
+    /// <summary>Fills the event's data. Returns false unless both wheels are on the ground.</summary>
     public bool TryUpdateAxleEvent(float deltaTime)
     {
         if (!IsOnGround) return false;

@@ -1,8 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Tyre model of an axle: friction by slip, scaled by speed and by the vehicle's settings, and the maximum effect of the brakes on the wheels.
-/// </summary>
+/// <summary>Tyre model of an axle: its friction on the road, and the effect of the brakes on its wheels.</summary>
 public sealed partial class Axle
 {
     private float _maxLateralFriction;
@@ -14,7 +12,7 @@ public sealed partial class Axle
     internal float _startLateralFrictionScale = 1f, _endLateralFrictionScale = 1f, _startLongitudinalFrictionScale = 1f;
     internal float _endLongitudinalFrictionScale = 1f, _startBrakingSlipRatioScale = 1f, _endBrakingSlipRatioScale = 1f;
 
-    // The description sets these values. The vehicle's settings interpolate each scale between its start and its end value.
+    // The description sets these values. Each scale has a start and an end value; the vehicle's settings choose a value between them.
 
     /// <summary>Friction over the slip angle in degrees.</summary>
     public AnimationCurve LateralFrictionCurve => _lateralFrictionCurve;
@@ -127,10 +125,7 @@ public sealed partial class Axle
     public void SetBrakingSlipRatioFromCurve(float absVelocityInKmph) =>
         BrakingSlipRatio = GetBrakingSlipRatioFromCurve(absVelocityInKmph) * _brakingSlipRatioScale;
 
-    /// <summary>
-    /// Returns the slip ratio with the brake fully applied. Below the first speed of the curve, the ratio gradually changes to -1 (locked wheels) at
-    /// standstill.
-    /// </summary>
+    /// <summary>Returns the slip ratio with the brake fully applied. At low speed, the ratio gradually approaches -1 (locked wheels).</summary>
     public float GetBrakingSlipRatioFromCurve(float absVelocityInKmph)
     {
         float first = _brakingSlipRatioCurveMinVelocityInKmph;

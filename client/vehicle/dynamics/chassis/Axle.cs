@@ -10,10 +10,7 @@ public enum AxleSide
     Count = 2,
 }
 
-/// <summary>
-/// Two wheels with their common grip. A driven axle is simulated as a unit. On a free one, each wheel is simulated separately, and both turn at the
-/// same speed after the step. Many values that are set on an axle also apply to its wheels.
-/// </summary>
+/// <summary>Two wheels and their common grip. A driven axle is simulated as a unit, a free axle wheel by wheel.</summary>
 public sealed partial class Axle : Hub
 {
     private const int Simulated = FirstHubFlag;
@@ -190,7 +187,7 @@ public sealed partial class Axle : Hub
         return wheel.TrySimulate(timeStep);
     }
 
-    /// <summary>Simulates both wheels. Afterwards they turn at the same speed, which follows from their average slip.</summary>
+    /// <summary>Simulates each wheel, then sets both to their average slip.</summary>
     private void SimulateWheels(float timeStep)
     {
         LeftWheel.Simulate(timeStep);

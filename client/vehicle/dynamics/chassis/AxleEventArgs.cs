@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Data about how the tyres of an axle roll and slide, for example for sounds and vibration. The axle reuses the same object.</summary>
+/// <summary>How the tyres of an axle roll and slide, for example for sounds. The axle uses the same object for all its events.</summary>
 public sealed class AxleEventArgs() : BaseEventArgs(EventType.Skid)
 {
     private TrackMaterialData? _groundMaterialData, _roadSideMaterialData, _rumbleMaterialData;

@@ -11,10 +11,7 @@ public partial class CarDynamics
     public override BaseMotion? CreateMotionInstance() => new CarMotion();
     public override int GetMotionInstanceSize() => CarMotion.DataBufferSize;
 
-    /// <summary>
-    /// Writes the description part by part along the drivetrain. This only reaches both axles while all wheels are driven, so the car is switched to
-    /// four-wheel drive meanwhile. The velocities and inertias that this changes are restored afterwards.
-    /// </summary>
+    /// <summary>Writes the description. Switches to four-wheel drive meanwhile, so that the drivetrain includes both axles.</summary>
     public override void SerializeDescription(SerializationWriter writer)
     {
         DriveMode driveMode = _driveMode;
@@ -154,8 +151,7 @@ public partial class CarDynamics
         RecordMotion();
     }
 
-    // These methods store and restore all rotating parts, while all wheels are driven. The shafts are stored separately, because the variables of a
-    // differential don't include them.
+    // These methods store and restore all rotating parts. A differential doesn't store its shafts, so they are stored here.
 
     private void SerializeDriveTrain(SerializationWriter writer)
     {

@@ -19,7 +19,7 @@ public partial class CarDynamics
             base.ForceGround(ground.Normal, ground.Distance);
             return;
         }
-        // A vehicle that is measured drives on the plane that was set, regardless of the scene.
+        // During a measurement, keep the plane that was set with `ForceGround`.
         if (!HasDataExtracted || !IsGroundForced) base.UpdateGround(deltaTime);
         FourWheelElement.ForceGround(Ground.Normal, Ground.Distance);
     }

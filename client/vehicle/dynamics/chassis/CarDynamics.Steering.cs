@@ -6,11 +6,9 @@ public partial class CarDynamics
     /// <summary>Curves with a larger radius count as straight. In metres.</summary>
     private const float MaxCurvatureRadius = 100000f;
 
-    /// <summary>Returns the maximum speed in a curve, at which the grip of the tyres is used up, in m/s.</summary>
-    /// <param name="curveRight">Direction across the road to the right. Horizontal on a flat road, points up or down on a banked one.</param>
-    /// <param name="useSteeringControlAngle">
-    /// Whether to multiply the grip of the front axle by wheelbase / sqrt(radius² + wheelbase²), which is almost 0 in wide curves.
-    /// </param>
+    /// <summary>Returns the maximum speed in a curve in m/s. At a higher speed, the tyres lose their grip.</summary>
+    /// <param name="curveRight">Direction to the right across the road. Points up or down on a banked road.</param>
+    /// <param name="useSteeringControlAngle">Whether to reduce the grip of the front axle. In wide curves, almost none is left.</param>
     public override float GetCurveMaxVelocity(float absCurvatureRadius, Vector3 curveRight, bool useSteeringControlAngle)
     {
         (float front, float rear) = GetMaxLateralFrictionImpulses();
@@ -22,8 +20,8 @@ public partial class CarDynamics
     }
 
     /// <summary>
-    /// Returns the maximum lateral impulse of the tyres on each axle. In the fake simulation the wheels have no load, so half of the car's weight and
-    /// downforce counts for each axle.
+    /// Returns the maximum lateral impulse of the tyres on each axle. In the fake simulation, each axle carries half of the car's weight and
+    /// downforce.
     /// </summary>
     private (float Front, float Rear) GetMaxLateralFrictionImpulses()
     {
@@ -33,7 +31,7 @@ public partial class CarDynamics
         return (front.GetMaxLateralFrictionImpulse(load), rear.GetMaxLateralFrictionImpulse(load));
     }
 
-    /// <summary>Returns the position of the rear axle, because it follows the curve for which the car is steered.</summary>
+    /// <summary>Returns the position of the rear axle. The steering guides this axle along the curve.</summary>
     public override Vector3 GetSteeringControlOrigin() => FourWheelElement.RearAxle.Position;
 
     // Radii in metres and angles in radians, both positive to the right.

@@ -11,7 +11,7 @@ public enum DriveMode
     Count = 3,
 }
 
-/// <summary>A car with four wheels. Adds the chassis to each stage of a vehicle's step, and connects the engine to the driven axles.</summary>
+/// <summary>A car with four wheels. Adds the chassis to the vehicle, and connects the engine to the driven axles.</summary>
 public partial class CarDynamics : Dynamics
 {
     private DriveMode _driveMode = DriveMode.Count;

@@ -1,9 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Effects of the air on a car: drag, lateral damping and downforce. Values are in kilograms, meaning the weight of this mass. They come from curves
-/// over the speed in km/h.
-/// </summary>
+/// <summary>Forces of the air on a car: drag, lateral damping and downforce. They are given in kilograms: 1 is the weight of 1 kg.</summary>
 public sealed partial class FourWheelElement
 {
     private float _aeroDampingInKg, _aeroDampingScale = 1f, _aeroDampingLevel, _extraAeroDampingScale;
@@ -12,7 +9,7 @@ public sealed partial class FourWheelElement
     private float _aeroGroundLoadInKg, _aeroGroundLoadScale = 1f, _aeroGroundLoadScaleLevel;
     private float _draftingEffectCoefficient;
 
-    // These values come from the car's description. Where there is a start and an end value, the car's settings interpolate between the two.
+    // These values come from the car's description. Where there is a start and an end value, the car's settings choose a value between them.
 
     internal AnimationCurve _startAeroDampingInKgCurve = new();
     internal AnimationCurve _endAeroDampingInKgCurve = new();
@@ -32,8 +29,8 @@ public sealed partial class FourWheelElement
     internal float _endAeroGroundLoadScale = 1f;
 
     /// <summary>
-    /// Slipstream: fraction of the drag that the car ahead removes. It is the product of two curves: one depends on the distance to that car, the
-    /// other on the lateral offset, both in metres.
+    /// Slipstream: the fraction of the drag that the car ahead removes. Two factors are multiplied: one by distance, one by lateral offset, in
+    /// metres.
     /// </summary>
     internal AnimationCurve _draftingEffectFrontCoefficientCurve = new();
     internal AnimationCurve _draftingEffectLateralCoefficientCurve = new();
@@ -101,12 +98,10 @@ public sealed partial class FourWheelElement
         AeroGroundLoadInKg = GetAeroGroundLoadInKgFromCurve(absVelocityInKmph);
     }
 
-    /// <summary>
-    /// Slows the car down by the drag of the air and the ground. Each is limited by the car's momentum. Returns false for a slow car, which isn't changed.
-    /// </summary>
+    /// <summary>Slows the car down by the drag of the air and the ground. Has no effect at low speed.</summary>
     /// <param name="timeStep">In seconds.</param>
     /// <param name="longitudinalVelocity">In m/s, with its sign.</param>
-    /// <param name="massToImpulse">Weight of one kilogram times the length of the step.</param>
+    /// <param name="massToImpulse">Impulse of the weight of 1 kg during the step, in N s.</param>
     /// <param name="extraDampingCoefficient">Additional longitudinal damping by the ground, in N s/m.</param>
     /// <param name="extraLateralDampingCoefficient">Additional lateral damping by the ground, in N s/m.</param>
     public bool TryApplyAeroDampingImpulse(float timeStep, float longitudinalVelocity, float massToImpulse, float extraDampingCoefficient,

@@ -30,10 +30,7 @@ public sealed partial class FourWheelElement
     public float FrontLeftWheelSteeringAngle => _frontWheelSteeringAngleArray[0];
     public float FrontRightWheelSteeringAngle => _frontWheelSteeringAngleArray[1];
 
-    /// <summary>
-    /// Reads the geometry from the model, which has a hotspot node for each wheel and the wheel's node below it. Replaces the values of the
-    /// description. Logs the missing node and returns false if the model isn't a car.
-    /// </summary>
+    /// <summary>Reads the car's geometry from its model. Returns false if the model lacks a node.</summary>
     public bool Initialize(string[]? damageablePartNames, Dictionary<Collider, LiteDynamics>? damageablePartDynamicsByColliders)
     {
         bool areDamagesEnabled = damageablePartNames is not null;
@@ -88,9 +85,8 @@ public sealed partial class FourWheelElement
     }
 
     /// <summary>
-    /// Computes the angles of both front wheels for a steering angle. If it is `float.MaxValue`, which stands for no angle, both results are
-    /// `float.MaxValue` too, and the method returns false. When steering to the right, the left wheel turns further, although it is the outer one.
-    /// The handling of all cars is tuned for this.
+    /// Computes the angles of the front wheels. Unlike in a real car, the outer wheel turns further. All cars are tuned for this. `float.MaxValue`
+    /// stands for no angle.
     /// </summary>
     public bool TryComputeSteeringAngles(float steeringAngle, out float frontLeftWheelSteeringAngle, out float frontRightWheelSteeringAngle)
     {

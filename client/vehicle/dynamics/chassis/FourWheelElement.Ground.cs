@@ -15,10 +15,7 @@ public sealed partial class FourWheelElement
     private Oscillator[] _pitchAngleInDegAgainstVelocityInKmphOscillators = [];
     private Oscillator[] _rollAngleInDegAgainstVelocityInKmphOscillators = [];
 
-    /// <summary>
-    /// How much the friction of the ground affects the rotation of an axle. One curve depends on the slip ratio of the axle, the other on its slip
-    /// angle.
-    /// </summary>
+    /// <summary>How much the friction of the ground affects the rotation of an axle. The two factors are multiplied.</summary>
     internal AnimationCurve _resistantTorqueCoefficientAgainstAbsSlipRatioCurve = new();
     internal AnimationCurve _resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = new();
 
@@ -45,9 +42,7 @@ public sealed partial class FourWheelElement
     public float PitchAngleInDeg { get; set; }
     public float RollAngleInDeg { get; set; }
 
-    /// <summary>
-    /// Applies the surfaces to the grip of this step. Returns false while the car's performance is measured, because surfaces are ignored then.
-    /// </summary>
+    /// <summary>Applies the surfaces below the wheels to the grip of this step. During a measurement, surfaces have no effect.</summary>
     public bool TryApplyGroundMaterialData(out TrackMaterialData? groundMaterialData, out float extraDampingCoefficient,
         out float extraLateralDampingCoefficient)
     {
@@ -79,7 +74,7 @@ public sealed partial class FourWheelElement
         }
         if (isLegacy)
         {
-            // Also use the surface under the front axle for the rear axle, even while the rear is in the air.
+            // The rear axle uses the front axle's surface, even while the rear is in the air.
             effects.StartAxle();
             if (frontMaterial is not null && IsGripping(frontMaterial))
             {
@@ -99,7 +94,7 @@ public sealed partial class FourWheelElement
         return true;
     }
 
-    /// <summary>Shakes the car according to the surface below it: one regular oscillation and, on rough surfaces, a second one.</summary>
+    /// <summary>Shakes the car according to the surface below it.</summary>
     public void UpdatePitchAndRollAngles(float timeStep, TrackMaterialData? groundMaterialData, float absVelocityInKmph)
     {
         PitchAngleInDeg = RollAngleInDeg = 0f;

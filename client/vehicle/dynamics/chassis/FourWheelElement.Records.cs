@@ -2,10 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Stores the chassis in descriptions, motions and replays. The drivetrain writes the axles and wheels. In replays, it only writes the driven axles,
-/// so the others are written here.
-/// </summary>
+/// <summary>Stores the chassis in descriptions, motions and replays. Driven axles are stored with the drivetrain.</summary>
 public sealed partial class FourWheelElement
 {
     /// <summary>Not used. Only kept for the description.</summary>

@@ -17,8 +17,8 @@ public enum FourWheelAxle
 }
 
 /// <summary>
-/// The chassis of a car: two axles, four wheels, aerodynamics and ground. The drivetrain resets and stores the driven axles, so this class only does
-/// so for the others.
+/// The chassis of a car: two axles, four wheels, aerodynamics and ground. Resets and stores only the free axles. The drivetrain does so for driven
+/// axles.
 /// </summary>
 public sealed partial class FourWheelElement
 {
@@ -84,7 +84,7 @@ public sealed partial class FourWheelElement
     public bool NoWheelFarFromGround() => FrontAxle.NoWheelFarFromGround() && RearAxle.NoWheelFarFromGround();
     public bool AllDrivenWheelsOnGround() => AreDrivenWheelsOnGround(FrontAxle) && AreDrivenWheelsOnGround(RearAxle);
 
-    /// <summary>Returns how much the car drives on the wheels of one side: 0 if it stands evenly, 1 if these wheels carry the whole weight.</summary>
+    /// <summary>Returns how much the car drives on the wheels of one side, from 0 (even load) to 1 (only these wheels).</summary>
     public float ComputeSkiingCoefficient() => Maths.Clamp01(
         (FrontLeftWheel.ClampedLoadCoefficient - FrontRightWheel.ClampedLoadCoefficient)
         * (RearLeftWheel.ClampedLoadCoefficient - RearRightWheel.ClampedLoadCoefficient));
@@ -177,10 +177,7 @@ public sealed partial class FourWheelElement
         RearAxle.TryUpdateTransform();
     }
 
-    /// <summary>
-    /// Moves the visible models of the wheels: both rear wheels, but only the front wheel on the given side. <see cref="AxleSide.Count"/> stands for
-    /// both sides.
-    /// </summary>
+    /// <summary>Moves the models of the rear wheels, and of the front wheels on the visible side.</summary>
     public void UpdateSceneObjectsTransform(AxleSide visibleSide)
     {
         FrontAxle.UpdateSceneObjectsTransform(visibleSide);

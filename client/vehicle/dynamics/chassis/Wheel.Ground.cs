@@ -8,7 +8,7 @@ public sealed partial class Wheel
     /// <summary>Surfaces steeper than about 45 degrees don't count as ground.</summary>
     public const float MinGroundNormalY = 0.7f;
 
-    // Rays start at this height above the wheel's lowest point, in metres, so that they also hit ground that is higher than the wheel.
+    // Rays start this many metres above the wheel's lowest point, because the ground may be higher than the wheel.
     private const float RayHeight = 3f;
     private const float RayLength = 10f;
     private const float MaxLineLengthOffset = 20f;
@@ -35,10 +35,7 @@ public sealed partial class Wheel
     /// <summary>In metres.</summary>
     public float GroundClearance { get => _groundClearance; set => _groundClearance = value; }
 
-    /// <summary>
-    /// Casts the ray before each simulation update, because rays and surfaces belong to the main thread. The step then uses the same ground on any
-    /// thread.
-    /// </summary>
+    /// <summary>Searches for the ground in advance, on the main thread. The step itself can run on another thread.</summary>
     public override void PreSimulationUpdate()
     {
         if (IsGroundForced || !_dynamics.IsSimulationModeNormal) return;
@@ -87,10 +84,7 @@ public sealed partial class Wheel
         return false;
     }
 
-    /// <summary>
-    /// Searches for the ground with a ray. If there is no ground within reach, uses the ground of the opposite wheel. Above a surface that can't
-    /// carry a wheel, the previous ground is kept.
-    /// </summary>
+    /// <summary>Searches for the ground with a ray. If no ground is within reach, the wheel uses the ground of the opposite wheel.</summary>
     private bool TryUpdateGroungUsingRaycast(float deltaTime)
     {
         DoRaycast(deltaTime);
@@ -113,7 +107,7 @@ public sealed partial class Wheel
         return true;
     }
 
-    /// <summary>Casts a ray for the ground, unless one was prepared. On worker threads, uses the last result instead.</summary>
+    /// <summary>Casts a ray, unless <see cref="PreSimulationUpdate"/> has done so. Worker threads use the last result.</summary>
     private void DoRaycast(float deltaTime)
     {
         if (!_isRayFresh && Common.IsOnMainThread()) CastRay(deltaTime);
@@ -129,9 +123,7 @@ public sealed partial class Wheel
         if (!_noRaycastHit && MathF.Abs(_raycastHit.Normal.Y) >= MinGroundNormalY) UpdateGroundMaterialData();
     }
 
-    /// <summary>
-    /// Finds the surface below the wheel. Only mesh colliders have a surface. Above other colliders, the wheel keeps the previous one.
-    /// </summary>
+    /// <summary>Finds the surface below the wheel. Keeps the previous surface above colliders that have none.</summary>
     private void UpdateGroundMaterialData()
     {
         if (_raycastHit.Collider is MeshCollider collider && _dynamics.MeshColliderToMaterial is { } surfaces)

@@ -1,9 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// The visible wheel. In the model, a stator, which steers but doesn't spin, contains the rotor. Renderers with "Rotor" and "RES" in their names
-/// define the wheel's size. A broken-off wheel is moved by its <see cref="LiteDynamics"/>.
-/// </summary>
+/// <summary>The visible wheel. Its model consists of a stator, which only steers, and a rotor, which also spins.</summary>
 public sealed partial class Wheel
 {
     /// <summary>Rolling radius as a fraction of the model's radius.</summary>
@@ -100,13 +97,10 @@ public sealed partial class Wheel
             : Quaternion.AngleAxis(visualSteeringAngle * Constants.RadToDeg, Vector3.Up);
     }
 
-    /// <summary>
-    /// The body of a broken-off wheel. Null while the wheel is on the car. Also null if a replay says that the wheel has broken off, but it can't
-    /// break on this car.
-    /// </summary>
+    /// <summary>The body of a broken-off wheel. Null if the wheel is on the car or can't break off.</summary>
     private LiteDynamics? DetachedWheelDynamics => IsJointBroken ? _brokenWheelDynamics : null;
 
-    // These methods move the wheel with the car, or with its own body after it has broken off. In this case, they return false.
+    // These methods move the wheel with the car. A broken-off wheel moves with its own body, and the methods return false.
 
     public bool TryUpdatePosition()
     {

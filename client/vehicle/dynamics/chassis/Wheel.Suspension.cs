@@ -3,9 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>Spring, damper and both stops of a wheel.</summary>
 public sealed partial class Wheel
 {
-    /// <summary>
-    /// Minimum gap between the lowest position of the wheel and the ground, in metres, at which the wheel counts as far from the ground.
-    /// </summary>
+    /// <summary>A fully extended wheel at this height or higher counts as far from the ground. In metres.</summary>
     public const float GroundThreshold = 0.4f;
 
     /// <summary>Contact offset of a wheel without ground.</summary>

@@ -1,8 +1,7 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// A wheel of a car: finds the ground below it, moves on its spring and damper, carries a part of the vehicle, and provides the load of the tyre.
-/// Suspension offsets are in metres along the wheel's own up axis, from the modelled position.
+/// A wheel of a car, with its suspension and tyre. Suspension offsets are in metres upwards from the wheel's position in the model.
 /// </summary>
 public sealed partial class Wheel : Hub
 {
@@ -26,7 +25,7 @@ public sealed partial class Wheel : Hub
     {
     }
 
-    /// <summary>The other wheel of the axle. A wheel that finds no ground uses the ground of the other one.</summary>
+    /// <summary>The other wheel of the axle. If there is no ground below this wheel, it uses the ground of the other wheel.</summary>
     public Wheel? OppositeSideWheel { set => _oppositeSideWheel = value; }
 
     public bool IsFront { get => Has(WheelFlag.Front); set => SetExclusive(WheelFlag.Front, WheelFlag.Rear, value); }
@@ -59,9 +58,7 @@ public sealed partial class Wheel : Hub
         IsJointBroken = false;
     }
 
-    /// <summary>
-    /// Updates whether the wheel slips. Called once per frame. Only spinning wheels count as slipping longitudinally, not locked ones.
-    /// </summary>
+    /// <summary>Updates whether the wheel slips. Called once per frame. A locked wheel doesn't count as slipping longitudinally.</summary>
     public override void UpdateRec(float deltaTime)
     {
         bool isTurning = MathF.Abs(AngularVelocity) >= MinAngularVelocityToSlip;
@@ -69,9 +66,7 @@ public sealed partial class Wheel : Hub
         Set(WheelFlag.SlippingLaterally, isTurning && MathF.Abs(DriftCoefficient) >= MinDriftCoefficientToSlipLaterally);
     }
 
-    /// <summary>
-    /// Simulates a wheel of an axle that isn't driven, including its brake and friction. A driven axle computes these for both wheels together.
-    /// </summary>
+    /// <summary>Simulates the wheel, including brake and friction. Not called for driven axles, which turn as a unit.</summary>
     public override void Simulate(float deltaTime)
     {
         if (TrySimulate(deltaTime)) base.Simulate(deltaTime);

@@ -19,7 +19,7 @@ public partial class BaseCollider
     /// <summary>Raises the events of contacts, and updates which opponents are ignored. Called once per frame.</summary>
     public virtual void Update(float deltaTime)
     {
-        // Only physics steps report contacts, so a frame without a step would end a contact that has just begun.
+        // Only physics steps report contacts. In a frame without a step, all contacts would seem to have ended.
         if (Dynamics.IsMotionInitialized && Dynamics.HasStepped) TryRaiseFxEvent();
         UpdateIgnoredOpponents(deltaTime);
     }
@@ -85,6 +85,6 @@ public partial class BaseCollider
             && _opponentCollisionContext.TryAddCollision(collision, vehicleMaterial, opponent);
     }
 
-    /// <summary>Returns whether the vehicle has finished and must not obstruct others. Never true for the player's.</summary>
+    /// <summary>Returns whether the vehicle is a rival that has finished the race. Contacts with such vehicles don't count.</summary>
     private static bool IsFinishedRival(Dynamics dynamics) => !dynamics.IsHero && dynamics.IsRaceFinished;
 }

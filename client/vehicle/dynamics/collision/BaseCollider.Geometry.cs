@@ -33,10 +33,13 @@ public partial class BaseCollider
         IsOverlapping(in Dynamics.LocalToWorld, Vector3.One, in opponentDynamics.LocalToWorld, opponentDynamics.Collider, Vector3.One,
             out localOffset, out localOverlappingCoefficient);
 
-    /// <summary>
-    /// Returns whether the boxes of two vehicles overlap. Along each axis of this vehicle, also returns the gap between the boxes, and the fraction
-    /// of this vehicle's box that the other one covers. Both have the sign of the side on which the other vehicle is.
-    /// </summary>
+    /// <summary>Returns whether the boxes of two vehicles overlap.</summary>
+    /// <param name="localOffset">
+    /// Gap between the boxes along each axis of this vehicle. Positive if the opponent is to the right, above or in front.
+    /// </param>
+    /// <param name="localOverlappingCoefficient">
+    /// Fraction of this vehicle's box that the opponent covers along each axis, with the same signs.
+    /// </param>
     public bool IsOverlapping(in Matrix4x4 localToWorld, Vector3 scale, in Matrix4x4 opponentLocalToWorld, BaseCollider opponentCollider,
         Vector3 opponentScale, out Vector3 localOffset, out Vector3 localOverlappingCoefficient)
     {
@@ -52,8 +55,8 @@ public partial class BaseCollider
     }
 
     /// <summary>
-    /// Returns the range that a box covers along each axis of this vehicle, relative to its origin. This runs for every pair of vehicles in each step,
-    /// so it computes the three axes in parallel.
+    /// Returns the range that a box covers along each axis of this vehicle. Computes the axes in parallel, because this runs for all pairs of
+    /// vehicles in each step.
     /// </summary>
     private static (Vector128<float> Low, Vector128<float> High) GetRange(in Matrix4x4 own, in Matrix4x4 box, Vector3 extents)
     {
@@ -62,7 +65,7 @@ public partial class BaseCollider
         Vector128<float> y = Vector128.Create(own.M10, own.M11, own.M12, 0f);
         Vector128<float> z = Vector128.Create(own.M20, own.M21, own.M22, 0f);
 
-        // The corner that is farthest along each axis, relative to the box's origin. The nearest corner is the opposite one.
+        // Offset from the centre of the box to its farthest corner along each axis. The nearest corner is opposite.
         Vector128<float> right = GetSide(x * box.M00 + y * box.M10 + z * box.M20, extents.X);
         Vector128<float> up = GetSide(x * box.M01 + y * box.M11 + z * box.M21, extents.Y);
         Vector128<float> forward = GetSide(x * box.M02 + y * box.M12 + z * box.M22, extents.Z);
@@ -79,7 +82,7 @@ public partial class BaseCollider
             Vector128.LessThan(direction, Vector128<float>.Zero), Vector128.Create(-extent), Vector128.Create(extent));
     }
 
-    /// <summary>Compares the range of another box along one axis with this vehicle's own box. At least one of the results is 0.</summary>
+    /// <summary>Returns the gap and the overlap of two boxes along one axis. At least one of them is 0.</summary>
     private static (float Offset, float Coefficient) Compare(float low, float high, float extent)
     {
         float size = extent * 2f;
@@ -88,11 +91,10 @@ public partial class BaseCollider
     }
 
     /// <summary>
-    /// Returns the distance of the vehicle from a plane. This class measures from the vehicle's position. Cars measure from their body, and return 0
-    /// if it intersects the plane.
+    /// Returns the distance of the vehicle from a plane. Cars measure from their body, and return 0 while the body crosses the plane.
     /// </summary>
     /// <param name="directionSign">1 measures along the plane's normal, -1 against it.</param>
-    /// <param name="signedFrontDistance">Distance of the point of the vehicle that is farthest in this direction.</param>
+    /// <param name="signedFrontDistance">Distance of the vehicle's farthest point in this direction.</param>
     public virtual float GetSignedMinDistance(Plane plane, float directionSign, out float signedFrontDistance) =>
         signedFrontDistance = plane.GetDistanceToPoint(Dynamics.Position) * directionSign;
 }

@@ -5,7 +5,7 @@ namespace Zorvik.Vehicle;
 /// <summary>Disables collisions with other vehicles, the ground or walls.</summary>
 public partial class BaseCollider
 {
-    /// <summary>Factor of both cars' size for checking that they are apart before collisions are enabled again.</summary>
+    /// <summary>Collisions stay disabled while the cars overlap at this multiple of their size.</summary>
     private const float SCALE_TO_REACTIVATE_COLLISION = 2f;
 
     private readonly Dictionary<Dynamics, PreventerCollision> _dynamicsToPreventCollisions = new(ReferenceEqualityComparer.Instance);
@@ -15,8 +15,8 @@ public partial class BaseCollider
     private Listeners<Action<bool, BaseCollider, BaseCollider>> _collisionIgnoreStateEventHandler;
 
     /// <summary>
-    /// Raised when collisions with an opponent are disabled or enabled. The arguments are whether they are now disabled, this collider, and the
-    /// opponent's collider.
+    /// Raised when collisions with an opponent are disabled or enabled. Arguments: whether they are now disabled, this collider, the opponent's
+    /// collider.
     /// </summary>
     public event Action<bool, BaseCollider, BaseCollider> CollisionIgnoreStateEventHandler
     {
@@ -33,8 +33,7 @@ public partial class BaseCollider
     }
 
     /// <summary>
-    /// Withdraws an object's request to disable collisions with an opponent. The collisions stay disabled for a while, and as long as the cars are
-    /// close together.
+    /// Withdraws an object's request to disable collisions with an opponent. Collisions are enabled again later, when the cars are apart.
     /// </summary>
     public void RemoveIgnoreDynamicsCollider(Dynamics opponentDynamics, object preventerObject)
     {

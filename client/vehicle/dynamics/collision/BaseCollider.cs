@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Decides whether a contact with the ground or a wall counts, by setting the last parameter, which is initially false.</summary>
+/// <summary>Called for each contact with the ground or a wall. The contact only counts if a listener sets the last parameter to true.</summary>
 public delegate void CollisionValidationEventHandler(object sender, TrackMaterialData materialData, ContactReport collision,
     ref bool isCollisionValid);
 

@@ -1,12 +1,11 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Shape of a part that has broken off, and its contacts with the ground and a wall. Both are planes that are set before each step. The shape touches
-/// each plane with its farthest point and a second point, so that it can come to rest.
+/// Shape of a part that has broken off, and its contacts with the ground and a wall. Each contact has two points, so that the part can come to rest.
 /// </summary>
 public abstract class BaseGeometry
 {
-    /// <summary>Fraction of the penetration by which a single point is lifted in a step. Two points are lifted completely.</summary>
+    /// <summary>If only one point is below the surface, it is lifted by this fraction of its depth in each step.</summary>
     private const float SinglePointLift = 0.1f;
 
     private readonly JointConstraint _firstSurfaceConstraint, _secondSurfaceConstraint;
@@ -35,10 +34,7 @@ public abstract class BaseGeometry
 
     public abstract Vector3 GetLocalFarthestPoint(Vector3 localDirection);
 
-    /// <summary>
-    /// Returns a second point where the shape can touch a surface in this direction, for example the middle of the edge or side that lies on the
-    /// surface.
-    /// </summary>
+    /// <summary>Returns a second point where the shape touches a surface in this direction, for example the middle of an edge.</summary>
     public abstract Vector3 GetLocalSecondFarthestPoint(Vector3 localDirection);
 
     public void SetGroundSurface(Vector3 normal, Vector3 point) => _groundSurface.Set(normal, point);
@@ -110,10 +106,7 @@ public abstract class BaseGeometry
         return velocity - normal * approach;
     }
 
-    /// <summary>
-    /// Turns the solved constraint of a contact into one for the friction at the same point. The impulse of the contact limits the friction. Returns
-    /// false if the point doesn't slide.
-    /// </summary>
+    /// <summary>Changes a solved contact into the friction at the same point. Returns false if the point doesn't slide.</summary>
     private bool TrySetUpFriction(JointConstraint contact, Vector3 sliding)
     {
         float speed = sliding.Length;

@@ -3,10 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>A box, the shape of broken-off body parts.</summary>
 public sealed class BoxGeometry(LiteDynamics dynamics, Vector3 size) : BaseGeometry(dynamics)
 {
-    /// <summary>
-    /// A direction whose component along an axis is smaller than this counts as perpendicular to the axis. It then points to an edge or a side of the
-    /// box, not to a corner.
-    /// </summary>
+    /// <summary>Smaller components of a direction count as 0. The direction then points to an edge or a side of the box, not to a corner.</summary>
     public static float SecondFarthestPointEmpiricalThreshold = 0.1f;
 
     private readonly Vector3 _extents = size * 0.5f;
@@ -23,7 +20,7 @@ public sealed class BoxGeometry(LiteDynamics dynamics, Vector3 size) : BaseGeome
         Maths.Sign(localDirection.X) * _extents.X, Maths.Sign(localDirection.Y) * _extents.Y, Maths.Sign(localDirection.Z) * _extents.Z);
 
     /// <summary>
-    /// Returns the centre of the edge in this direction. If the direction points to a corner or a side, returns the point where it leaves the box.
+    /// Returns the centre of the edge in this direction. For a corner or a side, returns the point where the direction leaves the box.
     /// </summary>
     public override Vector3 GetLocalSecondFarthestPoint(Vector3 localDirection)
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A flat box with round edges around a car's body, so that it slides along walls instead of getting caught.</summary>
+/// <summary>A flat box with round edges around a car's body. The round edges keep the car from getting caught on walls.</summary>
 public class CarCollider(Dynamics dynamics, int nbPreventersInPool) : BaseCollider(dynamics, nbPreventersInPool)
 {
     /// <summary>Distance between the model's lowest point and the bottom of the collider, in metres.</summary>

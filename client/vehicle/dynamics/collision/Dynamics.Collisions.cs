@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Collisions of a vehicle. Its wheels carry it, so normally its body doesn't collide with the ground.</summary>
+/// <summary>Collisions of a vehicle. The wheels carry the vehicle, so normally its body doesn't collide with the ground.</summary>
 public abstract partial class Dynamics
 {
     private const float ObstacleTolerance = 0.2f;
@@ -140,10 +140,7 @@ public abstract partial class Dynamics
         _collider.TryIgnoreGroundCollision(isIgnored, DamageablePartColliders);
     }
 
-    /// <summary>
-    /// Disables or enables collisions with walls. Parts that can break off keep colliding with them, except for walls that are added to the track
-    /// later.
-    /// </summary>
+    /// <summary>Disables or enables collisions with walls. While disabled, parts that can break off still collide with the existing walls.</summary>
     private void IgnoreWallCollision(bool isIgnored)
     {
         IsWallCollisionIgnored = isIgnored;
@@ -151,7 +148,7 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// While collisions with walls are disabled, lets the parts that can break off pass through a new wall. The vehicle's body does so anyway.
+    /// Lets the parts that can break off pass through a new wall while collisions with walls are disabled. The vehicle's body already does.
     /// </summary>
     private void HandleAddedWallMeshColliderEvent(TrackMeshColliderToMaterial sender, MeshCollider wallMeshCollider)
     {

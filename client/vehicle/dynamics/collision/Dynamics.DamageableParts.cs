@@ -77,10 +77,7 @@ public abstract partial class Dynamics
         _brokenParts.Clear();
     }
 
-    /// <summary>
-    /// Moves the parts that the vehicle drags along, such as a broken-off wheel, back to it. Called after the vehicle was placed elsewhere, because a
-    /// distant wheel would pull it through the air.
-    /// </summary>
+    /// <summary>Moves parts that still hang on the vehicle to its new place. Otherwise they would pull the vehicle through the air.</summary>
     private void MoveHangingParts()
     {
         foreach (LiteDynamics part in _brokenParts) part.FollowVehicle();

@@ -3,7 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>The ground below a vehicle. Cars determine it more precisely, with their wheels.</summary>
 public abstract partial class Dynamics
 {
-    /// <summary>Height above the vehicle at which the ray for the ground starts, and length of the ray, in metres.</summary>
+    /// <summary>The ray that searches for the ground starts this high above the vehicle, in metres.</summary>
     private const float RayHeight = 3f;
     private const float RayLength = 10f;
 
@@ -24,9 +24,7 @@ public abstract partial class Dynamics
     /// <summary>Height of the vehicle's origin above the ground, in metres. Measured when the vehicle is placed.</summary>
     public float GroundClearance { get; private set; }
 
-    /// <summary>
-    /// How much the car drives on the wheels of one side: 0 if both sides are loaded equally, 1 if one side carries the whole weight.
-    /// </summary>
+    /// <summary>How much the car drives on the wheels of one side, from 0 (even load) to 1 (only these wheels).</summary>
     public float SkiingCoefficient { get; private set; }
 
     /// <summary>Increase of the tyres' grip, as a fraction. -1 removes the grip completely.</summary>
@@ -87,7 +85,7 @@ public abstract partial class Dynamics
         else TryUpdateGroundUsingRacingLineAnalyzer(false);
     }
 
-    /// <summary>Sets the ground from the racing line, for places where no ray finds any. Returns false if the line can't be used.</summary>
+    /// <summary>Takes the ground from the racing line, because no ray has found any. Returns false if the line can't be used.</summary>
     public bool TryUpdateGroundUsingRacingLineAnalyzer(bool hasToBeInWidthLimit)
     {
         if (RacingLineAnalyzer is not { HasNearestItem: true } analyzer || (hasToBeInWidthLimit && !analyzer.IsInWidthLimit)
@@ -99,10 +97,7 @@ public abstract partial class Dynamics
     public void ForceGround(Plane plane) => ForceGround(plane.Normal, plane.Distance);
     public virtual void ForceGround(Vector3 normal, float distance) => _ground = new Plane(normal, distance);
 
-    /// <summary>
-    /// Returns where the vehicle's origin is when the vehicle stands on the ground at this place. Returns the place itself if it is too far from the
-    /// ground.
-    /// </summary>
+    /// <summary>Returns the position of a vehicle that stands on the ground at this place. Far from the ground, returns the place itself.</summary>
     public Vector3 GetPositionOnGround(Vector3 place)
     {
         float height = _ground.GetDistanceToPoint(place);

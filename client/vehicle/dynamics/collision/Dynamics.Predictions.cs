@@ -1,12 +1,12 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Predicts what a vehicle can do, for example its acceleration, its braking distance, and its maximum speed over a crest. The tables contain
-/// measurements on a straight line at the lowest and the highest level of the settings, sorted by speed.
+/// Predicts what a vehicle can do, for example its braking distance. The tables contain measurements for the lowest and the highest level of the
+/// settings, sorted by speed.
 /// </summary>
 public abstract partial class Dynamics
 {
-    /// <summary>A speed is beyond a table if it exceeds the highest speed in the table by more than this, in m/s.</summary>
+    /// <summary>How far a speed may exceed the highest speed of a table, in m/s.</summary>
     private const float ObsoleteVelocityOffset = 0.5f;
 
     /// <summary>Completed fraction of a race before which its duration can't be predicted.</summary>
@@ -47,7 +47,7 @@ public abstract partial class Dynamics
     public bool TryGetEndStraightLineEngineAcceleration(float longitudinalVelocity, out float engineLongitudinalAcceleration) =>
         TryReadAcceleration(_endStraightLineMotionDataArray, longitudinalVelocity, out engineLongitudinalAcceleration);
 
-    // These methods interpolate between the two tables by a level of the settings. They return false unless both tables exist.
+    // These methods interpolate between the two tables for a level of the settings. They return false if a table is missing.
 
     public bool TryGetStraightLineMotionData(LinearMotionData motionData) => TryGetStraightLineMotionData(motionData, LongitudinalVelocity);
 
@@ -79,7 +79,7 @@ public abstract partial class Dynamics
         return true;
     }
 
-    /// <summary>Returns whether the speed is beyond the table of the lowest level. The tables must have been read for this speed.</summary>
+    /// <summary>Returns whether the speed is too high for the table of the lowest level. The tables must have been read for this speed.</summary>
     public bool IsStartStraightLineMotionVelocityObsolete(float velocity)
     {
         if (_startStraightLineMotionDataArray is not { Length: > 0 } table) return false;
@@ -88,11 +88,10 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Estimates the braking distance from a speed beyond the table of the lowest level. Assumes that the distances at the lowest and the
-    /// highest level keep the ratio that they have at the end of this table.
+    /// Estimates the braking distance from a speed that is too high for the table of the lowest level. Uses the table of the highest level instead.
     /// </summary>
     /// <param name="velocity">Must be the speed at which the tables were last read.</param>
-    /// <param name="motionData">Filled with the values of the highest level at the end of the table.</param>
+    /// <param name="motionData">Buffer for intermediate values.</param>
     /// <param name="coefficient">Level of the settings.</param>
     public bool TryExtrapolateBrakingDistance(float velocity, LinearMotionData motionData, float coefficient,
         out float extrapolatedBrakingDistance)
@@ -111,7 +110,7 @@ public abstract partial class Dynamics
     /// <summary>Returns the maximum speed through a curve, in m/s.</summary>
     public virtual float GetCurveMaxVelocity(float absCurvatureRadius, Vector3 curveRight, bool useSteeringControlAngle) => 0f;
 
-    /// <summary>Returns the speed above which the vehicle loses contact over a crest, in m/s. Crests have negative radii.</summary>
+    /// <summary>Returns the maximum speed at which the vehicle stays on the ground over a crest, in m/s. Crests have negative radii.</summary>
     public float GetSlopeMaxVelocity(float slopeRadius)
     {
         if (slopeRadius > 0f) return MaxVelocity;

@@ -1,8 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// A required change of velocity in one direction at one point of a body, and the impulse that achieves it. The impulse can push or pull.
-/// </summary>
+/// <summary>Computes the impulse that changes a body's velocity as required, at one point and in one direction.</summary>
 public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDynamics) : IJoint
 {
     /// <summary>Minimum response of a body to an impulse. Dividing by a smaller one could overflow.</summary>
@@ -57,8 +55,7 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     }
 
     /// <summary>
-    /// Solves two constraints on the same body together. The result isn't exact: the determinant and the second impulse add the constraints'
-    /// influence on each other, instead of subtracting it. The grip of all cars is tuned for this.
+    /// Solves two constraints on the same body together. Two signs before `cross` are wrong, but the grip of all cars is tuned for the result.
     /// </summary>
     public bool TryCompute(JointConstraint otherConstraint)
     {
@@ -103,7 +100,7 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
 
     private float Limit(float impulse) => Maths.Clamp(impulse, -_maxImpulse, _maxImpulse);
 
-    /// <summary>Returns how much an impulse of 1 at one constraint changes the velocity at the other.</summary>
+    /// <summary>Returns how much an impulse of 1 at the first constraint changes the velocity at the second.</summary>
     private float GetResponse(JointConstraint pushed, JointConstraint watched) =>
         _firstDynamics.GetImpulseToVelocityCoefficient(pushed._firstAnchor, pushed._vector, watched._firstAnchor, watched._vector);
 }

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A spring with a damper between a body and a point of another body or of the world. Used for broken-off wheels.</summary>
+/// <summary>A spring with a damper that attaches a body to another body or to the world. Used for broken-off wheels.</summary>
 public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynamics) : IJoint
 {
     // The first end is always at the first body's position.
@@ -20,8 +20,8 @@ public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynami
     public IDynamics? SecondDynamics { get => _secondDynamics; set => _secondDynamics = value; }
 
     /// <summary>
-    /// Attachment point in the local space of the second body, or in world space without a second body. When the joint is initialised, zero is
-    /// replaced by the first body's position.
+    /// Attachment point in the local space of the second body, or in world space without a second body. If it is zero, <see cref="Initialize"/> uses
+    /// the first body's position.
     /// </summary>
     public Vector3 SecondLocalAnchor { get => _secondLocalAnchor; set => _secondLocalAnchor = value; }
 

@@ -54,7 +54,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     /// <summary>Position between the two curves of the traction control.</summary>
     public float TractionControlLevel { get; set; }
 
-    // Slip ratios: how much faster a wheel turns than if it rolled freely, as a fraction. Negative for a braked wheel.
+    // Slip ratios: 0 for a wheel that rolls freely, -1 for a locked wheel, positive for a spinning wheel.
     public float AbsControlSlipRatio { get => _absControlSlipRatio; set => _absControlSlipRatio = MathF.Min(value, 0f); }
     public float HandBrakeSlipRatio { get => _handBrakeSlipRatio; set => _handBrakeSlipRatio = Maths.Clamp(value, -1f, 0f); }
     public float TractionControlSlipRatio { get => _tractionControlSlipRatio; set => _tractionControlSlipRatio = MathF.Max(0f, value); }
@@ -73,9 +73,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     public bool IsPedalPressed => _pedalPosition != 0f;
     public bool IsPedalReleased => _pedalPosition == 0f;
 
-    /// <summary>
-    /// Braking of the hubs, from 0 to 1. May differ from the pedal, for example because an automatic gearbox swaps the pedals in reverse.
-    /// </summary>
+    /// <summary>Braking of the hubs, from 0 to 1. Can differ from the pedal: in reverse, an automatic gearbox swaps the pedals.</summary>
     public float Position { get => _position; set => _position = Maths.Clamp01(value); }
     public bool IsActive => _position != 0f;
 

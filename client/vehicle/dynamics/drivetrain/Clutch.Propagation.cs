@@ -83,7 +83,7 @@ public sealed partial class Clutch
         UpdateInputVelocity();
     }
 
-    /// <summary>Returns the part of the far side's inertia that affects the near side: all of it when engaged, none when disengaged.</summary>
+    /// <summary>Returns how much of the far side's inertia affects the near side: all of it when engaged, none when disengaged.</summary>
     private float GetReflectedInertia(float near, float far)
     {
         float sum = near + far * _position;

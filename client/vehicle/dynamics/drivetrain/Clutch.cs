@@ -24,13 +24,10 @@ public enum ClutchType
     Manual = 1,
 }
 
-/// <summary>
-/// Connects engine and gearbox. Position 0 is engaged, 1 is disengaged. In between, each side feels a part of the other's inertia. Only an engaged
-/// clutch keeps the velocities of both sides equal.
-/// </summary>
+/// <summary>Connects engine and gearbox. Position 0 is engaged, 1 is disengaged.</summary>
 public sealed partial class Clutch : BaseMechanism
 {
-    // Exponent of the clutch's movement: it is quick at first, then slower and slower. At the end, the small remaining distance is skipped.
+    // Exponent of the clutch's movement, which is quick at first and then slows down.
     private const float RampSteepness = -6f;
 
     private readonly ShaftAnchor _inputShaftAnchor;

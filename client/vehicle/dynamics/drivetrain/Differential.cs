@@ -28,8 +28,7 @@ public enum DifferentialGearRatio
 }
 
 /// <summary>
-/// The centre differential of a car with four-wheel drive, which splits one shaft into two for the axles. The engine gets the average velocity of
-/// both, and both turn at the same speed after each step.
+/// The centre differential of a car with four-wheel drive. Connects one shaft to both axles, which turn at the same speed after each step.
 /// </summary>
 public sealed class Differential : BaseMechanism
 {
@@ -86,7 +85,7 @@ public sealed class Differential : BaseMechanism
         UpdateDataRec();
     }
 
-    /// <summary>Connects the input shaft. The next update of the drivetrain determines its inertias and ratios again.</summary>
+    /// <summary>Connects the input shaft. The inertias and ratios change with the next update of the drivetrain.</summary>
     public override void SetInputShaft(Shaft? shaft)
     {
         _inputShaftAnchor.Shaft = shaft;
@@ -255,7 +254,7 @@ public sealed class Differential : BaseMechanism
         fileWriter.WriteLine("------ End Differential ------");
     }
 
-    // Nothing to do: the recorded variables only contain the differential's flags. The axles behind it are restored with the vehicle's motion.
+    // Nothing to do: the axles are restored with the vehicle's motion.
 
     public override void PostDeserializeVariablesRec()
     {

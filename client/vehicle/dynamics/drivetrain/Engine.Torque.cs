@@ -121,7 +121,7 @@ public sealed partial class Engine
 
     public void UpdateLevelingDataRange(LevelingDataRange levelingDataRange)
     {
-        // The maximum revs already include the current scale, so this scales them twice. Existing ratings are based on this.
+        // `MaxRpm` already includes the current scale, so it is scaled twice here. Existing ratings are based on these values.
         levelingDataRange.StartEngineMaxRpm = MaxRpm * _startRpmScale;
         levelingDataRange.EndEngineMaxRpm = MaxRpm * _endRpmScale;
         levelingDataRange.EngineMaxTorque = _torqueCurve.GetMaxValue();

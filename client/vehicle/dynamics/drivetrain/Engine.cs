@@ -20,10 +20,7 @@ public enum EngineStarterState
     Count = 3,
 }
 
-/// <summary>
-/// The first part of the drivetrain. Velocities are those of its drive shaft, in radians per second. In each step, the engine's torque first drives
-/// the wheels. Then the engine adopts their velocity, or revs freely without load.
-/// </summary>
+/// <summary>The first part of the drivetrain. Velocities are measured at its drive shaft, in radians per second.</summary>
 public sealed partial class Engine : BaseMechanism
 {
     private const int StateLocked = FirstOwnFlag;
@@ -86,9 +83,7 @@ public sealed partial class Engine : BaseMechanism
     public bool IsPedalPressed => _pedalPosition > _idlePosition;
     public bool IsPedalReleased => !IsPedalPressed;
 
-    /// <summary>
-    /// Throttle that the engine receives. May differ from the pedal position, for example because the gearbox closes the throttle during a shift.
-    /// </summary>
+    /// <summary>Throttle that the engine receives. Can differ from the pedal position, for example during a shift.</summary>
     public float Position { get => _position; set => _position = Maths.Clamp01(value); }
     public bool IsActive => _position > _idlePosition;
 
@@ -135,9 +130,7 @@ public sealed partial class Engine : BaseMechanism
     /// <summary>Resets values that apply to a single step. Called at the beginning of a step.</summary>
     public override void PreSimulate(float deltaTime) => _oneStepExtraTorqueScale = 0f;
 
-    /// <summary>
-    /// Adopts the velocity of the wheels, and then gives all connected parts a common velocity. Called after the wheels in each step.
-    /// </summary>
+    /// <summary>Matches the velocities of the engine and the wheels. Called after the wheels in each step.</summary>
     public override void Simulate(float timeStep)
     {
         UpdateInputVelocityRec();
@@ -163,7 +156,7 @@ public sealed partial class Engine : BaseMechanism
         _driveShaft.UpdateOutputVelocityRec();
     }
 
-    /// <summary>Limits the engine's velocity. The idle velocity is only the minimum in neutral, because a car in gear may stand still.</summary>
+    /// <summary>Limits the engine's velocity. In gear, the minimum is 0, because the car may stand still.</summary>
     public float ClampVelocity()
     {
         float velocity = Maths.Clamp(Velocity, _gearBox.IsAtNeutralState ? IdleVelocity : 0f, MaxVelocity);

@@ -109,7 +109,7 @@ public sealed partial class GearBox
     public void SetLongitudinalVelocityAtRedLine(GearBoxRatio ratioId, float longitudinalVelocity) =>
         _longitudinalVelocityAtRedLineArray[(int)ratioId] = longitudinalVelocity;
 
-    /// <summary>Returns the lowest gear whose speed at the red line is at least this velocity, or the highest gear if there is none.</summary>
+    /// <summary>Returns the lowest gear that can reach this speed, or the highest gear if none can.</summary>
     public GearBoxRatio GetRatioIdFromVelocity(float longitudinalVelocity)
     {
         GearBoxRatio ratioId = GearBoxRatio.Reverse;

@@ -1,9 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Selects and engages the gears. A gear is requested first. With an automatic clutch, it is engaged once the clutch is open and the shift time has
-/// passed; then the clutch closes again.
-/// </summary>
+/// <summary>Selects and engages the gears. A gear is requested first, and engaged when the clutch is open and the shift time has passed.</summary>
 public sealed partial class GearBox
 {
     // Recorded with the vehicle's variables, so don't change these masks.
@@ -25,10 +22,10 @@ public sealed partial class GearBox
 
     private GearBoxRatio _ratioId = GearBoxRatio.Neutral, _shiftedRatioId = GearBoxRatio.Neutral;
 
-    /// <summary>Seconds for which the clutch has been open in the current shift, or for which the brake has been pressed to engage reverse.</summary>
+    /// <summary>How long the clutch has been open in this shift, in seconds. In neutral: how long the brake has been pressed for reverse.</summary>
     private float _elapsedTime;
 
-    /// <summary>Seconds for which the brake must be fully pressed in neutral before reverse is engaged automatically.</summary>
+    /// <summary>How long the brake must be fully pressed in neutral until reverse is engaged, in seconds.</summary>
     internal float _reverseTime;
 
     /// <summary>An automatic gearbox shifts down if the revs in the lower gear would be below this fraction of the red line.</summary>
@@ -146,10 +143,7 @@ public sealed partial class GearBox
         return isDown ? TryShiftDown(1) : TryShiftUp(1);
     }
 
-    /// <summary>
-    /// Sets the throttle and the braking according to the pedals, and shifts gears. Called once per simulation step, before the rest of the
-    /// drivetrain.
-    /// </summary>
+    /// <summary>Applies the pedals and shifts gears. Called once per simulation step, before the rest of the drivetrain.</summary>
     public void Update(float deltaTime)
     {
         bool areBothPedalsPressed = _dynamics.IsMovingSlowly && _engine.IsPedalPressed && _brakingControl.IsPedalPressed;
@@ -295,8 +289,8 @@ public sealed partial class GearBox
     }
 
     /// <summary>
-    /// Brakes a car that rolls backwards in neutral, and engages first gear when it has almost stopped. With the brake fully applied, requests
-    /// reverse instead, if the gearbox engages reverse automatically.
+    /// Brakes a car that rolls backwards in neutral, and engages first gear when it has almost stopped. A fully pressed brake requests reverse
+    /// instead.
     /// </summary>
     private void UpdateRollingBack()
     {

@@ -18,10 +18,7 @@ public enum GearBoxGlobalRatio
     Count = 2,
 }
 
-/// <summary>
-/// Changes the ratio between engine and wheels: revolutions of the input per revolution of the output. With a ratio of 0, as in neutral, both sides
-/// turn freely.
-/// </summary>
+/// <summary>Changes the ratio between engine and wheels. A ratio is the input's revolutions per revolution of the output; 0 is neutral.</summary>
 public sealed partial class GearBox : BaseMechanism
 {
     private const int TypeLocked = 8;
@@ -63,7 +60,7 @@ public sealed partial class GearBox : BaseMechanism
     public bool IsAtReverseState => _state == GearBoxState.Reverse;
     public bool IsAtNeutralState => _state == GearBoxState.Neutral;
 
-    /// <summary>Whether braking at a standstill engages reverse. Always false unless the gearbox is automatic and has a reverse gear.</summary>
+    /// <summary>Whether braking at a standstill engages reverse.</summary>
     public bool IsAutoReverseEnabled
     {
         get => _flags.GetBit(AutoReverseEnabled) && IsAutomatic && _minRatioId == GearBoxRatio.Reverse;

@@ -1,8 +1,7 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// The grip of a tyre. Each step requests the impulse that would stop the contact from sliding. The tyre provides as much of it as its load and
-/// friction allow, with a common ellipse for both directions.
+/// The grip of a tyre. Each step requests the impulse that would stop all sliding. The tyre's load and friction limit this impulse.
 /// </summary>
 public abstract partial class Hub
 {
@@ -18,8 +17,7 @@ public abstract partial class Hub
     private float _brakingAcceleration;
 
     /// <summary>
-    /// How the impulses of both directions are limited: at 0 separately, at 1 by a common ellipse. In between, the ellipse only removes this fraction
-    /// of the excess.
+    /// How the lateral and the longitudinal impulse are limited: separately (0) or by a common ellipse (1). In between, the ellipse is less strict.
     /// </summary>
     internal float FrictionImpulsesCombination { get; set; } = 1f;
 
@@ -102,7 +100,7 @@ public abstract partial class Hub
     }
 
     /// <summary>
-    /// Returns the point where the tyre's longitudinal impulse acts: near the centre of mass, for which all cars are tuned, or at the contact.
+    /// Returns the point where the tyre's longitudinal impulse acts. All cars are tuned for a point near the centre of mass, not for the contact.
     /// </summary>
     public Vector3 GetImpulseAnchor() =>
         Common.HasMassTransferBug || (Common.HasMassTransferBugOnlyInDataExtractor && _dynamics.HasDataExtracted)
@@ -125,7 +123,7 @@ public abstract partial class Hub
         }
         else
         {
-            // If the tyre provides the whole requested impulse and the coefficient is 1, the hub's slip ratio is 0 afterwards.
+            // With enough grip and a coefficient of 1, the hub rolls without slip afterwards.
             float change = _resistantTorqueCoefficient * impulse * (invInertia * _radius + response / _radius);
             SetAngularVelocity(_angularVelocity - change, isAngularVelocityControlled: true);
             _brakingAcceleration = 0f;
@@ -145,8 +143,8 @@ public abstract partial class Hub
     }
 
     /// <summary>
-    /// Limits the requested impulses to what the tyre can provide. The longitudinal impulse is computed first in a step, so it is combined with the
-    /// lateral one of the previous step.
+    /// Limits the requested impulses to what the tyre can provide. The longitudinal impulse is computed first, with the lateral impulse of the
+    /// previous step.
     /// </summary>
     public void CombineFrictionImpulses()
     {
@@ -168,7 +166,7 @@ public abstract partial class Hub
             Limit(_longitudinalFrictionImpulse, mostLongitudinal, ref _longitudinalSlippingCoefficient), share);
     }
 
-    /// <summary>Reduces the limits of both directions to the point of the ellipse in the direction of sliding.</summary>
+    /// <summary>Reduces both limits according to the direction in which the tyre slides.</summary>
     private void LimitToEllipse(ref float lateral, ref float longitudinal)
     {
         float x = MathF.Abs(_lateralVelocity * LateralFriction), y = MathF.Abs(_contactLongitudinalVelocity * LongitudinalFriction);

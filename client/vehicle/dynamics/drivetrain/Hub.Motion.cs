@@ -43,7 +43,7 @@ public abstract partial class Hub
     public float SlipAngle => _slipAngle;
     public float SlipAngleInDeg => _slipAngle * Constants.RadToDeg;
 
-    /// <summary>Slip angle as a fraction of 90°: 1 if the tyre slides at a right angle to its direction.</summary>
+    /// <summary>Slip angle as a fraction of 90°: 1 if the tyre slides straight to the side.</summary>
     public float DriftCoefficient => _slipAngle / Constants.Pi_2;
 
     /// <summary>Rotation in the last step, in radians. Setting it also adds it to <see cref="Angle"/>.</summary>
@@ -86,10 +86,7 @@ public abstract partial class Hub
 
     public void UpdateContactLongitudinalVelocity() => _contactLongitudinalVelocity = _longitudinalVelocity - _radius * _angularVelocity;
 
-    /// <summary>
-    /// Updates the velocity of the contact. For a free hub, it is 0 if the vehicle stands, or if the vehicle hardly moves and either touches a wall
-    /// or is controlled remotely.
-    /// </summary>
+    /// <summary>Updates the velocity of the contact. For a free hub, the velocity is 0 while the vehicle stands.</summary>
     public void UpdateLinearVelocity()
     {
         if (IsFree && (_dynamics.IsSlowerThan(StandingVelocity)
@@ -104,7 +101,7 @@ public abstract partial class Hub
         SetContactLongitudinalVelocity(Vector3.Dot(velocity, _contactLongitudinal));
     }
 
-    // Oriented velocities are those of the shaft, which may turn in the opposite direction to the hub.
+    // Oriented velocities belong to the shaft, which may turn in the opposite direction to the hub.
 
     public float GetOrientedAngularVelocity() => IsDriven ? AxleShaft!.Velocity : _axleShaftAnchor.Velocity;
 

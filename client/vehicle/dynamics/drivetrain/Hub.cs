@@ -1,9 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// An axle or a wheel, with the friction of its tyre. Each step measures how the contact slides, applies the engine's torque and the brakes, and
-/// computes the tyre's longitudinal impulse. The lateral impulses of both axles are computed together.
-/// </summary>
+/// <summary>An axle or a wheel, with its brake and the friction of its tyre.</summary>
 public abstract partial class Hub : BaseMechanism
 {
     // Recorded with the vehicle's variables, so don't change these masks.
@@ -98,7 +95,7 @@ public abstract partial class Hub : BaseMechanism
         }
     }
 
-    /// <summary>Inverse inertia of everything that turns with the hub. For a driven hub, this includes everything up to the engine.</summary>
+    /// <summary>Inverse inertia of everything that turns with the hub. For a driven hub, this includes the drivetrain up to the engine.</summary>
     public float InvInertia => IsDriven ? AxleShaft!.InvInertia : _axleShaftAnchor.InvInertia;
 
     /// <summary>Fraction of the engine's torque that this hub receives.</summary>
@@ -114,7 +111,7 @@ public abstract partial class Hub : BaseMechanism
         set => _resistantTorqueCoefficient = Maths.Clamp01(value);
     }
 
-    /// <summary>Sets whether the hub turns in the same direction as its shaft or in the opposite one.</summary>
+    /// <summary>Sets whether the hub turns in the same direction as its shaft.</summary>
     public void SetDirection(bool isPositive) => _direction = isPositive ? 1f : -1f;
 
     /// <summary>Sets the inertia to that of a solid disc.</summary>

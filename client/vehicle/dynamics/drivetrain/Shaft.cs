@@ -39,8 +39,7 @@ public sealed partial class Shaft
     public bool IsOutputVelocityControlled => _outputShaftAnchor is { IsOutputVelocityControlled: true };
 
     /// <summary>
-    /// In radians per second. If the two ends differ, this is the velocity of the lower end if that is controlled, otherwise the common velocity that
-    /// preserves their angular momentum.
+    /// In radians per second. If the lower end is controlled, its velocity counts. Otherwise, this is the average of both ends, weighted by inertia.
     /// </summary>
     public float Velocity
     {
@@ -61,9 +60,7 @@ public sealed partial class Shaft
     public float OutputVelocity => _outputShaftAnchor is { } output ? output.Velocity : 0f;
     public float Rpm => Velocity * Constants.RpsToRpm;
 
-    /// <summary>
-    /// Returns the anchor at this end of the shaft. The anchor's own type is the opposite one, because it names the side of the mechanism.
-    /// </summary>
+    /// <summary>Returns the anchor at this end of the shaft. The shaft's input is an output of the mechanism above.</summary>
     public ShaftAnchor? GetShaftAnchor(ShaftAnchorType type) => type == ShaftAnchorType.Input ? _inputShaftAnchor : _outputShaftAnchor;
     public BaseMechanism? GetMechanism(ShaftAnchorType type) => GetShaftAnchor(type)?.Mechanism;
 

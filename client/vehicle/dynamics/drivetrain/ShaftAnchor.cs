@@ -43,7 +43,7 @@ public sealed class ShaftAnchor
     public bool IsValid => _shaft is not null;
     public bool HasShaft => _shaft is not null;
 
-    /// <summary>Whether inertia or ratio have changed since the mechanism at the other end of the shaft was updated.</summary>
+    /// <summary>Whether the inertia or ratio has changed, so that the mechanism at the other end of the shaft must be updated.</summary>
     public bool HasSettingsUpdated { get; set; }
 
     /// <summary>Whether the mechanism below determines the velocity.</summary>

@@ -41,7 +41,7 @@ public sealed class SteeringControl(Dynamics dynamics)
     /// <summary>Angle at which the wheels are displayed. `float.MaxValue` displays their real angle.</summary>
     public float VisualAngle { get; set; } = float.MaxValue;
 
-    // Maximum speed and maximum angle of the steering, depending on the vehicle's speed in km/h, which is negative in reverse.
+    // Maximum speed and angle of the steering over the vehicle's speed in km/h. Negative speeds are for reverse.
     internal AnimationCurve _maxVelocityCurve = new();
     internal AnimationCurve _maxAngleInDegCurve = new();
 
@@ -85,8 +85,7 @@ public sealed class SteeringControl(Dynamics dynamics)
     }
 
     /// <summary>
-    /// Computes the angle, which changes from the offset at the centre to the maximum angle at either end. When steering against the offset, its
-    /// effect decreases faster.
+    /// Computes the angle: the offset at the centre, the maximum angle at either end. The offset fades faster if the driver steers against it.
     /// </summary>
     public void UpdateAngle()
     {

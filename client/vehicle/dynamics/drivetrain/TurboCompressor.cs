@@ -22,10 +22,7 @@ public enum DumpValveState
     Count = 2,
 }
 
-/// <summary>
-/// Boost of an engine with a turbo. When the throttle is released, the pressure peaks, escapes through the dump valve and falls. When the throttle is
-/// pressed again, the pressure takes some time to return.
-/// </summary>
+/// <summary>Boost of an engine with a turbo. The pressure falls when the throttle is released, and takes some time to return.</summary>
 public sealed class TurboCompressor(Engine engine)
 {
     private TurboCompressorState _state = TurboCompressorState.Count;
@@ -180,7 +177,7 @@ public sealed class TurboCompressor(Engine engine)
     private void ContinueFall(TurboCompressorState state) =>
         SetState(state, GetTimer(_highPressureCoefficient, _lowPressureCoefficient, _highToLowPressureTime));
 
-    /// <summary>Interpolates over time. Returns exactly the end value at the end, because the states compare with it.</summary>
+    /// <summary>Interpolates over time. The last value must be exact, because the states compare with it.</summary>
     private float Ramp(float duration, float from, float to) =>
         _stateTimer < duration ? Utils.ClampedIntervalLerp(_stateTimer, 0f, duration, from, to) : to;
 

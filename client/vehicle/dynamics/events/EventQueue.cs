@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Passes events from any thread to the main thread. No listener is called while the lock is held, so listeners may use the queue.</summary>
+/// <summary>Passes events from any thread to the main thread. Listeners may use the queue themselves.</summary>
 internal sealed class EventQueue<T>
 {
     /// <summary>More than the usual number of events in a step.</summary>

@@ -34,11 +34,10 @@ public abstract partial class Dynamics
     public byte[] _GetDescriptionContent() => Write(SerializeDescription);
 
     /// <summary>
-    /// Reads the descriptions for all types of track, and applies the one for roads. That one also replaces unreadable descriptions for other types.
-    /// Returns false if there is no content, or if the description for roads can't be read.
+    /// Reads the descriptions for all types of track, and applies the description for roads. Returns false if this description can't be read.
     /// </summary>
     /// <param name="descriptionName">Not used.</param>
-    /// <param name="isDescriptionContentOutdated">Whether there was no content, or a description wasn't in the current format.</param>
+    /// <param name="isDescriptionContentOutdated">Whether there is no content, or a description has an older format.</param>
     public bool TryDeserializeDescription(string descriptionName, byte[] descriptionContent, out bool isDescriptionContentOutdated)
     {
         isDescriptionContentOutdated = descriptionContent is not { Length: > 0 };
@@ -205,7 +204,7 @@ public abstract partial class Dynamics
         }
         catch (Exception error)
         {
-            // Log on the main thread, because vehicles that are only used for computations are read on worker threads.
+            // Some vehicles are read on worker threads, so log on the main thread.
             string warning = $"{Name} - TryDeserializeDescription exception: {error.Message}";
             global::Engine.MainThread.Post(() => Log.Warning(warning, error));
             isOutdated = true;

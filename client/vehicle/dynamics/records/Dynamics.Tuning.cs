@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>The settings of a vehicle. Levels from 0 to 1 interpolate its values between a start and an end.</summary>
+/// <summary>The settings of a vehicle. Each value lies between a start and an end value, according to a level from 0 to 1.</summary>
 public abstract partial class Dynamics
 {
     private readonly DynamicSettings _dynamicSettings = new(0f);
@@ -28,7 +28,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Levels of all settings. Setting them copies the levels. Null sets all of them to 0.</summary>
+    /// <summary>Levels of all settings. The setter copies them. Null sets all levels to 0.</summary>
     [AllowNull]
     public DynamicSettings DynamicSettings
     {
@@ -150,9 +150,7 @@ public abstract partial class Dynamics
     public float ComputeMaxVelocityInKmph(float maxVelocityLevel) =>
         Utils.Lerp(_startMaxVelocityInKmph, _endMaxVelocityInKmph, maxVelocityLevel);
 
-    /// <summary>
-    /// Adds <see cref="AdditionalDynamicSettingsLevel"/> to the levels of the settings, and applies the result if the vehicle is initialised.
-    /// </summary>
+    /// <summary>Applies the levels of the settings, increased by <see cref="AdditionalDynamicSettingsLevel"/>.</summary>
     public void UpdateCurDynamicSetting()
     {
         _currentDynamicSettings.Set(_dynamicSettings);

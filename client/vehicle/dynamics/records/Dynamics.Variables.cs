@@ -2,10 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// The state that replays and rewinding restore exactly. It doesn't describe its own structure, so it can only be read into a vehicle with the same
-/// structure.
-/// </summary>
+/// <summary>The state that replays and rewinding restore exactly. It can only be restored in a vehicle with the same structure.</summary>
 public abstract partial class Dynamics
 {
     /// <summary>Flags for the role of a vehicle in this race. They aren't restored, because the state may come from another vehicle.</summary>
