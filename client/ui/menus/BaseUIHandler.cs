@@ -2,10 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// A screen, panel or widget that receives input. It passes the input on to its menu context, which notifies the handler of focus changes. With keys
-/// and gamepads only the focused handler can be used; with mouse and touch, everything that isn't covered.
-/// </summary>
+/// <summary>A screen, panel or widget that receives input. Players with keys or a gamepad can only use the focused handler.</summary>
 public partial class BaseUIHandler : Component
 {
     [Authored(Optional = true)] internal SceneObject? _defaultSelectable;
@@ -16,7 +13,7 @@ public partial class BaseUIHandler : Component
     /// <summary>The screen that contains this one and handles the input of both.</summary>
     [Authored(Optional = true)] internal BaseUIHandler? _partOf;
 
-    /// <summary>Whether to disable the navigation of the controls instead of greying them out while the handler has no focus.</summary>
+    /// <summary>How controls are disabled while the handler has no focus: true removes them from the navigation, false greys them out.</summary>
     [Authored] internal bool _disableNavigationInNonCyclic;
 
     private readonly List<(Selectable Selectable, NavigationMode Mode)> _selectableStateList = [];
@@ -96,10 +93,7 @@ public partial class BaseUIHandler : Component
 
     // Selection.
 
-    /// <summary>
-    /// Returns the control to select first: the one chosen in content if it can be used, otherwise the first usable one. If no control can be used,
-    /// for example below a loading screen, returns one anyway.
-    /// </summary>
+    /// <summary>Returns the control to select first: the default control or, if that can't be used, the first usable control.</summary>
     public virtual SceneObject? GetFirstSelectable()
     {
         SceneObject? chosen = DefaultSelectable is { ActiveSelf: true } active ? active
@@ -184,7 +178,7 @@ public partial class BaseUIHandler : Component
         InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
     }
 
-    /// <summary>Handles a change to mouse or touch as if the gamepad had been disconnected, and a change back as if it had been connected.</summary>
+    /// <summary>Treats a switch to mouse or touch like a disconnected gamepad.</summary>
     private void OnPointingChanged(bool isPointing)
     {
         InputDevice device = InputManager.MainDevice;

@@ -17,7 +17,7 @@ public enum BundledMenuContainerInternalState
     WaitingLoadToReset = 5,
 }
 
-/// <summary>A menu in a content bundle of its own, which is only loaded while it is needed. Input is blocked during loading.</summary>
+/// <summary>Loads and unloads a menu that has its own content bundle. Input is blocked during loading.</summary>
 public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
 {
     private readonly string _menuBundleRawPath;
@@ -114,7 +114,7 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         }
     }
 
-    /// <summary>Closes the menu's context unless it is on the first level of the context tree. Returns whether the menu is being unloaded.</summary>
+    /// <summary>Closes the menu's context. Returns whether the menu is being unloaded.</summary>
     public bool PopContext()
     {
         // A menu that is part of a screen uses the screen's context, which must stay open.

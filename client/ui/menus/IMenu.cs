@@ -7,7 +7,7 @@ public enum MenuEnableBehaviour
     FadeIn = 2,
 }
 
-/// <summary>A menu that can be shown, hidden and faded, and that is notified when the game pauses.</summary>
+/// <summary>A menu that can be shown, hidden and faded.</summary>
 public abstract class IMenu : BaseUIHandler, IPausable
 {
     [Authored] internal MenuEnableBehaviour _defaultBehaviourOnEnable = MenuEnableBehaviour.FadeIn;
@@ -117,7 +117,7 @@ public abstract class IMenu : BaseUIHandler, IPausable
     public void EnableInputs() => SetInputs(true);
     public void DisableInputs() => SetInputs(false);
 
-    /// <summary>Finds the canvas below the menu, otherwise above it. Does nothing if it is set in content.</summary>
+    /// <summary>Finds the menu's canvas if content doesn't set one.</summary>
     public void LookForCanvas()
     {
         if (_isCanvasLookedUp) return;

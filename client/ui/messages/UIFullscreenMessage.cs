@@ -1,8 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>
-/// The window of all full-screen messages, with an optional background and close button. Its content depends on the kind of message.
-/// </summary>
+/// <summary>The window of all full-screen messages. Its content depends on the kind of message.</summary>
 public sealed class UIFullscreenMessage : IMenu
 {
     [Flags]

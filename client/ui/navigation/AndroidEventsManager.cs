@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>Closes the topmost screen when the device's back key is pressed, unless the press has already been handled.</summary>
+/// <summary>Closes the topmost screen when the player presses the back key.</summary>
 public sealed class AndroidEventsManager : Component
 {
     /// <summary>Runs after OnFrame, so that screens with their own back button can handle the key first.</summary>

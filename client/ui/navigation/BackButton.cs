@@ -9,8 +9,7 @@ public interface IBackButtonUser
 }
 
 /// <summary>
-/// Closes the panels of the main menu with a button on the screen or the back key, the last registered one first. If none is left, the key opens the
-/// dialog for quitting.
+/// The back button of the main menu. It closes the panel that was opened last. If no panel is open, the back key asks whether to quit.
 /// </summary>
 public sealed class BackButton : Singleton<BackButton>
 {
@@ -50,7 +49,7 @@ public sealed class BackButton : Singleton<BackButton>
     public void ShowButton() => Display(true);
     public void HideButton() => Display(false);
 
-    /// <summary>Enables or disables going back. Enabling takes two frames, so that the press that caused it isn't handled again.</summary>
+    /// <summary>Enables or disables going back. Enabling takes two frames, so that one press of the key doesn't go back twice.</summary>
     public void Enable(bool enable) => _isEnabled = enable ? -2 : 1;
 
     /// <summary>Disables going back and closes the dialog for quitting, because the menu is about to be destroyed.</summary>
@@ -96,7 +95,7 @@ public sealed class BackButton : Singleton<BackButton>
         if (_isEnabled != 0) return;
         bool asksToQuit = _usersStack.Count == 0;
         if (asksToQuit && (_quitGamePopup == null || GameManager.TryGetInstance?.CurrentGameMode is not Common.MainMenu.MainMenu)) return;
-        // Dialogs and loading indicators cover the panels, and decide for themselves whether the player can go back.
+        // While a dialog or loading indicator is open, the back key doesn't affect the panels.
         if (MenuContext.MenuContextManager.HasModalMenuContextSet || !ZorvikStandaloneInputModule.TryConsumeBack()) return;
         if (asksToQuit) _quitGamePopup!.Show();
         else PerformBack();

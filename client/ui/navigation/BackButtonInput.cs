@@ -2,9 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>
-/// Presses a button of this screen when the player presses the back key. If several such screens are open, only the last one reacts.
-/// </summary>
+/// <summary>Connects the back key with a button of this screen. Only the screen that was opened last reacts.</summary>
 public sealed class BackButtonInput : Component
 {
     [Authored] internal Button _backButton = null!;

@@ -10,10 +10,7 @@ public sealed class EventSystemCleaner : Component
         module.ActivateModule();
     }
 
-    /// <summary>
-    /// Replaces the selection if the selected object was destroyed. Selects an object of the topmost screen or, if that isn't possible, the event
-    /// system's own object.
-    /// </summary>
+    /// <summary>If the selected object was destroyed, selects an object of the topmost screen instead.</summary>
     public static void CleanEventSystem()
     {
         if (EventSystem.Current is not { IsSelecting: false, Selected: { } selected } events || selected != null) return;

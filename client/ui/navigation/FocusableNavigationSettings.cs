@@ -3,7 +3,7 @@ public sealed class FocusableNavigationSettings : DataAsset
 {
     public const string NavigationSettingsUIFilename = "NavigationSettingsUI", NavigationSettingsWorldFilename = "NavigationSettingsWorld";
 
-    // Cosines of the angle between the movement and the way to the object. The angle's score rises from 0 at the first to 1 at the second.
+    // Cosines of the angle between the movement and the direction to the object. The first cosine gives a score of 0, the second a score of 1.
     [Authored] internal float _dotProductForWorstAngleScore = 0.1f, _dotProductForBestAngleScore = 0.9f;
     [Authored] internal float _distanceScoreBaseUnit = 1f, _distanceScorePowFactor = 0.1f;
     [Authored] internal float _angleScoreWeight = 10f, _distanceScoreWeight = 5f;
@@ -40,7 +40,7 @@ public sealed class FocusableNavigationSettings : DataAsset
         set => _dotProductForBestAngleScore = CosineOf(value);
     }
 
-    /// <summary>Returns the score of an object. The object with the highest score is selected; objects with a score of 0 never are.</summary>
+    /// <summary>Returns the score of an object. The object with the highest score is selected. A score of 0 excludes an object.</summary>
     /// <param name="direction">Direction of the movement, of length 1.</param>
     /// <param name="way">Offset from the current position to the object.</param>
     public float ComputeScore(Vector3 direction, Vector3 way)

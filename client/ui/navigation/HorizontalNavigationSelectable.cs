@@ -3,9 +3,7 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class HorizontalNavigationSelectableEvent : EngineEvent<int>;
 
-/// <summary>
-/// Lets the player choose one of several texts with left and right, wrapping around at the ends. An entry can be the key of a localised text.
-/// </summary>
+/// <summary>Lets the player choose one of several texts with left and right. An entry is a text or the key of a localised text.</summary>
 public sealed class HorizontalNavigationSelectable : Selectable
 {
     public enum HorizontalMovementDirection

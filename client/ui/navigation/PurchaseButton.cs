@@ -1,8 +1,7 @@
 namespace Zorvik.UI;
 
 /// <summary>
-/// Marks a button that spends money. When the game selects a control automatically, for example after a window has closed, it avoids this button,
-/// so that an extra press doesn't buy anything.
+/// Marks a button that spends money. The game avoids selecting this button automatically, so that an extra press doesn't buy anything.
 /// </summary>
 public sealed class PurchaseButton : Component
 {

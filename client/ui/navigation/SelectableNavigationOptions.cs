@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Excludes a control from navigation with keys and gamepads, unless navigation wraps around from the last item to the first.</summary>
+/// <summary>Excludes a control from navigation with keys and gamepads.</summary>
 public sealed class SelectableNavigationOptions : Component
 {
     [Authored] internal bool _noNavigationInNonCyclicMode = true;

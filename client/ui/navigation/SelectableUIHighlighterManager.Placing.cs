@@ -1,7 +1,6 @@
 namespace Zorvik.UI;
 
-// Positions the frame around the selected control. In a menu the frame is placed within the control, so that both fade and scroll together. Otherwise
-// it is placed on a canvas of its own.
+// Positions the frame around the selected control. In a menu, the frame is a child of the control, so that both fade and scroll together.
 public sealed partial class SelectableUIHighlighterManager
 {
     private readonly Vector3[] _corners = new Vector3[4];
@@ -64,7 +63,7 @@ public sealed partial class SelectableUIHighlighterManager
         // Convert from the frame's coordinates to its parent's.
         Vector2 moved = frame.LocalPosition, low = (Vector2)_corners[0] + moved, high = (Vector2)_corners[2] + moved;
         (low, high) = (low - _highlighterCurrentPadding, high + _highlighterCurrentPadding);
-        // Keep the frame within the mask, or a frame around a whole row would lose its edges.
+        // The mask would cut off the edges of a larger frame.
         if (place.Parent?.GetComponentInParent<RectMask>() is { } mask)
         {
             frame.GetCornersInLocalSpace(mask.UiRect, _corners);

@@ -29,9 +29,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     [Authored] internal float _highlighterAnimationSpeed = 2f;
     [Authored] internal Color _colorMin = Color.White, _colorMax = Color.White;
 
-    /// <summary>
-    /// The frame's parent while the selected control isn't in a menu. Covers the mask around the control or, if there is none, the whole canvas.
-    /// </summary>
+    /// <summary>The frame's parent if the selected control isn't in a menu. Has the same position and size as the mask around the control.</summary>
     [Authored(Optional = true)] internal UiRect? _maskTransform;
     [Authored(Optional = true)] internal Camera? _currentCamera;
     [Authored(Optional = true)] internal Canvas? _highlighterCanvas;
@@ -67,7 +65,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
 
     public bool ShouldBeActive => Enabled && !InputManager.IsPointing;
 
-    /// <summary>Sets whether the frame may be shown. Screens with a cursor of their own hide it.</summary>
+    /// <summary>Sets whether the frame may be shown. Screens with their own cursor hide the frame.</summary>
     public void AllowHighlighterActivation(bool enable) => HighlighterInstance?.CanActivate(enable);
 
     /// <summary>Starts the pulse of the frame. Returns false if the frame is already pulsing.</summary>

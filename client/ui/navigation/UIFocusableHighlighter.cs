@@ -6,10 +6,7 @@ public sealed class UIFocusableHighlighter : Component
     [Authored] internal Image _image = null!;
     [Authored] internal Sprite _spriteNormal = null!;
 
-    /// <summary>
-    /// The sprite with space for a button icon at its edge. If this one or <see cref="_spriteOnlyCorner"/> is missing, the normal sprite is used
-    /// instead.
-    /// </summary>
+    /// <summary>A sprite with space for a button icon at its edge. If null, the normal sprite is used.</summary>
     [Authored(Optional = true)] internal Sprite? _spriteForInputIcon;
     [Authored(Optional = true)] internal Sprite? _spriteOnlyCorner;
 

@@ -1,4 +1,4 @@
-/// <summary>Shows another object instead of the frame if none of the listed controls can be selected. Only happens on a handheld console.</summary>
+/// <summary>On a handheld console, replaces the frame with another object while no listed control can be selected.</summary>
 public sealed class UIFocusableHighlighterDisabler : Component
 {
     [Authored] internal List<Selectable> _relatedSelectable = [];

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>Disables the navigation with keys and gamepads for all controls inside its object, and restores it later.</summary>
+/// <summary>Switches the navigation with keys and gamepads off and on for all controls in this object.</summary>
 public sealed class UINavigationGroup : Component
 {
     private readonly List<Selectable> _found = [];
@@ -65,7 +65,7 @@ public sealed class UINavigationGroup : Component
             _currentSelectablesDictionary![selectable] = selectable.Navigation.Mode;
     }
 
-    /// <summary>Adds new controls to the stored ones, and removes those that are inactive or no longer inside the object.</summary>
+    /// <summary>Stores new controls, and removes controls that are inactive or gone.</summary>
     private void Refresh()
     {
         _found.Clear();

@@ -10,8 +10,7 @@ public static class UINavigationUtils
         selectable != null && selectable.IsActiveAndEnabled && selectable.IsInteractable();
 
     /// <summary>
-    /// Returns whether the player may be about to press this element, which therefore mustn't change by itself. Also true while a pop-up is open, so
-    /// that the player finds the element unchanged afterwards.
+    /// Returns whether the player may be about to press this element, or a pop-up is open. If so, the element mustn't change by itself.
     /// </summary>
     public static bool IsAboutToBePressed(Component place) => MenuContext.MenuContextManager.HasModalMenuContextSet || (InputManager.UsesSelection
         ? EventSystem.Current?.Selected is { } selected && selected != null && selected.Transform.IsChildOf(place.Transform)
@@ -33,7 +32,7 @@ public static class UINavigationUtils
         foreach (Selectable selectable in parent.GetComponentsInChildren<Selectable>(includeInactive)) selectable.Interactable = enable;
     }
 
-    // The callbacks are called when the player presses a direction in which there is nothing to select.
+    // The callbacks are called when there is nothing to select in the pressed direction.
 
     public static void RegisterGameContextFailedMoveCallback() => RegisterHeaderContextFailedMoveCallback(OnGameContextFailedMove);
     public static void UnregisterGameContextFailedMoveCallback() => UnregisterHeaderContextFailedMoveCallback(OnGameContextFailedMove);
@@ -48,7 +47,7 @@ public static class UINavigationUtils
         if (ZorvikStandaloneInputModule.Module() is { } module) module.OnFailedMove -= action;
     }
 
-    // Empty, because navigation in the game's menus stops at the last control. If it wrapped around, this method would select the header.
+    // Empty, because navigation in the game's menus stops at the last control.
     private static void OnGameContextFailedMove(MoveDirection failedDir)
     {
     }

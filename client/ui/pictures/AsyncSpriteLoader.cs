@@ -20,7 +20,7 @@ public sealed class AsyncSpriteLoader : Component
     private LoadingState _loadingState;
     private Listeners<Action<Sprite>> _onSpriteLoadedEvent;
 
-    /// <summary>Raised when an image has been loaded. Each handler is only called for the first image after it was added.</summary>
+    /// <summary>Raised when an image has been loaded. Each handler is called once and then removed.</summary>
     public event Action<Sprite> OnSpriteLoadedEvent { add => _onSpriteLoadedEvent.Add(value); remove => _onSpriteLoadedEvent.Remove(value); }
 
     public void LoadSprite(string assetBundlePath) => LoadSprite(assetBundlePath, _priority, null, _forceReleaseOnDestroy);

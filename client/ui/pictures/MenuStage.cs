@@ -1,8 +1,8 @@
 namespace Zorvik.UI;
 
 /// <summary>
-/// A part of the 3D world that belongs to a screen and has a camera of its own. The part is moved out of the screen's canvas, which would scale it
-/// with the window. It is destroyed with its screen.
+/// A 3D scene that belongs to a screen and has its own camera. The canvas would scale the scene with the window, so the scene is moved out of the
+/// canvas.
 /// </summary>
 public sealed class MenuStage : Component
 {

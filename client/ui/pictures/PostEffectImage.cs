@@ -3,8 +3,7 @@ using Zorvik.Graphics;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Displays the output of a 3D camera with post-processing on a screen, at the resolution of the image. The camera is only active while the image is
-/// visible, because without the texture it would draw to the whole screen.
+/// Displays the output of a 3D camera. The camera is disabled while the image is hidden, because it would draw to the whole screen.
 /// </summary>
 public sealed class PostEffectImage : UiBehaviour
 {
@@ -12,7 +11,7 @@ public sealed class PostEffectImage : UiBehaviour
 
     [Authored(Optional = true)] internal IZorvikCamera? _camera;
 
-    /// <summary>Whether to reset the camera's aspect ratio to the default, which is that of the camera's target.</summary>
+    /// <summary>Whether the camera uses the aspect ratio of its texture.</summary>
     [Authored] internal bool _keepDefaultAspectRatio;
 
     /// <summary>Texture pixels per screen pixel, in each direction.</summary>
@@ -77,9 +76,7 @@ public sealed class PostEffectImage : UiBehaviour
         _rawImage.Texture = _texture;
     }
 
-    /// <summary>
-    /// Computes the size of the image relative to the whole canvas. Returns false if there is no canvas, or while one of the two has no size.
-    /// </summary>
+    /// <summary>Computes the size of the image relative to the canvas. Returns false if the image or the canvas has no size.</summary>
     private bool ComputeRatios()
     {
         if (GetComponentInParent<Canvas>(includeInactive: true) is not { } canvas)

@@ -1,6 +1,6 @@
 using Zorvik.UI.EventSystems;
 
-/// <summary>Displays sprites in turn and fades between them. While its control is pressed, the pressed versions are displayed.</summary>
+/// <summary>Displays sprites in turn and fades between them. Uses the pressed sprites while the control is pressed.</summary>
 public sealed class SpriteCrossFader : Component
 {
     /// <summary>Displays the previous sprite during a fade.</summary>

@@ -3,8 +3,7 @@ namespace Zorvik.Common;
 public static partial class SpriteLoaderHelper
 {
     /// <summary>
-    /// Paths in loading order: first those with high priority, then the others. Paths of the same priority are in the order of the requests. After
-    /// <see cref="ResetHighPriority"/> or <see cref="ResetLowPriority"/>, new paths come before the older ones of that priority.
+    /// Paths in loading order, high priority first. After a reset, new requests come before the older requests of the same priority.
     /// </summary>
     internal sealed class PriorityStack
     {
@@ -53,10 +52,7 @@ public static partial class SpriteLoaderHelper
         public void ResetLowPriority() => _lowPriorityIndex = _maxHighPriority;
         public void ResetHighPriority() => _highPriorityIndex = 0;
 
-        /// <summary>
-        /// Returns whether an item can be inserted at an index. False if it is already there or further ahead. If it is further back, it is removed
-        /// first.
-        /// </summary>
+        /// <summary>Prepares to insert an item at an index. Returns false if the item is already there or further ahead.</summary>
         private bool MakeRoom(string item, int index)
         {
             int place = _stack.IndexOf(item);

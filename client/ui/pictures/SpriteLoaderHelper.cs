@@ -11,10 +11,7 @@ public enum PriorityLoad
     Low = 2,
 }
 
-/// <summary>
-/// Loads sprites from bundles. Sprites that are still in use and those that ship with the game are available immediately; others are loaded one after
-/// the other, except those with <see cref="PriorityLoad.Instant"/>. Callers must release a path when their screen is destroyed.
-/// </summary>
+/// <summary>Loads sprites from bundles. Callers must release a path when their screen is destroyed.</summary>
 public static partial class SpriteLoaderHelper
 {
     private const string Tag = nameof(SpriteLoaderHelper);
@@ -36,8 +33,7 @@ public static partial class SpriteLoaderHelper
     };
 
     /// <summary>
-    /// Loads a sprite. Returns true if it was available and the callback has already been called. The callback isn't called if the sprite can't be
-    /// loaded.
+    /// Loads a sprite. Returns true if the callback has already been called. If the sprite can't be loaded, the callback isn't called.
     /// </summary>
     public static bool LoadAsyncSprite(string path, Action<Sprite>? callback, PriorityLoad priority = PriorityLoad.High)
     {
@@ -76,8 +72,9 @@ public static partial class SpriteLoaderHelper
         return false;
     }
 
-    /// <summary>Releases a sprite. If it is still in use, it is kept unless the release is forced.</summary>
-    /// <param name="callback">A callback to cancel. The sprite is only released if no other callbacks are waiting.</param>
+    /// <summary>Releases a sprite that is no longer in use.</summary>
+    /// <param name="forceUnload">Whether to release the sprite even if it is still in use.</param>
+    /// <param name="callback">A callback to cancel. If other callbacks are waiting, the sprite isn't released.</param>
     public static void ReleaseSprite(string path, bool forceUnload = false, Action<Sprite>? callback = null)
     {
         if (string.IsNullOrEmpty(path)) return;
@@ -106,7 +103,7 @@ public static partial class SpriteLoaderHelper
         foreach (string path in _pathSpriteDictionary.Keys.Where(static path => Find(path) is null).ToArray()) ReleaseSprite(path);
     }
 
-    // Both methods let new requests of their priority be loaded before those that are already waiting.
+    // After a reset, new requests are loaded before the older requests of the same priority.
 
     public static void ResetLowPriorityStack() => _pathStack.ResetLowPriority();
     public static void ResetHighPriorityStack() => _pathStack.ResetHighPriority();
@@ -148,8 +145,7 @@ public static partial class SpriteLoaderHelper
     {
         if (_pathIAsyncRefDictionary.TryGetValue(path, out IAsyncRef? known))
         {
-            // If the first load is still running, it calls all waiting callbacks when it finishes. If it has finished, call those that were added
-            // since.
+            // A load that is still running calls the waiting callbacks itself.
             if (known.Resource is { Status: AsyncResourceStatus.Loaded } && _pathSpriteDictionary.ContainsKey(path)
                 && _pathSpriteLoadedDelegateDictionary.ContainsKey(path)) OnSpriteLoaded(known);
             yield break;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Displays an image that ships with the game, and only keeps it in memory while it is displayed.</summary>
+/// <summary>Displays an image that ships with the game. The image is only in memory while it is displayed.</summary>
 public sealed class StreamedImage : Component
 {
     [Authored] internal string _imagePath = "";

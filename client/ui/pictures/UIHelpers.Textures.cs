@@ -12,7 +12,7 @@ public static partial class UIHelpers
     /// <summary>Creates a sprite of the whole texture, with the pivot in the centre.</summary>
     public static Sprite Texture2dToSprite(Texture texture) => new(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f));
 
-    /// <summary>Creates a sprite from the centre of a texture, in the size of the frame that displays it.</summary>
+    /// <summary>Creates a sprite from the centre of a texture, with the size of the given image.</summary>
     public static Sprite Texture2dToSprite(Texture texture, Image portrait)
     {
         UiRect frame = portrait.UiRect;

@@ -11,10 +11,8 @@ public static partial class UIHelpers
     /// <summary>The last path requested for each image.</summary>
     private static readonly ConditionalWeakTable<Image, string> _requestedPaths = [];
 
-    /// <summary>
-    /// Displays a sprite once it is loaded; the image is invisible until then. If several are requested, only the last one is displayed.
-    /// </summary>
-    /// <param name="spriteLoadedEvent">Called even if another sprite was requested since, but not if loading failed.</param>
+    /// <summary>Loads a sprite and displays it. The image is invisible until then. Only the last requested sprite is displayed.</summary>
+    /// <param name="spriteLoadedEvent">Called when the sprite is loaded, even if another sprite has been requested since.</param>
     /// <param name="classType">The caller's type, for the log.</param>
     public static void LoadImage(string path, Image? image, Action<Sprite>? spriteLoadedEvent, Type classType, PriorityLoad priority = PriorityLoad.Instant)
     {
@@ -52,8 +50,8 @@ public static partial class UIHelpers
     public static string ConcatByRegex(string source, Regex regex) => string.Concat(regex.Matches(source).Select(static match => match.Value));
 
     /// <summary>
-    /// Creates an invisible object with the size and position of an element, but with another parent. Its <see cref="UITarget"/> can be the start for
-    /// an amount that flies across the screen to a counter. The caller must destroy the object.
+    /// Creates an invisible object with the position and size of an element. Amounts can fly from there to a counter. The caller must destroy the
+    /// object.
     /// </summary>
     public static SceneObject CreateTransformDuplicate(SceneObject objectToDuplicate, Transform duplicateParent)
     {

@@ -4,10 +4,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// Provides the portrait of a player: the picture from a social network, otherwise the one stored on the servers, otherwise the country's flag. If
-/// pictures are disabled in the player's profile, only provides the flag. Callers must release the sprites.
-/// </summary>
+/// <summary>Provides the picture of a player, or the country's flag if there is no picture. Callers must release the sprites.</summary>
 public static class PortraitManager
 {
     /// <summary>Path in the built-in resources.</summary>
@@ -46,10 +43,8 @@ public static class PortraitManager
     /// <param name="Placeholder">Displayed until the picture is loaded.</param>
     private sealed record PortraitRequest(LoadPortraitRequestEmitter Emitter, Action<Sprite?>? Callback, Sprite? Placeholder);
 
-    /// <summary>
-    /// Loads a portrait. Returns an object to cancel the download; null if there is none. The callback may be called twice: with the flag, then with
-    /// the picture.
-    /// </summary>
+    /// <summary>Loads a portrait. The callback may be called twice: first with the flag, then with the picture.</summary>
+    /// <returns>An object to cancel the download, or null if nothing is downloaded.</returns>
     public static LoadPortraitRequestEmitter? LoadPortrait(IPlayerProfile profile, Action<Sprite?>? callback)
     {
         if (!CanDisplaySocialPicture(profile))
@@ -123,10 +118,7 @@ public static class PortraitManager
         return emitter;
     }
 
-    /// <summary>
-    /// Passes a player's picture to all requests for it. If loading failed, only removes the request that failed, because the others have their own
-    /// downloads.
-    /// </summary>
+    /// <summary>Passes a loaded picture to all requests for this player. After a failed download, the player's other requests continue.</summary>
     private static void OnImageLoaded(string login, Texture? picture, LoadPortraitRequestEmitter emitter)
     {
         if (picture == null)

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Sizes the first element of a row so that the gap between it and the second element is at a target's position.</summary>
+/// <summary>Changes the size of a row's first element, so that the gap after the element is at the target's position.</summary>
 public sealed class LayoutGroupTransformFollower : Component
 {
     [Authored(Optional = true)] internal LineLayout? _layoutGroup;

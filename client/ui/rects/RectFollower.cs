@@ -1,5 +1,5 @@
 /// <summary>
-/// Keeps a rectangle at the position of another one. Doesn't support rotated or scaled ancestors. The game's content doesn't use it.
+/// Keeps a rectangle at the position of another rectangle. Ancestors must not be rotated or scaled. The game's content doesn't use this component.
 /// </summary>
 public sealed class RectFollower : Component
 {
@@ -7,7 +7,7 @@ public sealed class RectFollower : Component
     [Authored] internal bool _follow = true;
     [Authored] internal bool _zAxis;
 
-    /// <summary>The ancestors of the followed rectangle. Only filled when the followed rectangle is assigned by code.</summary>
+    /// <summary>The ancestors of the followed rectangle. Empty if the followed rectangle is set in content.</summary>
     private readonly List<UiRect> _rectParents = [];
     private Vector3 _globalPosition;
 

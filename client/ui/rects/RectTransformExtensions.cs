@@ -1,12 +1,14 @@
 namespace Zorvik.UI;
 
 /// <summary>
-/// Compares rectangles anywhere in the hierarchy, and keeps one within another. Code that runs in every frame should pass an array for the corners,
-/// to avoid allocations.
+/// Compares and moves rectangles that may have different parents. Code that runs in every frame should pass an array for the corners, to avoid
+/// allocations.
 /// </summary>
 public static class RectTransformExtensions
 {
-    /// <summary>Writes the corners of another rectangle in the coordinates of this one: bottom left, top left, top right, bottom right.</summary>
+    /// <summary>
+    /// Converts the corners of another rectangle to this rectangle's coordinates. Their order is bottom left, top left, top right, bottom right.
+    /// </summary>
     public static void GetCornersInLocalSpace(this UiRect rectTransform, UiRect otherTransform, Vector3[] corners)
     {
         otherTransform.GetWorldCorners(corners);
@@ -35,10 +37,7 @@ public static class RectTransformExtensions
         return other.XMin >= own.XMin && other.XMax <= own.XMax && other.YMin >= own.YMin && other.YMax <= own.YMax;
     }
 
-    /// <summary>
-    /// Moves a rectangle into a container. A rectangle that is larger than the container is aligned to the left or bottom edge if it extends beyond
-    /// that edge, otherwise to the right or top edge.
-    /// </summary>
+    /// <summary>Moves a rectangle into a container. Does nothing if the rectangle is already inside.</summary>
     public static void StayInRect(this UiRect rectTransform, UiRect containerTransform, Vector3[]? corners = null)
     {
         Rect inner = containerTransform.BoundsOf(rectTransform, corners);
@@ -62,10 +61,8 @@ public static class RectTransformExtensions
         return Rect.FromMinMax(min.X, min.Y, max.X, max.Y);
     }
 
-    /// <summary>
-    /// Returns how far another rectangle, given in this one's coordinates, extends beyond this one. Negative at the left or bottom edge. If it
-    /// extends beyond both edges, returns the distance at the left or bottom.
-    /// </summary>
+    /// <summary>Returns how far the inner rectangle extends beyond this rectangle. Negative at the left or bottom edge.</summary>
+    /// <param name="inner">In the coordinates of this rectangle.</param>
     internal static float GetDelta(this UiRect rectTransform, Rect inner, UiAxis axis)
     {
         int i = (int)axis;

@@ -27,7 +27,7 @@ public static class UITools
         }
     }
 
-    /// <summary>Returns the bounds of a rectangle in the space of another object. Objects that aren't rectangles have no size.</summary>
+    /// <summary>Returns the bounds of the child in the coordinates of the root.</summary>
     /// <param name="encapsulateChildren">Whether to include all active descendants.</param>
     public static Bounds CalculateRelativeRectTransformBounds(Transform root, Transform child, bool encapsulateChildren = false)
     {

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>Scrolls from element to element, to the last one and back. Elements can be added in the meantime.</summary>
+/// <summary>Scrolls through its elements and back again, with a stop at each element.</summary>
 public sealed class ContentScroller : Component
 {
     [Authored] internal ScrollView _scrollRect = null!;

@@ -18,7 +18,7 @@ public static partial class ScrollRectExtension
     public static float ComputeNormalizedPositionForBottomItem(this ScrollView scroll, UiRect item, float margin) =>
         scroll.ComputeNormalizedPosition(item, UiAxis.Vertical, 0f, 0f, -margin);
 
-    /// <summary>Returns the position of a point of an item, in the content's coordinates.</summary>
+    /// <summary>Converts a point of an item to the content's coordinates.</summary>
     /// <param name="itemPivot">A point of the item: 0 is its left or bottom edge, 1 its right or top edge.</param>
     public static Vector3 GetItemPositionRelativeToContent(this ScrollView scroll, UiRect item, UiAxis axis, float itemPivot)
     {
@@ -34,7 +34,7 @@ public static partial class ScrollRectExtension
         float offset) =>
         scroll.ComputeNormalizedPosition((Vector2)scroll.GetItemPositionRelativeToContent(item, axis, itemPivot), axis, viewportRatio, offset);
 
-    /// <summary>Returns the normalised scroll position that brings a point of the content to a point of the viewport.</summary>
+    /// <summary>Returns where to scroll so that a point of the content reaches a point of the viewport. The result is from 0 to 1.</summary>
     /// <param name="viewportRatio">A point of the viewport: 0 is its left or bottom edge, 1 its right or top edge.</param>
     /// <param name="offset">Additional distance to scroll, in units of the content.</param>
     public static float ComputeNormalizedPosition(this ScrollView scroll, Vector2 localPosition, UiAxis axis, float viewportRatio, float offset)
@@ -47,7 +47,7 @@ public static partial class ScrollRectExtension
         return Maths.Clamp01((localPosition[i] + content.Size[i] * content.Pivot[i] - view * viewportRatio + offset) / way);
     }
 
-    /// <summary>Returns the point of the content that a normalised scroll position brings to a point of the viewport.</summary>
+    /// <summary>Returns which point of the content appears at a point of the viewport, for a scroll position from 0 to 1.</summary>
     /// <param name="offset">Additional distance, in units of the content.</param>
     /// <inheritdoc cref="ComputeNormalizedPosition(ScrollView, Vector2, UiAxis, float, float)"/>
     public static float ComputePositionFromNormalized(this ScrollView scroll, Vector2 normalizedPosition, UiAxis axis, float viewportRatio,

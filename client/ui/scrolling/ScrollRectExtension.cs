@@ -26,10 +26,8 @@ public static partial class ScrollRectExtension
         scrollRect.Content.AnchoredPosition = position;
     }
 
-    /// <summary>
-    /// Scrolls an item into view that the player has selected with keys or a gamepad. Does nothing while the player uses the mouse or a finger.
-    /// </summary>
-    /// <param name="translator">Animates the movement; null jumps.</param>
+    /// <summary>Scrolls to an item that the player has selected with keys or a gamepad.</summary>
+    /// <param name="translator">Animates the movement. If null, the view jumps to the item.</param>
     public static void ShowSelected(this ScrollView scrollRect, UiRect? itemTransform, ScrollRectTranslator? translator, Vector3[]? corners = null)
     {
         if (!InputManager.UsesSelection || !CheckItem(scrollRect, itemTransform) || scrollRect.IsItemVisible(itemTransform, entirelyVisible: true, corners)) return;
@@ -38,10 +36,7 @@ public static partial class ScrollRectExtension
         else translator.TranslateBy(-scrollRect.GetItemDeltaFromViewport(itemTransform, axis));
     }
 
-    /// <summary>
-    /// Returns how far an item extends beyond the viewport. Negative at the left or bottom edge. If it extends beyond both edges, returns the
-    /// distance at the left or bottom.
-    /// </summary>
+    /// <summary>Returns how far an item extends beyond the viewport. Negative at the left or bottom edge.</summary>
     public static float GetItemDeltaFromViewport(this ScrollView? scrollRect, UiRect? itemTransform, UiAxis contentAxis)
     {
         if (scrollRect == null || itemTransform == null) return 0f;

@@ -2,9 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// Animates the position of a scroll view until the player takes over. Can also scroll automatically from one end to the other and back.
-/// </summary>
+/// <summary>Scrolls a view to a position, or continuously back and forth. Stops when the player drags the view.</summary>
 public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
     private const float MinSpeed = 0.01f;
@@ -92,7 +90,7 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
 
     protected override void OnDestroy() => (_translateTween, _translationFinishedEvent) = (null, default);
 
-    /// <summary>Scrolls a point of the content to the centre of the viewport, as far as the ends of the content allow.</summary>
+    /// <summary>Scrolls a point of the content to the centre of the viewport, or as close as possible.</summary>
     private void Center(float point)
     {
         UiAxis axis = Axis;

@@ -1,11 +1,11 @@
 namespace Zorvik.UI;
 
-/// <summary>Makes a scroll view stop at steps of equal length. After a swipe, it stops at the next step in that direction.</summary>
+/// <summary>Makes a scroll view stop at steps of equal length. After a swipe, the view stops at the next step in that direction.</summary>
 internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
 {
     private const float ScrollEndTolerance = 0.001f, PositionTolerance = 0.01f;
 
-    /// <summary>Distance from the goal, as a fraction of a step, below which another turn of the mouse wheel selects the next step.</summary>
+    /// <summary>How close the view must be to the selected step before the mouse wheel works again, in steps.</summary>
     private const float NextStepTolerance = 0.25f;
 
     /// <summary>Speed per unit of remaining distance, in 1/s.</summary>
@@ -19,8 +19,7 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
     private Listeners<Action<int>> _selectionChanged;
 
     /// <summary>
-    /// Raised with the selected step when a movement has ended, if the last call of <see cref="GoToNext"/> or <see cref="GoToPrevious"/> requested
-    /// it.
+    /// Raised with the selected step after a movement. <see cref="GoToNext"/> and <see cref="GoToPrevious"/> enable or disable the event.
     /// </summary>
     public event Action<int> SelectionChanged { add => _selectionChanged.Add(value); remove => _selectionChanged.Remove(value); }
 
@@ -57,7 +56,7 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
     }
 
     /// <summary>Moves the view towards the selected step. Called each frame.</summary>
-    /// <param name="setNewSelection">Called when the player has released the view, to select the step at which it stops.</param>
+    /// <param name="setNewSelection">Selects the step at which the view stops. Called after the player has released the view.</param>
     public void Update(Action setNewSelection)
     {
         if (_valueChanged && _dragEnded)
@@ -120,7 +119,7 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
 
     public void EndDrag() => _dragEnded = true;
 
-    /// <summary>Selects the next or previous step with the mouse wheel. Further turns are ignored until the view has nearly reached it.</summary>
+    /// <summary>Selects the next or previous step. Ignores the mouse wheel until the previous movement is nearly finished.</summary>
     public void HandleWheel(Vector2 notches)
     {
         float way = !view.Horizontal ? notches.Y : notches.X != 0f ? notches.X : -notches.Y;

@@ -1,14 +1,14 @@
 namespace Zorvik.UI;
 
-/// <summary>Determines which items of a horizontally scrolling row are visible, so that the others can be inactive.</summary>
-/// <param name="margin">Items within this distance of the viewport, in its units, count as visible, so that they are ready in time.</param>
+/// <summary>Determines which items of a horizontally scrolling row are visible. All other items can be inactive.</summary>
+/// <param name="margin">Items this close to the viewport also count as visible, so that they are ready in time. In units of the viewport.</param>
 internal struct VisibleRange(float margin)
 {
     private int _window = -1, _content = -1;
     private Matrix4x4 _toWindow;
     private Rect _area;
 
-    /// <summary>Updates the range after the view or its content has moved. Returns whether anything has moved since the last call.</summary>
+    /// <summary>Updates the range. Returns whether the view or its content has moved since the last call.</summary>
     public bool Refresh(ScrollView view)
     {
         if (view.Content is not { } content) return false;

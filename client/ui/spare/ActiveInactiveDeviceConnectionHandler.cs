@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>Activates its object only while a device for menu control is connected, or only while none is.</summary>
+/// <summary>Shows or hides its object while a device for menu control is connected.</summary>
 public sealed class ActiveInactiveDeviceConnectionHandler : DeviceConnectionHandler
 {
     [Authored] internal bool _stateWhenHasDevice;

@@ -46,10 +46,7 @@ public class AnimBlocSequencer
         OnBlocEnded();
     }
 
-    /// <summary>
-    /// Ends the current block and all blocks directly after it that can be skipped, and plays the next one. Doesn't raise <see cref="Finished"/> if
-    /// no block is left.
-    /// </summary>
+    /// <summary>Goes to the next block that can't be skipped. Doesn't raise <see cref="Finished"/> if no block is left.</summary>
     public void GoToNextBlocWithSkip()
     {
         if (Current is null) return;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-/// <summary>Loads a named asset from a bundle. <see cref="ResourceLoaded"/> isn't raised if the bundle can't be loaded or lacks the asset.</summary>
+/// <summary>Loads a named asset from a bundle. <see cref="ResourceLoaded"/> isn't raised if the asset can't be loaded.</summary>
 public sealed class AssetBundleLoader<T> : IDeletable where T : EngineObject
 {
     private readonly string _assetBundlePath, _resourceName;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A control within an item of a <see cref="GridLayoutGroupDynamic"/>. When selected, it makes the grid scroll to that item.</summary>
+/// <summary>Makes a <see cref="GridLayoutGroupDynamic"/> scroll to an item when a control within the item is selected.</summary>
 public class BaseGridLayoutSubItem : Component, ISelectHandler
 {
     private int _itemIndex = -1;

@@ -2,9 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// Can be dragged to a <see cref="DropTarget"/>; a copy follows the pointer. Optionally, one tap selects the object and the next one the target.
-/// </summary>
+/// <summary>An object that can be dragged to a <see cref="DropTarget"/>, or moved there with two taps.</summary>
 public partial class Draggable : Component, IBeginDragHandler, IDragHandler, IEndDragHandler, IPointerClickHandler, ISelectHandler, IDeselectHandler
 {
     [Authored] internal UiRect _dragabbleTransform = null!;

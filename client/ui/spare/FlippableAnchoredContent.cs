@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A bubble that flips to the other side of its anchor if it would extend beyond the top or bottom of the screen.</summary>
+/// <summary>A bubble above or below its anchor. Changes sides if it would extend beyond the screen.</summary>
 public sealed class FlippableAnchoredContent : UiBehaviour
 {
     [Authored(Optional = true)] internal UiRect? _topArrow, _bottomArrow;

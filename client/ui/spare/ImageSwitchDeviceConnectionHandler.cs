@@ -1,7 +1,7 @@
 using Zorvik.Inputs;
 
 /// <summary>
-/// Displays different sprites while a device for menu control is connected and while none is. A sprite that isn't set leaves the current one.
+/// Displays one sprite while a device for menu control is connected, and another sprite otherwise. If a sprite is null, the current sprite stays.
 /// </summary>
 public sealed class ImageSwitchDeviceConnectionHandler : DeviceConnectionHandler
 {

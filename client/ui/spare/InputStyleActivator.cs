@@ -1,8 +1,6 @@
 using Zorvik.Inputs;
 
-/// <summary>
-/// Input styles for which a UI element is suitable. If the list is empty, the element is used for all styles without an element of their own.
-/// </summary>
+/// <summary>The input styles for which a UI element is displayed. An empty list marks the default element.</summary>
 public sealed class InputStyleGroup : DataAsset
 {
     [Authored] internal List<InputStyle> _inputStyleList = [];

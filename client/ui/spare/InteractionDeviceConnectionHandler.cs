@@ -1,4 +1,4 @@
-/// <summary>Makes a control usable only while a device for menu control is connected, or only while none is.</summary>
+/// <summary>Enables or disables a control while a device for menu control is connected.</summary>
 public sealed class InteractionDeviceConnectionHandler : DeviceConnectionHandler
 {
     [Authored(Optional = true)] internal Selectable? _selectable;

@@ -37,7 +37,7 @@ public sealed class LocalizedText : PlainText
     public LocalizedString LocalizedString => _string;
     public LetterCase Case => _case;
 
-    /// <summary>Switches to another text. Returns false and keeps the current one if the id is unknown.</summary>
+    /// <summary>Switches to another text. If the id is unknown, returns false and keeps the current text.</summary>
     public bool SetUniqueId(string uniqueId) => _string.SetIdentifier(uniqueId);
 
     /// <summary>Sets the replacement for a placeholder.</summary>

@@ -1,9 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>
-/// Copies the colour of an image to its material, with the opacity of the canvas groups that contain the image. Affects everything that shares the
-/// material.
-/// </summary>
+/// <summary>Copies the colour and opacity of an image to its material. Affects all objects with the same material.</summary>
 public sealed class MaterialLinker : Component
 {
     private static readonly PropertyId _color = "_Color";

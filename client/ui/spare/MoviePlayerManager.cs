@@ -1,4 +1,4 @@
-/// <summary>Plays videos. The game doesn't contain any, so a request only reports that the video has ended.</summary>
+/// <summary>Plays videos. The game doesn't contain any videos, so <see cref="PlayVideo"/> only raises <see cref="VideoEndEvent"/>.</summary>
 public sealed class MoviePlayerManager : Singleton<MoviePlayerManager>
 {
     [Authored(Optional = true)] internal MoviePlayer? _playerTemplate;

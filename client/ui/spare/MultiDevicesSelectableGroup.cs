@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>The controls that can be selected on a screen that several players use at the same time.</summary>
+/// <summary>The controls that can be selected when several players share a screen.</summary>
 [Storable]
 public sealed class MultiDevicesSelectableGroup
 {

@@ -1,7 +1,4 @@
-/// <summary>
-/// A row of pages that can be dragged. Its marks are the positions in which the gap between two pages is centred. After a drag, the row moves to the
-/// nearest mark; after a quick swipe, to the next one in that direction.
-/// </summary>
+/// <summary>A row of pages that can be dragged. After a drag, the row moves until a gap between two pages is centred.</summary>
 public sealed class Scroll3D : UiBehaviour, IDragHandler, IPointerClickHandler, IPointerEnterHandler, IPointerExitHandler
 {
     /// <summary>Maximum distance by which the row can be dragged past its ends.</summary>
@@ -89,7 +86,7 @@ public sealed class Scroll3D : UiBehaviour, IDragHandler, IPointerClickHandler, 
         _velocity = (_snapTarget - _curDX) * _velocityCoef;
     }
 
-    /// <summary>Returns the nearest mark. After a quick swipe, it is the nearest one in that direction, if any.</summary>
+    /// <summary>Returns the nearest mark. After a quick swipe, prefers marks in that direction.</summary>
     private float FindMark(float from, float speed)
     {
         bool isForced = MathF.Abs(speed) > _minSpeedForceNextPage;

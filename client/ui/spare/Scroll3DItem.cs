@@ -26,9 +26,7 @@ public sealed class Scroll3DItem
     /// <summary>Sets how far the page is moved along the row from its original position.</summary>
     public void SetOffset(float offset) => _XOffset = offset;
 
-    /// <summary>
-    /// Positions the page. The further it is from the centre, the more it is rotated, up to a limit. Beyond that, it is also moved in depth.
-    /// </summary>
+    /// <summary>Positions and rotates the page, depending on its distance from the centre.</summary>
     /// <param name="rowOffset">Offset of the whole row.</param>
     internal void Place(float rowOffset)
     {

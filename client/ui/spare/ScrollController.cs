@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>Navigates a long list with two buttons. A cursor moves from item to item, and the list centres the item.</summary>
+/// <summary>Navigates a long list with two buttons. The list scrolls to keep the selected item in the centre.</summary>
 public sealed class ScrollController : Component
 {
     [Authored] internal GridLayoutGroupDynamic _content = null!;
@@ -23,7 +23,7 @@ public sealed class ScrollController : Component
     public AnimationCurve MoveCurve { get => _moveCurve; set => _moveCurve = value; }
     public bool AllowMoveDuringMovement { get => _allowMoveDuringMovement; set => _allowMoveDuringMovement = value; }
 
-    /// <summary>The selected item. While the list is scrolling, this is the item to which it scrolls.</summary>
+    /// <summary>The selected item. Changes as soon as the list starts to scroll.</summary>
     public int CurrentItem => _isMoving ? _nextItem : _currentItem;
 
     // Bound to buttons.

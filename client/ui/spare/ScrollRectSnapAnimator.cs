@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Scrolls through the pages of a snapping view and back automatically, and pauses while the player touches them.</summary>
+/// <summary>Automatically scrolls through all pages and back. Pauses while the player touches the view.</summary>
 public sealed class ScrollRectSnapAnimator : Component
 {
     private enum AnimState

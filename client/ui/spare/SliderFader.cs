@@ -27,7 +27,7 @@ public sealed class SliderFader : Component
         foreach (SliderFaderGroup group in _fadingGroups) group.ApplyValue(value);
     }
 
-    /// <summary>A group and the slider values between which it fades. Either value may be the higher one.</summary>
+    /// <summary>Fades a group between two slider values. Either value may be higher.</summary>
     [Storable]
     public sealed class SliderFaderGroup
     {

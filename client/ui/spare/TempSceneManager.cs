@@ -22,10 +22,7 @@ public sealed class TempSceneManager : Component
     public static Camera? _defaultCamera { get; private set; }
     public static Camera? _currentCamera { get; private set; }
 
-    /// <summary>
-    /// Frames per second: the average of the last interval, the minimum of the current one, and a running average to which the last interval
-    /// contributes half.
-    /// </summary>
+    /// <summary>Frames per second: the average of the last interval, the lowest value of the current interval, and a running average.</summary>
     public (float Last, float Worst, float Overall) FrameRates => (fps, dropFps, overallFps);
 
     /// <summary>Enables a camera and disables the current one.</summary>

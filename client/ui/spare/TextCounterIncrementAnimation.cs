@@ -36,7 +36,7 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
     private float _missing;
     private int _activeSteps;
 
-    /// <summary>Moves the animation to a counter, together with the target from or to which its texts fly.</summary>
+    /// <summary>Moves the animation and its target to a counter.</summary>
     public void AttachToCounter(TextCounter counter)
     {
         _counter = counter;

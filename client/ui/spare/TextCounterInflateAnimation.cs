@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI.Animation;
 
-/// <summary>Animates an amount that leaves a counter as one text, which grows, moves away and fades out.</summary>
+/// <summary>Animates an amount that leaves a counter. A single text grows, moves away and fades out.</summary>
 public sealed class TextCounterInflateAnimation : ITextCounterAnimation
 {
     [Authored] internal TextCounter _counter = null!;

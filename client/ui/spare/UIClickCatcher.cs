@@ -1,4 +1,4 @@
-/// <summary>Registers which pointers are over any object of this kind, so that the world behind ignores them.</summary>
+/// <summary>Registers which pointers are over its object, so that the world behind can ignore these pointers.</summary>
 public sealed class UIClickCatcher : Component, IPointerEnterHandler, IPointerExitHandler
 {
     private static readonly Dictionary<int, bool> _catchClicks = [];

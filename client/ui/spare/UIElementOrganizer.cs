@@ -6,7 +6,7 @@ public enum ElementAlignment
     Left = 1,
 }
 
-/// <summary>Places elements next to each other, each at one of the anchors, starting with the leftmost or the rightmost anchor.</summary>
+/// <summary>Places elements at the anchors, starting with the leftmost or the rightmost anchor.</summary>
 public sealed class UIElementOrganizer : Component
 {
     [Authored] internal ElementAlignment _elementAlignment;

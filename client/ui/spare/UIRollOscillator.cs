@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI.Animation;
 
-/// <summary>Makes an image sway as if it were hanging. It follows the tilt of the device and never comes to rest completely.</summary>
+/// <summary>Makes an image sway as if it were hanging. The image follows the tilt of the device and never stops completely.</summary>
 public sealed class UIRollOscillator : Component
 {
     private const float RestTolerance = 0.01f, KickAngle = 40f;

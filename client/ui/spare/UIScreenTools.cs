@@ -24,10 +24,8 @@ public static class UIScreenTools
     public static bool ComputeScreenRect(Canvas? canvas, out Rect screenRect, Vector2 margins, bool marginsInCanvasSize) =>
         ComputeScreenRect(canvas, out screenRect, [margins.Y, margins.Y, margins.X, margins.X], marginsInCanvasSize);
 
-    /// <summary>
-    /// Computes the screen's rectangle in world coordinates. Returns false for world canvases, for perspective cameras, and without a canvas.
-    /// </summary>
-    /// <param name="margins">Top, bottom, left and right. Ignored unless a camera draws the canvas.</param>
+    /// <summary>Computes the screen's rectangle in world coordinates. Returns false if the canvas or its camera isn't supported.</summary>
+    /// <param name="margins">Top, bottom, left and right. Only used if a camera draws the canvas.</param>
     /// <param name="marginsInCanvasSize">Whether the margins are in canvas units instead of pixels.</param>
     public static bool ComputeScreenRect(Canvas? canvas, out Rect screenRect, ReadOnlySpan<float> margins, bool marginsInCanvasSize)
     {

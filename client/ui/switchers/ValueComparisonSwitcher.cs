@@ -6,7 +6,7 @@ public enum CompareResult
     Equals = 2,
 }
 
-/// <summary>Activates one of three objects, depending on whether a value is greater than, less than or equal to another one.</summary>
+/// <summary>Compares a value with a stored value, and activates the object for the result.</summary>
 public class ValueComparisonSwitcher : Component
 {
     [Authored] internal float _valueToCompareTo;

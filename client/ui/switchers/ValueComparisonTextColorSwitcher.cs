@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Sets the colour of a text depending on the result of the comparison, and also activates the object for this result.</summary>
+/// <summary>A <see cref="ValueComparisonSwitcher"/> that also changes the colour of a text.</summary>
 public sealed class ValueComparisonTextColorSwitcher : ValueComparisonSwitcher
 {
     /// <summary>Indexed by <see cref="CompareResult"/>.</summary>

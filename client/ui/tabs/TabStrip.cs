@@ -8,10 +8,10 @@ internal static class TabStrip
 {
     /// <summary>Sets the sprites of all tabs in a row.</summary>
     /// <param name="open">Index of the open tab; -1 if there is none.</param>
-    /// <param name="bothSide">For the tab to the left of the open one, unless it is the first tab.</param>
-    /// <param name="uncut">For the first tab, unless the second one is open.</param>
-    /// <param name="left">For all others.</param>
-    /// <param name="right">For the first tab if the second one is open.</param>
+    /// <param name="bothSide">For the tab to the left of the open tab, unless it is the first tab.</param>
+    /// <param name="uncut">For the first tab, unless the second tab is open.</param>
+    /// <param name="left">For all other tabs.</param>
+    /// <param name="right">For the first tab if the second tab is open.</param>
     public static void SetSprites(IEnumerable<Button?> tabs, int open, TabSprites selected, TabSprites bothSide, TabSprites uncut, TabSprites left, TabSprites right)
     {
         int place = 0;

@@ -9,7 +9,7 @@ public sealed class FontManager : Singleton<FontManager>
 
     [Authored] internal Font _default = null!;
 
-    /// <summary>Fonts for languages that the default font doesn't support. The first one that lists a language is used.</summary>
+    /// <summary>Fonts for languages that the default font doesn't support.</summary>
     [Authored] internal FontBundle[] _fonts = [];
 
     private static Listeners<Action> _managerInstantiatedEvent;

@@ -6,8 +6,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Common;
 
-// Amounts of the game's own currencies with their icons. All methods share one string builder, so none may be called while another one is building
-// its text.
+// Formats amounts of the game's own currencies. The methods share one string builder, which is cleared by each call.
 public static partial class FormatHelper
 {
     public enum ConsumablesSeparator
@@ -85,9 +84,7 @@ public static partial class FormatHelper
         IReadOnlyDictionary<Consumable, float> prices, ConsumablesSeparator separator, ConsumablesFormatting formatting,
         bool setFreeTextifEmpty) => InternalFormatPrice(prices, separator, formatting, setFreeTextifEmpty);
 
-    /// <summary>
-    /// Returns the currencies and items in a bundle, each followed by a separator. If there are no currencies, begins with the text for free items.
-    /// </summary>
+    /// <summary>Returns the currencies and items in a bundle as text, each followed by a separator.</summary>
     /// <param name="items">Ids of items and bundles. Repeated ids are counted.</param>
     public static string FormatBundleContent(
         QuorPurchaseContext purchaseContext, List<string>? items, ConsumablesSeparator separator, ConsumablesFormatting formatting)

@@ -14,7 +14,7 @@ public sealed class LocalizedRichText : Component
     private Label? _label;
     private string _lastId = "", _rawText = "";
 
-    /// <summary>The placeholder whose text changes often. Its text and the complete line are stored in buffers, to avoid creating strings.</summary>
+    /// <summary>A placeholder for text that changes often. The text is kept in buffers, so that no strings are created.</summary>
     private string _textPlaceholder = "";
     private char[] _textBuffer = [], _line = [];
     private int _textLength, _lineLength;
@@ -34,7 +34,7 @@ public sealed class LocalizedRichText : Component
         return _label;
     }
 
-    /// <summary>Switches to another text. Returns false and keeps the current one if the id is unknown.</summary>
+    /// <summary>Switches to another text. If the id is unknown, returns false and keeps the current text.</summary>
     public bool SetUniqueId(string uniqueId) => _string.SetIdentifier(uniqueId);
 
     /// <summary>Sets the replacement for a placeholder.</summary>
@@ -66,7 +66,7 @@ public sealed class LocalizedRichText : Component
         FormatString();
     }
 
-    /// <summary>Sets an integer as the replacement. It is formatted with thousands separators, and again when the language changes.</summary>
+    /// <summary>Sets a number as the replacement. The number gets the thousands separators of the player's language.</summary>
     public void AddReplacementNumber(string reserved, int number)
     {
         AddReplacementString(reserved, StringFormattingTools.DotThousandSeparator(number, stackalloc char[32]));
@@ -88,7 +88,7 @@ public sealed class LocalizedRichText : Component
         else _label.SetText(ReplaceTextPlaceholder(text));
     }
 
-    /// <summary>Updates the label. Without an id, it keeps the text that was set by other code.</summary>
+    /// <summary>Updates the label. If there is no id, the label keeps its text.</summary>
     public void UpdateText()
     {
         _lastId = _string.Identifier;

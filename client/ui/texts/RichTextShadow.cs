@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Draws the object's text a second time as a shadow, with an offset and in one colour.</summary>
+/// <summary>Adds a shadow to a text, with an offset and in one colour.</summary>
 public sealed class RichTextShadow : UiBehaviour, IGlyphHook
 {
     private const float MaxDistance = 600f;

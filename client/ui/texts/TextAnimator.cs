@@ -22,7 +22,9 @@ public sealed class TextAnimator : Component
     public bool ForceSign { get => _forceSign; set => _forceSign = value; }
     public float UnitSizeCoef { get => _unitSizeCoef; set => _unitSizeCoef = value; }
 
-    /// <summary>Formats the value with its unit, given the value and the unit's font size. If null, only the number is displayed.</summary>
+    /// <summary>
+    /// Formats the value with its unit. The parameters are the value and the font size of the unit. If null, only the number is displayed.
+    /// </summary>
     public Func<float, float, string>? TextFromFloatFunction { get => _getTextFromFloat; set => _getTextFromFloat = value; }
     public float Value => _value;
 

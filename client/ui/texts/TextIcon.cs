@@ -1,4 +1,4 @@
-/// <summary>Tags for small icons in texts, taken from the standard sheet, and currency symbols. Icons that don't exist are empty strings.</summary>
+/// <summary>Tags for icons and currency symbols in texts. Icons that don't exist are empty strings.</summary>
 public static class TextIcon
 {
     // Currencies, networks and other terms of the game.

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Gives several automatically sized texts the size of the smallest one. Updated when the language changes.</summary>
+/// <summary>Gives several texts the same size, so that all of them fit. Updates the size when the language changes.</summary>
 public sealed class TextSizeLinker : Component
 {
     [Authored] internal List<Label?> _linkedTexts = [];

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>A calendar. Tiles that overlap are placed in different rows of a grid; a new grid starts where all earlier tiles have ended.</summary>
+/// <summary>A calendar. Overlapping tiles are placed in different rows.</summary>
 public sealed class ScrollRectTiles : ScrollView
 {
     [Authored] internal TileGrid _tileGridTemplate = null!;
@@ -59,10 +59,7 @@ public sealed class ScrollRectTiles : ScrollView
 
     public List<Tile> GetAllTiles() => [.. _tileGrids.SelectMany(static grid => grid.TileGroups).SelectMany(static group => group.Tiles)];
 
-    /// <summary>
-    /// Returns the entry for a calendar of a given length: the one with the largest minimum length that the calendar reaches. Null if the calendar is
-    /// too short for all entries.
-    /// </summary>
+    /// <summary>Returns the settings for a calendar of this length, or null if the calendar is too short.</summary>
     public TileLengthParameters? GetTileLengthParameters(float globalTileLength) =>
         _tileLengthParametersList.Where(entry => entry.MinLength <= globalTileLength).MaxBy(static entry => entry.MinLength);
 

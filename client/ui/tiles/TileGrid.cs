@@ -20,7 +20,7 @@ public sealed class TileGrid : Component
     public float GridEnd => _gridEnd;
 
     /// <summary>Adds a tile to a lane with enough space.</summary>
-    /// <param name="knownStart">Whether the tile has a start value. Otherwise it follows the last tile of the shortest lane.</param>
+    /// <param name="knownStart">Whether the tile has a start value. If false, the tile is added at the end of the shortest lane.</param>
     public void AddTile(Tile newTile, bool knownStart)
     {
         int lane;

@@ -2,10 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>
-/// An on-screen keyboard for players who use a gamepad or have no physical keyboard. It opens together with a text field, and closes when the player
-/// types on a physical keyboard after all.
-/// </summary>
+/// <summary>An on-screen keyboard. Opens with a text field if the player has no physical keyboard or uses a gamepad.</summary>
 public sealed class OnScreenKeyboard : BaseUIHandler
 {
     [Authored] internal SceneObject _window = null!;
@@ -28,7 +25,7 @@ public sealed class OnScreenKeyboard : BaseUIHandler
         if (_field == null) return;
         TextField field = _field;
         Hide();
-        // The Return key selects the next control, which is only possible once the on-screen keyboard is closed.
+        // The Return key selects the next control. This only works after the on-screen keyboard was closed.
         field.HandleKeyStroke(new KeyStroke(Key.Return, ""));
     }
 
@@ -42,7 +39,7 @@ public sealed class OnScreenKeyboard : BaseUIHandler
         MenuContext.MenuContextManager.PushContext(new OnScreenKeyboardContext(this));
     }
 
-    /// <summary>Returns the "Done" button if the field isn't empty, so that pressing a second time by accident types no character.</summary>
+    /// <summary>Returns the "Done" button if the field isn't empty. An accidental second press then doesn't type a character.</summary>
     public override SceneObject? GetFirstSelectable() => _field is { Text.Length: > 0 } ? _done : base.GetFirstSelectable();
 
     /// <summary>Closes the keyboard and keeps the text.</summary>
@@ -101,7 +98,7 @@ public sealed class OnScreenKeyboard : BaseUIHandler
     private void Show() => _textLabel.Text = _field!.Display?.Text ?? "";
 }
 
-/// <summary>The context of the on-screen keyboard. Going back closes it. It is shown above dialogs of the game, too.</summary>
+/// <summary>The context of the on-screen keyboard. Also shown above the game's dialogs.</summary>
 public sealed class OnScreenKeyboardContext(OnScreenKeyboard board) : MenuContext(board, null, DEFAULT_FLAGS | ContextFlags.Modal | ContextFlags.GameDriven)
 {
     public override void SetupHelpBar() => ZorvikStandaloneInputModule.SetHelpBarType(HelpBarSettings.HelpBarType.DefaultMenuNoBackground);

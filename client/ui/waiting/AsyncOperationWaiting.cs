@@ -12,8 +12,7 @@ public enum IconPosition
 }
 
 /// <summary>
-/// An indicator for a slow operation. When the operation has ended, the indicator must be removed with <see
-/// cref="AsyncOperationWaitingManager.RemoveWaiter"/>.
+/// An indicator for a slow operation. The caller must remove the indicator with <see cref="AsyncOperationWaitingManager.RemoveWaiter"/>.
 /// </summary>
 public sealed class AsyncOperationWaiting
 {

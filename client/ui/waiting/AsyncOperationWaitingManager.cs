@@ -3,8 +3,7 @@ using Zorvik.GameManagement;
 using static MenuContext;
 
 /// <summary>
-/// Displays indicators for slow operations, and optionally blocks input meanwhile. Icons appear at the end of the frame, so that an operation that
-/// ends immediately isn't displayed.
+/// Displays indicators for slow operations, and can block input during that time. Operations that end within a frame aren't displayed.
 /// </summary>
 public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperationWaitingManager>
 {
@@ -17,7 +16,7 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
     /// <summary>The camera that draws the canvas, unless it is an overlay.</summary>
     [Authored(Optional = true)] internal Camera? _camera;
 
-    /// <summary>Custom positions of the icons, one per <see cref="IconPosition"/>. Null uses the corner or centre of the canvas.</summary>
+    /// <summary>Custom positions of the icons, one per <see cref="IconPosition"/>. Null for the default position.</summary>
     [Authored] internal List<UiRect?> _overridenAnchors = [];
 
     private readonly List<AsyncOperationWaiting> _currentAsyncOperationWaiters = [], _queueToInit = [];
@@ -43,7 +42,7 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
         return waiter;
     }
 
-    /// <summary>Creates an indicator for a part of a screen. Logs an error and returns null if that part is null.</summary>
+    /// <summary>Creates an indicator for a part of a screen.</summary>
     public AsyncOperationWaiting? CreateNewWaiter(UiRect? targetTransform, Button[]? buttonsToDisable)
     {
         if (targetTransform != null)
@@ -74,7 +73,7 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
         while (_currentAsyncOperationWaiters.Count > 0) RemoveWaiter(_currentAsyncOperationWaiters[0]);
     }
 
-    /// <summary>Adds a context without controls, so that keys and gamepads have no effect while it is on top.</summary>
+    /// <summary>Disables keys and gamepads by adding a menu context without controls.</summary>
     public void PushWaiterContext(bool isModal)
     {
         if (!isModal) return;

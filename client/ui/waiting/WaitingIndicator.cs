@@ -4,8 +4,7 @@ using System.Text;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Displays an indicator while routines are running. It disappears after a timeout even if they are still running, so callers must keep their own
-/// buttons locked.
+/// Displays an indicator while routines are running. The indicator disappears after a timeout, so callers must lock their buttons themselves.
 /// </summary>
 public sealed class WaitingIndicator : Singleton<WaitingIndicator>
 {
@@ -37,7 +36,7 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
     }
 
     /// <summary>Runs a routine and shows the indicator until the routine ends or the timeout has passed.</summary>
-    /// <param name="overrideTimeout">Timeout in seconds. If the previous call's timeout has more time left, that time is used.</param>
+    /// <param name="overrideTimeout">Timeout in seconds. Doesn't shorten a timeout that is already running.</param>
     public void DisplayWaiting(IEnumerator routineToRun, float overrideTimeout, bool blockRaycasts)
     {
         Show(overrideTimeout, blockRaycasts);
@@ -109,7 +108,7 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
         yield return entry.RoutineToRun;
         yield return null;
         entry.IsDone = true;
-        // Only hide when all routines have ended. After a timeout, the routine may not be listed any more.
+        // After a timeout, the list no longer contains this routine.
         if (_currentRoutines.Contains(entry) && _currentRoutines.TrueForAll(static routine => routine.IsDone)) Hide();
     }
 

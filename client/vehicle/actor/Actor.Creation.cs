@@ -46,20 +46,19 @@ public sealed partial class Actor
     private ActorPartAggregator Aggregator => _partAggregator ??= new ActorPartAggregator(this);
 
     /// <summary>
-    /// Creates a car. The car exists immediately, but is only complete when the returned operation has ended. The caller must start the operation. If
-    /// the car can't be created, the operation has an error and the car is destroyed.
+    /// Creates a car. The caller must start the returned operation, which loads the car's parts. If loading fails, the car is destroyed.
     /// </summary>
     /// <param name="isLocalMultiplayer">Whether several players share the screen.</param>
     /// <param name="damageablePartNames">The parts that can break off.</param>
     /// <param name="destroyMergedMeshes">Whether to free the memory of merged parts. They are loaded again when one of them changes.</param>
     /// <param name="overridenBundlePaths">Bundles that replace all parts of a kind.</param>
-    /// <param name="audioMixerGroupCar">Group for the car's sounds, in place of their own.</param>
+    /// <param name="audioMixerGroupCar">The group for all sounds of the car. If null, each sound keeps its own group.</param>
     public static IAsyncOperation CreateInstanceAsyncOperation(Actor template, QuorVehicleProfile? profile, out Actor actor,
         Transform? parentTransform, string name, bool isLocalMultiplayer = false, string[]? damageablePartNames = null,
         string? shortName = null, bool destroyMergedMeshes = true,
         IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths = null, SoundGroup? audioMixerGroupCar = null)
     {
-        // Clone it without a parent, so that its components wake up immediately even if the level is still inactive.
+        // Without a parent, the car's components wake up immediately, even if the level is still inactive.
         SceneObject car = Clone(template.SceneObject);
         car.Name = name;
         car.Transform.SetParent(parentTransform, keepWorldPlace: false);
@@ -69,9 +68,7 @@ public sealed partial class Actor
         return made.CreateResourceInstanceAsyncOperation(destroyMergedMeshes, isLocalMultiplayer, damageablePartNames, overridenBundlePaths);
     }
 
-    /// <summary>
-    /// Returns an operation that loads an existing car's visible parts and sounds, and prepares its simulation. The caller must start the operation.
-    /// </summary>
+    /// <summary>Returns an operation that loads the parts and sounds of an existing car. The caller must start the operation.</summary>
     public IAsyncOperation CreateResourceInstanceAsyncOperation(bool destroyMergedMeshes, bool isLocalMultiplayer,
         string[]? damageablePartNames, IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
     {
@@ -94,7 +91,7 @@ public sealed partial class Actor
     public bool IsMergedSeparately(Transform node) =>
         CurrentQualityProfile?.MergeSettings?.OrderedMergeChunks.Exists(chunk => chunk.RootTransformName == node.Name) == true;
 
-    /// <summary>Keeps the car in separate parts, which can be opened or removed, until the preventer is removed.</summary>
+    /// <summary>Keeps the parts of the car separate, so that they can be opened or removed.</summary>
     public void AddMergePreventer(object preventer)
     {
         if (!_mergePreventers.Contains(preventer)) _mergePreventers.Add(preventer);
@@ -210,7 +207,7 @@ public sealed partial class Actor
         if (_modelDescription is null && _actorType == ActorType.RacePlayer
             && database.GetCatalog<KivoGameSettingsCatalog>()?.Description is { } settings)
         {
-            // A player whose car isn't in the catalog drives the default one. The player's own profile doesn't change.
+            // If the player's car isn't in the catalog, use the default car. The player's own profile doesn't change.
             _modelDescription = cars.FindModelDescription(settings.KivoPlayerProfileSettings.DefaultCarModelDescUID);
             _profile = _modelDescription?.CreateDefaultProfile(randomPaint: false);
         }
@@ -220,7 +217,7 @@ public sealed partial class Actor
         return true;
     }
 
-    /// <summary>Fits the collider of a car in a menu to its visible parts, so that it can be touched there.</summary>
+    /// <summary>In menus, fits the car's collider to the visible parts, so that players can touch the car.</summary>
     private void TryFitCapsuleCollider()
     {
         if (HasDynamics || GetComponent<CapsuleCollider>() is not { } capsule) return;

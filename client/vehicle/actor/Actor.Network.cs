@@ -8,10 +8,7 @@ public sealed partial class Actor
 {
     private NetworkClientPlayer? _networkClientPlayer;
 
-    /// <summary>
-    /// The remote player; null if there is none. Setting this property registers the player with the multiplayer manager, and removes and disposes of
-    /// the previous one.
-    /// </summary>
+    /// <summary>The remote player, or null. Setting this property disposes of the previous player.</summary>
     public NetworkClientPlayer? NetworkClientPlayer
     {
         get => _networkClientPlayer;

@@ -3,7 +3,7 @@ using QuorProfile;
 
 namespace Vehicle;
 
-// The parts of the car, according to its profile. Parts that the catalog doesn't contain are replaced or dropped, also in the profile.
+// The parts of the car, according to its profile. Parts that aren't in the catalog are removed from the profile.
 public sealed partial class Actor
 {
     private readonly Dictionary<PartType, ActorPart> _partsByType = new(ReferenceEqualityComparer.Instance);
@@ -154,7 +154,7 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>Adds the modules of the profile. Of two entries for the same module, the first is used.</summary>
+    /// <summary>Adds the modules of the profile. If a module is listed twice, the first entry is used.</summary>
     private void InitializeCraftingModulesFromProfile(ModelDescription model, QuorVehicleProfile profile)
     {
         Catalog catalog = DatabaseManager.Instance.GetCatalog<Catalog>()!;

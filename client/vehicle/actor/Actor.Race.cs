@@ -15,7 +15,7 @@ public sealed partial class Actor
     private bool _forceInactive;
     private Listeners<EventHandler<RaceMarkerCrossedEventArgs>> _raceMarkerCrossed, _raceEndMarkerCrossed;
 
-    /// <summary>Raised when the car has crossed a marker, including the last one. The sender is the car. The arguments are reused.</summary>
+    /// <summary>Raised when the car has crossed a marker. The arguments object is reused, so handlers must not keep it.</summary>
     public event EventHandler<RaceMarkerCrossedEventArgs> RaceMarkerCrossedEventHandler
     {
         add => _raceMarkerCrossed.Add(value);
@@ -29,9 +29,7 @@ public sealed partial class Actor
         remove => _raceEndMarkerCrossed.Remove(value);
     }
 
-    /// <summary>
-    /// Duration of the car's race in seconds. 0 until the car has finished, <see cref="float.MaxValue"/> if the duration couldn't be estimated.
-    /// </summary>
+    /// <summary>The car's race time in seconds. 0 until the car has finished, and <see cref="float.MaxValue"/> if the time is unknown.</summary>
     public float RaceTime { get; private set; }
 
     /// <summary>Position on the grid, from 1.</summary>
@@ -41,14 +39,14 @@ public sealed partial class Actor
     public int RaceRanking { get => _raceRanking; set => _raceRanking = value; }
     public bool IsRaceFinished { get; private set; }
 
-    /// <summary>Index of the track's block that the car was on before the current one, or -1.</summary>
+    /// <summary>Index of the track block on which the car was before, or -1.</summary>
     public int PreviousBlockIndex { get; private set; } = -1;
     public int BlockIndex { get; private set; } = -1;
 
     /// <summary>Number of blocks that were crossed since the last restart.</summary>
     public int BlockCrossedCount => _blockCrossedCount;
 
-    /// <summary>The blocks that the car has crossed, without repetitions, in the order of their first crossing.</summary>
+    /// <summary>The blocks that the car has crossed, in order. Each block is listed once.</summary>
     public List<int> UniqueBlockCrossed { get; } = [];
     public int LapsDone => _dynamics?.RacingLineAnalyzer?.RaceLapIndex ?? 0;
 
@@ -114,14 +112,14 @@ public sealed partial class Actor
         Dynamics.RacingLineAnalyzer?.SetCheckpoints(checkpoints, raceLapCount, out _);
     }
 
-    /// <summary>Makes the car heavier if it is a rival on a recorded path, so that the player hardly pushes it off the path.</summary>
+    /// <summary>Makes rivals on a recorded path heavier, so that the player can hardly push them off the path.</summary>
     /// <param name="isBakingData">Whether the path is only being recorded.</param>
     public void LoadWayData(bool isBakingData)
     {
         if (!isBakingData && !IsHero) Dynamics.OpponentMassCoefficient = RecordedRivalMass;
     }
 
-    /// <summary>Starts the simulation, which was paused since the car was created. Pauses the recording of the replay until the intro ends.</summary>
+    /// <summary>Starts the simulation. The replay isn't recorded until the intro ends.</summary>
     public void OnStartIntroSequence()
     {
         if (Dynamics.ReplayWriter is { } writer) writer.IsWriting = false;
@@ -133,8 +131,8 @@ public sealed partial class Actor
         if (Dynamics.ReplayWriter is { } writer) writer.IsWriting = true;
     }
 
-    /// <summary>Ends the race of a car that hasn't finished yet, with the time that it would have needed.</summary>
-    /// <param name="heroFrameCount">Duration of the player's race in frames of 1/60 s. If it is 0, the method does nothing and returns false.</param>
+    /// <summary>Ends the race of a car that hasn't finished, with an estimated race time.</summary>
+    /// <param name="heroFrameCount">Duration of the player's race in frames of 1/60 s. Does nothing if the duration is 0.</param>
     public bool TryFinishRace(float heroFrameCount)
     {
         if (heroFrameCount == 0f || IsRaceFinished) return false;
@@ -159,7 +157,7 @@ public sealed partial class Actor
         _isNetworkClientPlayerDisconnected = false;
     }
 
-    /// <summary>Sets whether the car takes part in the race. A car that doesn't take part has no collisions and a simplified simulation.</summary>
+    /// <summary>Sets whether the car takes part in the race. If not, the car has no collisions and a simplified simulation.</summary>
     private void SetRacing(bool isRacing)
     {
         Dynamics.HasCollision = isRacing && _hasCollision;
@@ -177,10 +175,7 @@ public sealed partial class Actor
     private void HandleCollisionValidationEvent(object sender, TrackMaterialData materialData, ContactReport collision,
         ref bool isCollisionValid) => isCollisionValid = IsCollision(materialData);
 
-    /// <summary>
-    /// Returns whether contact with the surface is a collision. The ground only counts while the car jumps or lands, or after it has lost a wheel.
-    /// Kerbs only count after it has lost a wheel.
-    /// </summary>
+    /// <summary>Returns whether contact with the surface is a collision. Contact with the ground doesn't count during normal driving.</summary>
     internal bool IsCollision(TrackMaterialData surface) => !surface.IsGround || Dynamics.GetWheelJointBrokenCount() > 0
         || (surface.MaterialCategory != TrackMaterialCategory.Rumble && (Dynamics.IsOnAir || Dynamics.IsLanding));
 

@@ -11,21 +11,22 @@ public sealed partial class Actor
     public float RaceLapLength => Dynamics.RaceLapLength;
     public float RaceOvertakingDistance => Dynamics.RaceOvertakingDistance;
 
-    /// <summary>Position of the car across the road: 0 at the left edge, negative beyond it, and 1 at the right edge and beyond it.</summary>
+    /// <summary>
+    /// Position of the car across the road, from 0 at the left edge to 1 at the right edge. Negative values are beyond the left edge.
+    /// </summary>
     public float RacingLineLateralCoefficient => Dynamics.RacingLineLateralCoefficient;
     public float RacingLineLateralDeviation => Dynamics.RacingLineLateralDeviation;
     public float RacingLineDistanceToStartMarkerPlane => Dynamics.RacingLineDistanceToStartCheckpointPlane;
     public bool HasCrossedStartMarker => Dynamics.HasCrossedStartCheckpoint;
 
-    /// <summary>
-    /// Finds the point at a distance from the car along the racing line. A negative length goes back. Returns false without a simulation or a line.
-    /// </summary>
+    /// <summary>Finds a point on the racing line at a distance from the car.</summary>
     /// <param name="extrapolationTime">Seconds of the car's movement that are added to the length.</param>
+    /// <param name="length">Distance from the car in metres. Negative values are behind the car.</param>
     /// <param name="lateralCoefficient">
     /// Position across the road, from 0 on the left to 1 on the right. <see cref="float.MaxValue"/> uses the deviation instead.
     /// </param>
     /// <param name="lateralDeviationCoefficient">
-    /// Deviation from the racing line, from -1 on the left to 1 on the right. <see cref="float.MaxValue"/>, like 0, stays on the line.
+    /// Deviation from the racing line, from -1 on the left to 1 on the right. 0 and <see cref="float.MaxValue"/> stay on the line.
     /// </param>
     public bool TryGetData(float extrapolationTime, ref float length, float lateralCoefficient, float lateralDeviationCoefficient,
         out Vector3 position, out RacingLineItem? item, out RacingLineItem? nextBrakingPointItem)

@@ -8,7 +8,7 @@ public sealed partial class Actor : IReplayUserData, IRewinderUserData
 {
     private const int RewindDataSize = 4 * sizeof(float) + 2;
 
-    /// <summary>The car's statistics as stored in a replay. Null until a replay that contains them has been read.</summary>
+    /// <summary>The car's statistics from a replay, or null.</summary>
     public VehicleStatistics? Statistics => _statistics;
 
     public bool IsWritingReplay => Dynamics.IsWritingReplay;

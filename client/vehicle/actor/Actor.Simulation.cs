@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>Access to the car's simulation. Most of these members throw an exception if the car has none.</summary>
+/// <summary>Access to the car's simulation. Most members throw an exception if the car has no simulation.</summary>
 public sealed partial class Actor
 {
     /// <summary>Simulation steps in which a car settles on its springs after it was placed.</summary>
@@ -73,8 +73,7 @@ public sealed partial class Actor
     /// <summary>Places the car.</summary>
     /// <param name="initializeTransform">Whether the car settles on its springs at the new position.</param>
     /// <param name="isRestartTransform">
-    /// Whether this is the start position, to which restarts return the car. If the car also settles, its front is placed at the position instead of
-    /// its centre.
+    /// Whether restarts return the car to this position. If the car also settles, its front is placed there instead of its centre.
     /// </param>
     /// <param name="offset">Offset from the transform's position, along the transform's axes.</param>
     /// <param name="initialLongitudinalVelocity">In m/s, applied when the car may start to move.</param>

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-// Visibility of the car: opaque, fading or hidden, and which of its sides is seen. Cars that aren't seen are cheaper to simulate.
+// Determines whether the car is visible, and from which side. Invisible cars are cheaper to simulate.
 public sealed partial class Actor
 {
     /// <summary>Seconds in which a car that is out of the race fades out.</summary>
@@ -14,7 +14,7 @@ public sealed partial class Actor
     private const float MinRescueOpacity = 0.25f;
 
     /// <summary>
-    /// How far outside the view a car still counts as visible: in metres behind the camera, and as a fraction of the screen beyond its edges.
+    /// How far outside the view a car still counts as visible. First value: metres behind the camera. Second value: fraction of the screen.
     /// </summary>
     private const float NearDistance = 5f, Margin = 0.2f;
 
@@ -71,7 +71,7 @@ public sealed partial class Actor
         UpdateDynamicsVisibility(car, isShown);
     }
 
-    /// <summary>Applies the pitch and roll of the simulated car to its visible body. Returns false before there is a body.</summary>
+    /// <summary>Applies the simulated pitch and roll to the car's visible body. Returns false if the body isn't loaded yet.</summary>
     public bool TryUpdateVibrations()
     {
         if (_hierarchyObject is null) return false;
@@ -103,7 +103,7 @@ public sealed partial class Actor
         car.IsSteeringControlReversed = car.LongitudinalVelocity < 0f && Vector3.Dot(camera.Transform.Forward, car.ForwardVector) < 0f;
     }
 
-    /// <summary>Returns whether a position on the screen counts as visible. Positions close to the camera always do.</summary>
+    /// <summary>Returns whether a position on the screen counts as visible. Positions close to the camera are always visible.</summary>
     internal static bool IsInView(Vector3 inView) =>
         inView.Z >= -NearDistance && (inView.Z < NearDistance || (IsInScreenRange(inView.X) && IsInScreenRange(inView.Y)));
 

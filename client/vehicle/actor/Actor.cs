@@ -81,7 +81,7 @@ public sealed partial class Actor : AsyncRefContainer
     public ActorCreationStep CurrentCreationStep => _currentCreationStep;
     public bool IsCreationComplete => _currentCreationStep == ActorCreationStep.Complete;
 
-    /// <summary>Initialises the car from a profile and uses its existing simulation, if any. Doesn't load anything yet.</summary>
+    /// <summary>Initialises the car from a profile. Doesn't load anything yet.</summary>
     /// <param name="shortName">By default, the first letters of the name.</param>
     public void Initialize(string nickname, QuorVehicleProfile? profile, string? shortName = null)
     {
@@ -135,7 +135,7 @@ public sealed partial class Actor : AsyncRefContainer
         if (IsCreationComplete) _creationCompleted.Alive?.Invoke(this);
     }
 
-    /// <summary>Gives the car its own materials on the first call, and raises <see cref="UpdateGraphics"/> on every call.</summary>
+    /// <summary>Raises <see cref="UpdateGraphics"/>. The first call also gives the car its own materials.</summary>
     public void UpdateChildrenGraphics()
     {
         if (!_materialsInstantiated)

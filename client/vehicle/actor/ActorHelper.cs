@@ -54,7 +54,7 @@ public static partial class ActorHelper
 
     public static bool ContainsSteeringWheelDecalMaterial(Renderer renderer) => ContainsMaterial(renderer, SteeringWheelMaterialRegex);
 
-    /// <summary>Returns the fraction of the car's possible upgrades that have been bought, from 0 to 1.</summary>
+    /// <summary>Returns how much of the car has been upgraded, from 0 to 1.</summary>
     public static float ComputeVehiclePimpingProgression(QuorVehicleProfile vehicleProfile, bool considerDecorativeParts)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindDescription(vehicleProfile.DescUniqueID) is not { } car) return 0f;
@@ -101,7 +101,7 @@ public static partial class ActorHelper
         _ => "",
     };
 
-    /// <summary>Destroys a car that may still be loading: it is hidden immediately, and destroyed when it is complete.</summary>
+    /// <summary>Destroys a car. If the car is still loading, hides it now and destroys it later.</summary>
     public static void SafeDestroy(Actor vehicle, bool immediate)
     {
         if (!vehicle.IsCreationComplete) vehicle.SceneObject.SetActive(false);
@@ -120,7 +120,7 @@ public static partial class ActorHelper
     }
 
     /// <summary>Attaches copies of a bundle's objects to a car. Skips missing objects and missing attachment points.</summary>
-    /// <param name="warningMsg">Names the last object or attachment point that was missing. Empty if there was none.</param>
+    /// <param name="warningMsg">A message about the last missing object or attachment point, or an empty string.</param>
     public static bool DispatchGraphicsFromBundle(IAsyncRef bundleRef, Transform rootTransform, PartTypeParenting partTypeParenting,
         out string warningMsg, [NotNullWhen(true)] out List<SceneObject>? instanciatedObjects)
     {

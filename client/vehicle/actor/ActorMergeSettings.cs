@@ -1,8 +1,7 @@
 namespace Vehicle;
 
 /// <summary>
-/// The groups into which a car's meshes are merged. A mesh belongs to the first group whose node contains it, so the groups of moving parts come
-/// first.
+/// The groups into which a car's meshes are merged. A mesh belongs to the first group that matches, so the groups of moving parts come first.
 /// </summary>
 public sealed class ActorMergeSettings : DataAsset
 {
@@ -40,8 +39,6 @@ public enum ActorMergeStatus
     NotMerged = 0,
     Merged = 1,
 
-    /// <summary>
-    /// A merged car shows its separate parts again, for example to open a door. It is merged again when the last merge preventer is removed.
-    /// </summary>
+    /// <summary>The car temporarily shows its separate parts, for example to open a door.</summary>
     Merged_Prevented = 2,
 }

@@ -2,7 +2,7 @@ using Zorvik.Rendering;
 
 namespace Vehicle;
 
-/// <summary>Quality at which cars are shown in one context, for example the player's in a race, a ghost, or a car in a shop.</summary>
+/// <summary>The quality of cars in one context, such as a race or the shop.</summary>
 public sealed class ActorQualityProfile : DataAsset
 {
     [Authored] internal bool _graphicFx;
@@ -35,7 +35,7 @@ public sealed class ActorQualityProfile : DataAsset
         [Authored] internal LODSettingPartDomainOverride _roofOverride = new();
         [Authored] internal LODSettingPartDomainOverride _steeringWheelOverride = new();
 
-        /// <summary>The smallest height of the car on the screen at which the level is shown, as a fraction of the screen's height.</summary>
+        /// <summary>The minimum height of the car for this level, as a fraction of the screen's height.</summary>
         public float OnScreenRatio { get => _onScreenRatio; set => _onScreenRatio = Maths.Clamp(value, 0f, 1f); }
         public string BundlesPathFormatting => _bundlesPathFormatting;
         public LODSettingPartDomainOverride InteriorOverride => _interiorOverride;
@@ -67,7 +67,7 @@ public sealed class ActorQualityProfile : DataAsset
             part.HasDomain ? part.DomainBundlePathFormatting : _bundlesPathFormatting;
     }
 
-    /// <summary>Lets a level of detail use other files for parts of one kind, or leave these parts out.</summary>
+    /// <summary>Replaces or omits the parts of one kind at a level of detail.</summary>
     [Storable]
     public sealed class LODSettingPartDomainOverride
     {

@@ -29,7 +29,7 @@ public class ActorReflection : Reflection
         base.OnFrame();
         if (!_needActorUpdateGraphics) return;
         if (_actor != null) _actor.UpdateChildrenGraphics();
-        // The car may have just replaced its shared materials by copies of its own. The reflection has to use these copies.
+        // The car may have just copied its shared materials. The reflection must use the copies.
         base.RefreshChildrenRenderers();
         _needActorUpdateGraphics = false;
     }

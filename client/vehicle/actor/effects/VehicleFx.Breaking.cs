@@ -21,10 +21,7 @@ public sealed partial class VehicleFx
     public void ClearImportantOpponents() => _dynamicsListImportantOpponents.Clear();
     public void ClearVeryImportantOpponents() => _dynamicsListVeryImportantOpponents.Clear();
 
-    /// <summary>
-    /// Breaks the front wing if the collision hit it hard enough. Returns false if nothing broke. Cars that are replayed or controlled remotely never
-    /// break here.
-    /// </summary>
+    /// <summary>Breaks the front wing after a hard collision. Returns false if nothing broke.</summary>
     public bool TryBreakDamageablePart(CollisionEventArgs collision)
     {
         if (_dynamics is not { IsReadingReplay: false, IsControlledRemotely: false, HasDamageablePart: true } car) return false;
@@ -33,10 +30,7 @@ public sealed partial class VehicleFx
         return collision.NormalVelocityInKmph >= FindBreakingVelocity(collision) && TryBreakFrontBumperPart(part);
     }
 
-    /// <summary>
-    /// Breaks the whole front wing, and the wheel behind the part that was hit. Returns false unless this part is at the left or the right of the
-    /// wing.
-    /// </summary>
+    /// <summary>Breaks the whole front wing, and the wheel behind the part that was hit.</summary>
     public bool TryBreakFrontBumperPart(LiteDynamics part)
     {
         bool isRight = part.Name.Contains(Right, StringComparison.Ordinal);
@@ -76,7 +70,7 @@ public sealed partial class VehicleFx
         return wheel.TryBreakJoint();
     }
 
-    /// <summary>Returns the speed at which a collision breaks parts, in km/h, or infinity if the contact is with neither a car nor a wall.</summary>
+    /// <summary>Returns the minimum speed at which the collision breaks parts, in km/h. Infinity if the collision never breaks parts.</summary>
     private float FindBreakingVelocity(CollisionEventArgs collision)
     {
         VehicleFxSettings settings = VehicleFxSettings.Instance;

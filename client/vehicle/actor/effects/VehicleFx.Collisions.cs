@@ -12,7 +12,7 @@ public sealed partial class VehicleFx
     private readonly Dictionary<string, SurfaceFx> _collisionParticleSystemByMaterial = [];
     private SurfaceFx? _collisionParticleSystem;
 
-    /// <summary>Returns the playback speed of the particles for a contact, or 0 if it is too weak.</summary>
+    /// <summary>Returns the playback speed of the particles for a contact, or 0 if the contact is too weak.</summary>
     internal static float ComputeCollisionPlaybackSpeed(float tangentialVelocityInKmph, float normalVelocityInKmph, float maxVelocityInKmph)
     {
         bool isRubbing = tangentialVelocityInKmph >= CollisionMinTangentialVelocityInKmph;
@@ -58,7 +58,7 @@ public sealed partial class VehicleFx
     {
         if (_collisionParticleSystem is null) return false;
         _collisionParticleSystem.Stop(clear);
-        // If a pause has deactivated these particles, they must be activated here, because the end of the pause only activates the current particles.
+        // A pause may have deactivated these particles. The end of the pause only activates the current particles.
         _collisionParticleSystem.Particles.SceneObject.SetActive(true);
         _collisionParticleSystem = null;
         return true;

@@ -111,7 +111,7 @@ public sealed partial class VehicleFx : Engine.Component
         (_dynamics, _meshColliderToMaterial, _wheelFxArray, VehicleWheelDirtiness) = (null, null, null, null);
     }
 
-    /// <summary>Creates the effects of the car. Waits for the track first, which may be loaded later than the car.</summary>
+    /// <summary>Waits until the car and the track are loaded, and then creates the effects.</summary>
     private IEnumerator Prepare()
     {
         _actor = GetComponentInParent<Actor>();
@@ -140,10 +140,7 @@ public sealed partial class VehicleFx : Engine.Component
 
     private void OnActorRespawn(Transform place) => ClearFx(onlySkidmarks: false);
 
-    /// <summary>
-    /// Pauses and clears the effects when a rewind starts, and clears them again at its end. If skid marks are enabled, only these are cleared at the
-    /// start.
-    /// </summary>
+    /// <summary>Clears the effects when a rewind starts and ends, and pauses them in between.</summary>
     private void OnRewindStartEnd(bool isStarted)
     {
         PauseGame(isStarted);
