@@ -6,7 +6,7 @@ public sealed partial class Catalog
     public bool ContainsDescription(Description d) => ContainsDescriptionId(d.UniqueID);
     public bool ContainsDescriptionId(int id) => _data.Descriptions.ContainsKey(id);
 
-    /// <summary>Returns a car, or logs an error and returns null if the catalog doesn't contain it.</summary>
+    /// <summary>Returns the car with this id. Logs an error if there is none.</summary>
     public Description? FindDescription(int id)
     {
         if (_data.Descriptions.TryGetValue(id, out Description? description)) return description;
@@ -65,7 +65,7 @@ public sealed partial class Catalog
         Find(car => car.ContainsPartDescription((int)id, includeSubParts))?.FindPartDescription((int)id, includeSubParts);
     public PaintDescription? GetPaintDescription(uint id) => GetDescriptionContainingPaint(id)?.FindPaintDescription((int)id);
 
-    /// <summary>Returns a model's own crafting settings, or by default those of its class. Throws an exception if there are none.</summary>
+    /// <summary>Returns the crafting settings of a model. Models without their own settings use the settings of their class.</summary>
     public CraftingSettings FindCraftingSettingsByClass(Class vehicleClass, int craftingSettingsUID) =>
         TryFindCraftingSettings(vehicleClass, craftingSettingsUID)
         ?? throw new KeyNotFoundException($"No crafting settings for cars of class {vehicleClass}");

@@ -89,7 +89,7 @@ public sealed partial class Catalog : ICatalog<Catalog, VehicleCatalogData, Cata
 
     public override IFileCategory[] GetFileCategories() => [.. _fileCategories];
 
-    /// <summary>Completes the part types and then the cars, which need them. Removes cars of an unknown class.</summary>
+    /// <summary>Completes the part types first, because the cars need them. Removes cars of an unknown class.</summary>
     public override void RaiseLoadedEvent()
     {
         foreach (PartType partType in _data.PartTypes.Values) partType._CatalogLoaded(this);

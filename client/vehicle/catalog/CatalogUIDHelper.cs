@@ -49,7 +49,7 @@ public enum CatalogPartTypeUID
     SteeringWheel = 19935,
 }
 
-/// <summary>The models of the cars in old data, which names a car but not its model. The first model of each car is the default.</summary>
+/// <summary>The models of each car, with the default model first. Needed for old data, which only names the car.</summary>
 public static class CatalogUIDHelper
 {
     public static readonly Dictionary<CatalogVehiclesUID, int[]> ModelsByVehicle = new()

@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-// Items that the car can have. Each list is returned as a copy. The collections by type and target are filled when the catalog is loaded.
+// Items that the car can have. The collections by type and target are empty until the catalog is loaded.
 public sealed partial class Description
 {
     private Dictionary<int, PartDescription> _allPartDescriptions = [];
@@ -15,7 +15,7 @@ public sealed partial class Description
     public ModelDescription[] ModelDescriptions => [.. _modelDescriptions];
     public ModelDescription? FirstModelDescription => _modelDescriptions.FirstOrDefault();
 
-    /// <param name="includeSubParts">Whether to search the sub-parts, too. If so, nothing is found before the catalog is loaded.</param>
+    /// <param name="includeSubParts">Whether to search the sub-parts, too. Only works after the catalog is loaded.</param>
     public PartDescription? FindPartDescription(int partDescriptionUniqueID, bool includeSubParts) =>
         includeSubParts
             ? _allPartDescriptions.GetValueOrDefault(partDescriptionUniqueID)

@@ -4,8 +4,8 @@ using Zorvik.Serialization;
 namespace Vehicle;
 
 /// <summary>
-/// Name, manufacturer, performance and cameras of a car. An id of int.MaxValue stands for none. Minimum values are those of a car without upgrades,
-/// maximum values those of a fully upgraded car.
+/// Name, manufacturer, performance and cameras of a car. Minimum values apply without upgrades, maximum values with all upgrades. The id int.MaxValue
+/// means none.
 /// </summary>
 public sealed class GameplayDescription(int uniqueID) : StoredRecord
 {

@@ -12,7 +12,7 @@ public interface IVehicleInstallableDescription : INumbered
     string Name { get; }
     int NeededWorkshopRank { get; }
 
-    /// <summary>Level of the item. A new car has items of level 0, unless its model has other rules.</summary>
+    /// <summary>Upgrade level of the item. New cars usually have items of level 0.</summary>
     int Level { get; }
 
     /// <summary>Whether the item is available on this platform.</summary>

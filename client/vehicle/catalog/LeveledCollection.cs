@@ -1,8 +1,8 @@
 namespace Vehicle;
 
 /// <summary>
-/// Parts, paints or decals by id. A car has one of them at a time. They are sorted by level once the catalog is loaded. Their levels should be 0, 1,
-/// 2 and so on.
+/// All parts, paints or decals for the same place on a car, by id. Sorted by level after the catalog is loaded. The levels should be 0, 1, 2 and so
+/// on.
 /// </summary>
 public abstract class LeveledCollection<T> : Dictionary<int, T> where T : class, IVehicleInstallableDescription
 {

@@ -44,7 +44,7 @@ public sealed partial class PhysicsDescription
     }
 
     /// <summary>Cancels a measurement. Returns false if there is none.</summary>
-    /// <param name="asked">The settings object that was passed with the request. Measurements with other objects continue. Null cancels any.</param>
+    /// <param name="asked">The settings object of the request to cancel. Null cancels any measurement.</param>
     public bool TryStopTelemetryDataExtractors(DynamicSettings? asked = null)
     {
         if (_telemetryRun is not { } run || (asked is not null && !ReferenceEquals(asked, run.RequestedSettings))) return false;

@@ -6,7 +6,7 @@ namespace Vehicle;
 /// <summary>The data for a car's simulation, and how it changes with the car's upgrades.</summary>
 public sealed partial class PhysicsDescription(int uniqueID)
 {
-    /// <summary>Length in bytes of the outdated records with which older data begins. Only older data is longer than this.</summary>
+    /// <summary>Older data begins with outdated records of this length in bytes. Newer data is always shorter.</summary>
     private const int OldModelsLength = 10150;
 
     [DtdSerializeField] internal int _uniqueID = uniqueID;

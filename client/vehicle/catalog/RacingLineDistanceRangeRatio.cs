@@ -3,10 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>
-/// Corrects the displayed racing line for the turns on one stretch of a track. The first and last points of the stretch are given by their indices on
-/// the line.
-/// </summary>
+/// <summary>Corrects the displayed racing line for one stretch of a track. The item ids are indices of points on the line.</summary>
 public sealed class RacingLineDistanceRangeRatio : StoredRecord
 {
     [DtdSerializeField] internal int _minRacingLineItemId;

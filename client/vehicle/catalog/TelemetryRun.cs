@@ -3,8 +3,8 @@ using Zorvik.Vehicle;
 namespace Vehicle;
 
 /// <summary>
-/// Measures acceleration, top speed and braking of a car, with three hidden cars at the same time. Call Start once IsRead is true, then Update until
-/// it returns true. Dispose of the run afterwards, or earlier to cancel it.
+/// Measures a car's acceleration, top speed and braking. Call Start once IsRead is true. Then call Update until it returns true, and Dispose at the
+/// end.
 /// </summary>
 internal sealed class TelemetryRun : IDisposable
 {
@@ -19,7 +19,7 @@ internal sealed class TelemetryRun : IDisposable
         _reading = Task.Run(() => Array.TrueForAll(_cars, car => car.TryDeserializeDescription(car.Name, content, out _)));
     }
 
-    /// <summary>The settings object of the request that started this run. Other requests may have equal settings in another object.</summary>
+    /// <summary>The settings object of the request that started this run. Other requests may have equal settings, but not the same object.</summary>
     public DynamicSettings? RequestedSettings { get; init; }
     public bool IsDisposed { get; private set; }
 

@@ -2,7 +2,7 @@ using QuorProfile;
 using Zorvik.Common.Player;
 using Zorvik.Serialization;
 
-/// <summary>A condition that holds for players who own certain cars or have discovered a car dealer on the world map.</summary>
+/// <summary>Checks whether the player owns certain cars or has discovered a car dealer.</summary>
 public sealed class VehicleCondition : Condition
 {
     public enum ValidationType

@@ -7,9 +7,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>
-/// Puts the driver into the car, turns the steering wheel together with their hands, and hides their helmet from cameras inside the car.
-/// </summary>
+/// <summary>Puts the driver into the car and turns the steering wheel together with their hands.</summary>
 [FrameOrder(10)]
 public sealed class RacerModelInitializer : Component
 {
@@ -17,7 +15,7 @@ public sealed class RacerModelInitializer : Component
     private const float HalfTurn = 180f;
     private const int SmoothFrames = 4;
 
-    /// <summary>The driver's helmet is hidden from cameras in the car whose names contain one of these texts.</summary>
+    /// <summary>Texts in the names of cameras that don't show the driver's helmet.</summary>
     private static readonly string[] _innerCameras = ["Internal", "Hood", "Cockpit"];
 
     private readonly FloatRingBuffer _smoothedAngle = new(SmoothFrames);

@@ -45,9 +45,7 @@ public sealed class SeatedPilot
     }
 
     /// <summary>Changes the driver's helmet. The previous model is shown until the new one is loaded.</summary>
-    /// <param name="worn">
-    /// Called when loading has ended, even if it failed. If the driver is destroyed in the meantime, it might not be called.
-    /// </param>
+    /// <param name="worn">Called when loading has ended, even if it failed. Might not be called if the driver is destroyed.</param>
     public void SetHelmet(KivoHelmet helmet, Action? worn)
     {
         if (helmet.MeshBundlePath is { Length: > 0 }) RoutineManager.Start(AsyncLoadHelmet(helmet, worn));

@@ -6,14 +6,11 @@ namespace Zorvik.Vehicle;
 public static class Common
 {
     /// <summary>
-    /// Whether the longitudinal impulses of tyres act near the centre of mass instead of at the contact point. The cars' data is tuned for this.
+    /// Whether driving and braking forces act near the centre of mass instead of where the tyres touch the ground. All cars are tuned for this.
     /// </summary>
     public static bool HasMassTransferBug = true;
 
-    /// <summary>
-    /// Whether the longitudinal impulses of tyres act near the centre of mass in vehicles that are being measured, even if
-    /// <see cref="HasMassTransferBug"/> is false.
-    /// </summary>
+    /// <summary>Whether <see cref="HasMassTransferBug"/> always applies to vehicles that are being measured.</summary>
     public static bool HasMassTransferBugOnlyInDataExtractor = true;
 
     /// <summary>Registers types for the serialisation of vehicle descriptions.</summary>
@@ -28,9 +25,6 @@ public static class Common
     /// <summary>Makes the calling thread the main one.</summary>
     public static void Initialize() => MainThread = Thread.CurrentThread;
 
-    /// <summary>
-    /// Returns whether the calling thread is the main thread. Returns false while the main thread runs a worker's code, because a simulation step
-    /// must behave the same on every thread.
-    /// </summary>
+    /// <summary>Returns whether the calling thread is the main thread. The main thread counts as a worker while it runs a worker's code.</summary>
     public static bool IsOnMainThread() => Thread.CurrentThread == MainThread && !global::Engine.MainThread.IsActingAsWorker;
 }

@@ -10,9 +10,7 @@ public abstract partial class Dynamics
     // Time of the timer at the last simulation update.
     private long _simulationUpdateTimeInMilliseconds;
 
-    /// <summary>
-    /// Simulated seconds. In double precision, because the rounding errors of all steps add up, and lap times must be exact to the millisecond.
-    /// </summary>
+    /// <summary>Simulated seconds. Must be a double, because rounding errors would change lap times.</summary>
     private double _totalElapsedTime;
     private float _frameCount;
     private float _timeStep;
@@ -57,9 +55,7 @@ public abstract partial class Dynamics
     /// <summary>Real seconds during which the vehicle's time wasn't locked.</summary>
     public float UnscaledTime => _timer.ElapsedMilliseconds * 0.001f;
 
-    /// <summary>
-    /// Race time before the last restart of the replay, estimated if the vehicle hadn't finished by then. Only available with a replay reader.
-    /// </summary>
+    /// <summary>Race time before the last restart of the replay, in seconds. Estimated if the vehicle hadn't finished.</summary>
     public float PreviousTime => ReplayReader!.PreviousTime;
 
     public bool IsTimeLocked
@@ -113,7 +109,7 @@ public abstract partial class Dynamics
         _frameCount = (float)(_totalElapsedTime / DynamicsManager.Instance.FixedDeltaTime);
     }
 
-    /// <summary>Returns the simulated seconds since the last simulation update. Always 0 during a replay, which is exact to the frame.</summary>
+    /// <summary>Returns the simulated seconds since the last simulation update. Always 0 during a replay.</summary>
     private float GetTimeSinceSimulationUpdate() => IsReadingReplay
         ? 0f
         : DynamicsManager.Instance.TimeScale * (_timer.ElapsedMilliseconds - _simulationUpdateTimeInMilliseconds) * 0.001f;

@@ -3,10 +3,10 @@ namespace Zorvik.Vehicle;
 /// <summary>The contexts of a vehicle, which handle special situations.</summary>
 public abstract partial class Dynamics
 {
-    /// <summary>The contexts that are simulated in each step, in this order, unless the vehicle is deactivated.</summary>
+    /// <summary>The contexts that each step simulates, in this order. A deactivated vehicle skips them.</summary>
     private BaseContext[] _activeStateContexts = [];
 
-    /// <summary>Whether the vehicle is settling where it was placed. Contexts of the race, such as the start, aren't simulated meanwhile.</summary>
+    /// <summary>Whether the vehicle is settling after it was placed. Contexts of the race, such as the start, are skipped.</summary>
     private bool _isSettling;
 
     public BaseStartContext? StartContext { get; set; }
@@ -27,7 +27,7 @@ public abstract partial class Dynamics
     public bool HasStartContext => StartContext is not null;
     public bool IsStartContextActive => StartContext is { IsActive: true };
 
-    /// <summary>The contexts whose data belongs to the vehicle's description, in the order in which they are stored.</summary>
+    /// <summary>The contexts that store data in the vehicle's description. Stored data depends on their order.</summary>
     private BaseContext[] DescribedContexts =>
         [.. _activeStateContexts, BackOnTrackContext, RemoteControlLostContext, FakeSimulationContext];
 
@@ -53,7 +53,7 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Creates a part of this vehicle. Wraps the argument in an array, because engine objects convert to bool and would select another overload.
+    /// Creates a part of this vehicle. The array is needed, because the vehicle alone would convert to bool and select another overload.
     /// </summary>
     private T Create<T>(Type type) where T : class => (T)Activator.CreateInstance(type, new object[] { this })!;
 

@@ -1,8 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// The driver's input: from the player, the AI, or both with driving aids. The commands are computed after each step for the next one.
-/// </summary>
+/// <summary>The driver's input: from the player, the AI, or both with driving aids. Each step computes the commands for the next step.</summary>
 public abstract partial class Dynamics
 {
     /// <summary>Pedals, handbrake and clutch from 0 to 1, steering from -1 to 1.</summary>
@@ -73,7 +71,7 @@ public abstract partial class Dynamics
     public bool HasStabilityAssistance => _stabilityAssistanceCoefficient > 0f;
     public float StabilityAssistancePenaltyCoefficient => _stabilityAssistanceCoefficient * _stabilityAssistanceMaxPenaltyCoefficient;
 
-    /// <summary>Steering from 0 to 4095. Replays store this value, so the controls never use a finer one.</summary>
+    /// <summary>Steering from 0 to 4095. Replays store this value, so the vehicle steers with the same precision.</summary>
     public int ConvertedSteeringControlPosition
     {
         get => _convertedSteeringControlPosition;

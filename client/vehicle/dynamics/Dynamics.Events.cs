@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Events of a vehicle. Most events of simulation steps on worker threads are queued and then raised on the main thread.</summary>
+/// <summary>Events of a vehicle. Most events from worker threads are queued and then raised on the main thread.</summary>
 public abstract partial class Dynamics
 {
     private const int CheckpointCrossedEventArgsStackSize = 10;
@@ -61,10 +61,7 @@ public abstract partial class Dynamics
         return true;
     }
 
-    /// <summary>
-    /// Raises an event with data that still belongs to the caller. If the caller changes the data while the event is queued, the event is raised
-    /// once, with the latest data.
-    /// </summary>
+    /// <summary>Raises an event. If the same data object is already queued, the event is raised only once, with the latest values.</summary>
     public bool TryRaiseFxEvent(BaseEventArgs eventArgs, bool isEventRaisedOnMainThread)
     {
         if (!AreFxEventsRaised || HasDataExtracted) return false;
@@ -163,7 +160,7 @@ public abstract partial class Dynamics
         _checkpointCrossedEventHandler = default;
     }
 
-    // Calls the listeners. An exception in a listener is logged and affects neither the other listeners nor the vehicle.
+    // Calls the listeners. An exception in one listener is logged and doesn't stop the others.
 
     private void Raise(DynamicsEventHandler handler, EventType eventType, string channel)
     {

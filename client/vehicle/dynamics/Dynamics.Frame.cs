@@ -1,9 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// The vehicle's update in each frame. The velocity changes of the physics steps are added to the rigid body, which then determines the vehicle's
-/// position and velocity.
-/// </summary>
+/// <summary>The vehicle's update in each frame: passes velocity changes to the rigid body, then takes over the body's motion.</summary>
 public abstract partial class Dynamics
 {
     private const int AccelerationCount = 10;
@@ -111,9 +108,7 @@ public abstract partial class Dynamics
         if (!IsRewinding) _analyzer.Update();
     }
 
-    /// <summary>
-    /// Moves the rigid body of a remote vehicle a little towards the position and direction that its player has sent, and onto the ground.
-    /// </summary>
+    /// <summary>Moves the rigid body of a remote vehicle a little towards the position that its player has sent.</summary>
     private void BlendRigidBody()
     {
         if (!HasStepped) return;
@@ -124,9 +119,7 @@ public abstract partial class Dynamics
         _rigidbody.Correct(position, _body.LocalToWorld.GetRotation());
     }
 
-    /// <summary>
-    /// Samples the motion only in frames with a step, because frames and steps have different rates. Each sample covers the time since the last one.
-    /// </summary>
+    /// <summary>Samples the motion in frames with a physics step. Each sample covers the time since the previous sample.</summary>
     private void SampleMotion()
     {
         if (!HasStepped) return;

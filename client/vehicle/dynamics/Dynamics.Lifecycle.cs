@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Creating, starting, pausing and destroying a vehicle. Starting, pausing and destroying wait until a running step has ended.</summary>
+/// <summary>Creating, starting, pausing and destroying a vehicle. Changes wait until a running step has ended.</summary>
 public abstract partial class Dynamics
 {
     private const float MaxDepenetrationVelocity = 20f;
@@ -15,7 +15,7 @@ public abstract partial class Dynamics
 
     protected override void OnWake()
     {
-        // Set the main thread first. Otherwise, the Awake event of the first vehicle would be queued instead of raised immediately.
+        // Set the main thread first, so that the Awake event is raised immediately.
         Common.Initialize();
         TryRaiseEvent(EventType.Awake, true);
     }
@@ -59,7 +59,7 @@ public abstract partial class Dynamics
         IsInstantiated = true;
     }
 
-    /// <summary>Reads the geometry from the model. Returns the bodies of the parts that can break off, by collider.</summary>
+    /// <summary>Reads the geometry from the model. Returns the parts that can break off, by their colliders.</summary>
     public virtual Dictionary<Collider, LiteDynamics>? Initialize(bool isColliderSimplified, string[]? damageablePartNames)
     {
         IsInitialized = true;
@@ -216,7 +216,7 @@ public abstract partial class Dynamics
     private void DropEventsAndBrokenParts()
     {
         _aeroEventArgs.Clear();
-        // Clearing _aeroEventArgs has also reset the levels of the aerodynamic settings in it. Set them again.
+        // Clearing the data also resets the aerodynamic levels, so set them again.
         if (IsInitialized) RaiseAeroLevels(CurrentDynamicSettings);
         DropCheckpointCrossedEvents();
         ClearDamageablePart();

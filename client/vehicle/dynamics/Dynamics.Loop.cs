@@ -1,9 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// The simulation steps of a vehicle. Each physics step adds time, and simulation steps run until this time is used up. At normal time scales, there
-/// is one simulation step per physics step. The stages of a step run in the order in which they are listed here.
-/// </summary>
+/// <summary>The simulation steps of a vehicle. At normal time scales, each physics step runs one simulation step.</summary>
 public abstract partial class Dynamics
 {
     private const float SlowVelocity = 2f;
@@ -14,7 +11,7 @@ public abstract partial class Dynamics
     // Changed under the lock.
     private volatile bool _isUpdateQueued;
 
-    /// <summary>Time that was added but not simulated yet, in simulated seconds. Negative after a step that ran ahead.</summary>
+    /// <summary>Time that still has to be simulated, in simulated seconds. Negative if the last step was longer than needed.</summary>
     private float _elapsedTime;
 
     /// <summary>Simulated time since the last frame that sampled the motion.</summary>
@@ -23,9 +20,7 @@ public abstract partial class Dynamics
     /// <summary>Whether the vehicle updates itself in each physics step and each frame. False while the AI's loops update it.</summary>
     public bool UseUpdateCallbacks { get; set; } = true;
 
-    /// <summary>
-    /// Whether the vehicle's updates run on worker threads. Always false for the player's vehicle. The AI's loops ignore this value.
-    /// </summary>
+    /// <summary>Whether the vehicle's updates run on worker threads. The AI's loops ignore this value.</summary>
     public bool IsSimulationMultiThreaded => DynamicsManager.Instance.IsMultiThreaded && !IsMultiThreadingDisabled && !IsHero;
 
     protected override void OnPhysicsStep()
@@ -79,9 +74,7 @@ public abstract partial class Dynamics
         _SimulateStep();
     }
 
-    /// <summary>
-    /// Runs an action on the main thread while no update of the vehicle is running or queued. Does nothing if the vehicle is destroyed by then.
-    /// </summary>
+    /// <summary>Runs an action later on the main thread, between two updates of the vehicle.</summary>
     internal void PostBetweenUpdates(Action work) => global::Engine.MainThread.Post(() =>
     {
         lock (_simulationUpdateLocker)
@@ -153,8 +146,7 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Runs the queued update if no worker has started it yet. Called before the vehicle is used after a physics step, so that a race doesn't depend
-    /// on the load of the workers. The caller must hold the lock.
+    /// Runs the queued update now if no worker has started it yet, so that results don't depend on the workers' speed. The caller must hold the lock.
     /// </summary>
     private void FinishQueuedUpdate()
     {
@@ -200,8 +192,7 @@ public abstract partial class Dynamics
         {
             AdvanceTime(deltaTime);
             UpdateSlowness();
-            // The first context detects when the vehicle must be simulated locally again. The second ends a rescue that the vehicle's player has
-            // started.
+            // Another player's game simulates this vehicle. Only these two contexts run locally.
             Simulate(RemoteControlLostContext, deltaTime);
             Simulate(BackOnTrackContext, deltaTime);
         }
@@ -228,7 +219,7 @@ public abstract partial class Dynamics
         while (_elapsedTime > 0f)
         {
             _SimulateStep();
-            // A step always uses the controls from the end of the previous one. A rolling start steers by itself.
+            // The controls apply to the next step. A rolling start steers by itself.
             if (!IsRollingStartContextActive) UpdateControls(_timeStep);
             _elapsedTime -= _timeStep;
         }
@@ -257,8 +248,7 @@ public abstract partial class Dynamics
         (Vector3 velocity, Vector3 angularVelocity) = (Velocity, AngularVelocity);
         if (IsReadingDeterministReplay && _rigidbody is not null)
         {
-            // Repeat how the vehicle moved during the recording. It followed its rigid body, which moves with the velocity at the end of the previous
-            // frame and slightly damps the rotation.
+            // During the recording, the rigid body moved with the previous frame's velocity and damped the rotation. Do the same.
             (velocity, angularVelocity) = (_previousVelocity, _previousAngularVelocity);
             AngularVelocity -= angularVelocity * (_rigidbody.AngularDamping * deltaTime);
         }

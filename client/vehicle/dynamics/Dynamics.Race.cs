@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The vehicle's position in the race. Values that come from the racing line are 0 or false if there is none.</summary>
+/// <summary>The vehicle's position in the race. Without a racing line, most values are 0 or false.</summary>
 public abstract partial class Dynamics
 {
     public RacingLineAnalyzer? RacingLineAnalyzer => _analyzer?.RacingLineAnalyzer;

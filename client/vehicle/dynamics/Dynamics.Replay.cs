@@ -73,7 +73,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Starts to play a recording. Null or the same content plays the current replay from its start.</summary>
+    /// <summary>Starts to play a recording. Null or the current recording restarts the replay.</summary>
     public bool TryStartReadingReplay(bool isMotionLocked, byte[]? replayContent, bool hasRewindMode)
     {
         lock (_simulationUpdateLocker)
@@ -194,7 +194,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Runs one update of a vehicle that follows a replay. If the replay can't be read any further, it ends.</summary>
+    /// <summary>Updates the vehicle from its replay. Stops the replay after a reading error.</summary>
     private bool _TryReadReplay(float deltaTime)
     {
         BaseReplayReader reader = _replayReader!;
@@ -203,7 +203,7 @@ public abstract partial class Dynamics
             _collider.Simulate(deltaTime);
             bool isKeyframe = IsReadingKeyframeReplay, isDeterminist = IsReadingDeterministReplay;
             if (isKeyframe) PreReadKeyframeReplay(deltaTime);
-            // Simulate before the controls are read, because controls that were recorded after a step apply to the next one.
+            // Simulate first, because the recorded controls apply to the next step.
             if (isDeterminist) Simulate(deltaTime);
             float frames = deltaTime / DynamicsManager.Instance.FixedDeltaTime;
             reader.TryRead(frames);

@@ -2,12 +2,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Rewinding, in a race or in a replay. During a rewind, the vehicle's timer is stopped, and its time is the one recorded with its position.
-/// </summary>
+/// <summary>Rewinding, in a race or in a replay. During a rewind, the vehicle's time comes from the recording.</summary>
 public abstract partial class Dynamics
 {
-    /// <summary>In bytes: eight floats, one byte for the gear, and one for whether collisions with opponents are ignored.</summary>
+    /// <summary>Size in bytes of the data that <see cref="TryWriteRewindData"/> writes.</summary>
     private const int RewindDataSize = 8 * sizeof(float) + 2;
 
     private readonly List<IRewinderUserData> _rewinderUserData = [];

@@ -1,14 +1,12 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Whether a vehicle is active, and in how much detail it is simulated. A car that stands on the ground without input becomes inactive.
-/// </summary>
+/// <summary>Whether a vehicle is active, and how detailed its simulation is. A car that stands still without input becomes inactive.</summary>
 public abstract partial class Dynamics
 {
     /// <summary>In m/s.</summary>
     private const float MaxVelocityToSleep = 0.2f;
 
-    /// <summary>Maximum impulse around the vehicle's x axis for a car at rest. A car that is still moving on its springs exceeds it.</summary>
+    /// <summary>Maximum impulse around the x axis of a car at rest. With a larger impulse, the car is still moving on its springs.</summary>
     private const float MaxPitchImpulseToSleep = 2f;
 
     private DynamicsState _state = DynamicsState.Count;
@@ -43,9 +41,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>
-    /// Level of detail of the simulation. Can't be changed while <see cref="IsSimulationModeLocked"/> is true, as for the player's vehicle.
-    /// </summary>
+    /// <summary>Level of detail of the simulation. Can't be changed while <see cref="IsSimulationModeLocked"/> is true.</summary>
     public DynamicsSimulationMode SimulationMode
     {
         get => _simulationMode;
@@ -86,10 +82,7 @@ public abstract partial class Dynamics
         IsGroundForced = HasDataExtracted;
     }
 
-    /// <summary>
-    /// Switches to the description for another type of track. If there is no such description, the vehicle keeps its values. If the description can't
-    /// be read, the vehicle stays unchanged, and the method returns false.
-    /// </summary>
+    /// <summary>Switches to the vehicle's description for another type of track. Returns false if nothing has changed.</summary>
     public bool TrySetMode(DynamicsMode mode)
     {
         using Lock.Scope hold = LockUpdates();

@@ -1,9 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Simulates a vehicle. Belongs to the same scene object as the vehicle's rigid body. Steps all parts of the vehicle at a fixed rate, on the main
-/// thread or a worker thread. The owner calls <see cref="InstantiateComponents"/>, reads the description, then calls <see cref="Initialize"/>,
-/// <see cref="TryStart"/>, and finally <see cref="Destroy()"/>.
+/// Simulates a vehicle at a fixed rate, on the main thread or a worker thread. Call <see cref="InstantiateComponents"/> first and read the
+/// description. Then call <see cref="Initialize"/> and <see cref="TryStart"/>.
 /// </summary>
 public abstract partial class Dynamics : Component, IDynamics, IPausable, IRewinderUserData
 {
@@ -34,12 +33,10 @@ public abstract partial class Dynamics : Component, IDynamics, IPausable, IRewin
     public DynamicsAnalyzer Analyzer => _analyzer;
     public AeroEventArgs AeroEventArgs => _aeroEventArgs;
 
-    /// <summary>Distance from the camera in metres, updated in each frame. <see cref="float.MinValue"/> while the vehicle isn't in view.</summary>
+    /// <summary>Distance from the camera in metres. <see cref="float.MinValue"/> while the vehicle isn't in view.</summary>
     public float DistanceFromCamera { get; set; }
 
-    /// <summary>
-    /// The side whose wheels are visible to the camera, or <see cref="AxleSide.Count"/> if the wheels of both sides may be visible.
-    /// </summary>
+    /// <summary>The side whose wheels the camera sees. <see cref="AxleSide.Count"/> if both sides may be visible.</summary>
     public AxleSide VisibleSide { get; set; } = AxleSide.Count;
 
     public bool IsDriveTrainValidRec() => _engine.IsValidRec();

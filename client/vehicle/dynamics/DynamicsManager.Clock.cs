@@ -19,7 +19,7 @@ public sealed partial class DynamicsManager
         remove => _timeScaleChangeEventHandler.Remove(value);
     }
 
-    /// <summary>Length of a step in seconds at time scale 1. The scaled length is updated with the next change of the time scale.</summary>
+    /// <summary>Length of a step in seconds, at time scale 1. After a change, <see cref="TimeScale"/> must be set again.</summary>
     public float FixedDeltaTime { get => _fixedDeltaTime; set => _fixedDeltaTime = MathF.Max(0f, value); }
 
     /// <summary>Length of a step in simulated seconds.</summary>
@@ -54,12 +54,10 @@ public sealed partial class DynamicsManager
         foreach (Dynamics dynamics in _dynamicsList) dynamics.FrameCount = frameCount;
     }
 
-    /// <summary>
-    /// Finishes the updates of the last physics step on all vehicles, because workers may still be running them when a value is changed.
-    /// </summary>
+    /// <summary>Finishes all vehicle updates that may still be queued or running on worker threads.</summary>
     private void FinishUpdates()
     {
-        // These updates may raise events, whose listeners may remove a vehicle from the list. Don't use foreach.
+        // Don't use foreach, because listeners may remove a vehicle from the list.
         for (int i = 0; i < _dynamicsList.Count; i++) _dynamicsList[i].LockUpdates().Dispose();
     }
 

@@ -1,9 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Parameters for collisions and for following remote players. Some have separate values for locally and for remotely controlled vehicles. Each
-/// vehicle copies the values that match how it is controlled.
-/// </summary>
+/// <summary>Parameters for collisions and for following remote players. Locally and remotely controlled vehicles can have different values.</summary>
 public sealed partial class DynamicsManager
 {
     private float _opponentMassCoefficient = 1f;

@@ -9,7 +9,7 @@ public sealed partial class DynamicsManager
     public int NetworkClientPlayerCount => _networkClientPlayers.Count;
 
     /// <summary>
-    /// Number of drivers in a network race whose vehicles are simulated on this device, including the local player. Counted at each start of a race.
+    /// Number of vehicles in a network race that this device simulates, including the player's own. Counted at the start of the race.
     /// </summary>
     public int NetworkClientPlayerSimulatedLocallyCount { get; private set; }
     public int NetworkClientPlayerControlledRemotelyCount => NetworkClientPlayerCount - NetworkClientPlayerSimulatedLocallyCount;

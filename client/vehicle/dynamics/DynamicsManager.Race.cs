@@ -69,9 +69,7 @@ public sealed partial class DynamicsManager
         }
     }
 
-    /// <summary>
-    /// Removes a vehicle from the other vehicles' tables of opponents. Used before the race is initialised, when the tables can't be rebuilt yet.
-    /// </summary>
+    /// <summary>Removes a vehicle from the other vehicles' tables of opponents. Only used before the race is initialised.</summary>
     private void RemoveOpponent(Dynamics dynamics)
     {
         foreach (Dynamics other in _dynamicsList)

@@ -6,7 +6,7 @@ namespace Zorvik.Vehicle;
 public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
 {
     /// <summary>
-    /// Protects the list of vehicles and the opponents' data. Vehicles acquire it while they hold their own lock, never the other way round.
+    /// Protects the list of vehicles and the opponents' data. A thread that needs this lock and a vehicle's lock must take the vehicle's lock first.
     /// </summary>
     private readonly Lock _locker = new();
 
@@ -32,7 +32,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
         {
             Physics.IgnoreLayers(DynamicsCollisionLayer, DynamicsCollisionLayer, !value);
             _isCollisionBetweenVehiclesEnabled = value;
-            // Overlaps are only detected while collisions are enabled, so reset the last result when they are disabled.
+            // Without collisions, overlaps are no longer detected, so clear the last result.
             if (value) return;
             foreach (Dynamics dynamics in _dynamicsList) dynamics.IsOverlappingOpponent = false;
         }
@@ -58,9 +58,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
     /// <summary>Whether rewinding is available in races and replays.</summary>
     public bool IsRewindModeEnabled { get; set; } = true;
 
-    /// <summary>
-    /// When the last reason to disable collisions between two vehicles has ended, these collisions stay disabled for at least this time, in seconds.
-    /// </summary>
+    /// <summary>Minimum delay before disabled collisions between two vehicles are enabled again, in seconds.</summary>
     public float DurationToReactivateGhostCollision { get; set; } = 1f;
 
     /// <summary>Whether the surface under the front wheels also determines the grip of the rear wheels.</summary>
@@ -111,7 +109,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
     }
 
     /// <summary>
-    /// Disables or enables collisions of a vehicle with all others. Two vehicles only collide again when nothing else disables their collisions.
+    /// Disables or enables a vehicle's collisions with all others. Collisions stay disabled as long as anything else prevents them.
     /// </summary>
     public void IgnoreOpponentCollision(Dynamics dynamics, bool isOpponentCollisionIgnored)
     {
@@ -124,7 +122,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
         }
     }
 
-    /// <summary>Removes the rigid body of a vehicle. The body may be destroyed already, so this searches by vehicle.</summary>
+    /// <summary>Removes the rigid body of a vehicle. Searches by vehicle, because the body may be destroyed already.</summary>
     private void RemoveBodyOf(Dynamics dynamics)
     {
         foreach ((RigidBody body, Dynamics owner) in _dynamicsByRigidbody)

@@ -25,14 +25,14 @@ public class DynamicsMultiplayerSettings
     /// <summary>The time scale when this game is ahead of the other players by <see cref="MaxTimeOffset"/>.</summary>
     public float MinTimeScale => _minTimeScale;
 
-    /// <summary>Lead over the other players at which this game jumps forward. Negative, because the game is behind them.</summary>
+    /// <summary>How far this game may be behind the other players before it jumps forward. Stored as a negative value.</summary>
     public float MinTimeOffset => _minTimeOffset;
     public float MaxTimeOffset => _maxTimeOffset;
 
     /// <summary>Maximum average age of the last messages. If they are older, the vehicle is simulated locally.</summary>
     public float MaxDeltaTimeBeforeStoppingMotionExtrapolation => _maxDeltaTimeBeforeStoppingMotionExtrapolation;
 
-    /// <summary>Maximum average age of the last messages at which a vehicle that is simulated locally follows its player again.</summary>
+    /// <summary>When the average age of the last messages falls below this value, the vehicle follows its player again.</summary>
     public float MaxDeltaTimeToRestartMotionExtrapolation => _maxDeltaTimeToRestartMotionExtrapolation;
 
     /// <summary>Time without a usable motion after which the connection counts as lost.</summary>

@@ -21,9 +21,7 @@ public enum DynamicsSimulationMode
 {
     Normal = 0,
 
-    /// <summary>
-    /// Tables define the acceleration, without engine and tyres. Used for AI rivals, other players, ghosts and vehicles that no longer race.
-    /// </summary>
+    /// <summary>Tables replace the simulation of engine and tyres, for example for AI rivals and remote players.</summary>
     Simplified = 1,
     Count = 2,
 }

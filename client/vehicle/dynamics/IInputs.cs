@@ -6,9 +6,7 @@ public interface IInputs
     bool IsEngineControlEnabled();
     float GetEnginePedalPosition();
 
-    /// <summary>
-    /// Returns whether the car accelerates by itself. If so, the AI also controls the pedals while the car is locked in place, as on the grid.
-    /// </summary>
+    /// <summary>Returns whether the car accelerates by itself. The AI then also controls the pedals on the grid.</summary>
     bool IsEngineAutomaticallyControlled();
 
     bool IsBrakingControlEnabled();

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A stopwatch that uses the game's clock, so that it also works in tests that advance the clock manually.</summary>
+/// <summary>A stopwatch that follows the game's clock, so that tests can control the time.</summary>
 internal struct VehicleTimer
 {
     private double _seconds, _startedAt;

@@ -1,4 +1,4 @@
-/// <summary>Settings for how hard a collision must be to break parts, and for how broken parts behave.</summary>
+/// <summary>Settings for parts that break in a collision.</summary>
 public sealed class VehicleFxSettings : SingletonDataAsset<VehicleFxSettings>
 {
     [Authored] internal float _minVelocityWithOpponentToBreakPartInKmph = 100f;

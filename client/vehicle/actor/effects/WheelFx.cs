@@ -9,15 +9,20 @@ internal sealed class WheelFx
 {
     private const string GroundHotspot = "H_Fx_TireTouch", DriftHotspot = "H_Fx_RotorCenter";
 
-    /// <summary>Lateral speed from which a tyre drifts, and speed at which the most dust flies up. In m/s.</summary>
+    /// <summary>
+    /// Speeds in m/s. First value: the sideways speed at which a tyre drifts. Second value: the speed at which the most dust flies up.
+    /// </summary>
     private const float MinDriftVelocity = 10f, FullDustVelocity = 22f;
 
     private const float MinSlipRatio = 0.1f;
 
-    /// <summary>Height of skid marks above the ground in metres, so that they lie on the road and not in it.</summary>
+    /// <summary>Height of skid marks above the road in metres, so that the road doesn't hide them.</summary>
     private const float SkidmarkHeight = 0.012f;
 
-    /// <summary>Fraction of a tyre's width that touches the road, and fraction by which the darkest particles are darker than the ground.</summary>
+    /// <summary>
+    /// First value: the width of skid marks, as a fraction of the tyre's width. Second value: how much darker than the ground particles can be, from
+    /// 0 to 1.
+    /// </summary>
     private const float TreadWidthRatio = 0.84f, ParticleDarkening = 0.4f;
 
     private readonly VehicleFx _owner;
@@ -110,7 +115,7 @@ internal sealed class WheelFx
     public static Transform? GetWheelGroundFxHotspot(Wheel wheel) => FindHotspot(wheel, GroundHotspot, "ground");
     public static Transform? GetWheelDriftFxHotspot(Wheel wheel) => FindHotspot(wheel, DriftHotspot, "drift");
 
-    /// <summary>Returns the opacity of a skid mark from 0 to 1, by the drift and the slip of the tyre.</summary>
+    /// <summary>Returns the opacity of a skid mark, from 0 to 1.</summary>
     internal static float ComputeSkidmarksAlpha(float lateralVelocity, float driftCoefficient, float slipRatio, bool isPulling, bool isBraking)
     {
         float drift = MathF.Abs(lateralVelocity) > MinDriftVelocity ? MathF.Max(0f, 5f * MathF.Abs(driftCoefficient) - 0.1f) : 0f;

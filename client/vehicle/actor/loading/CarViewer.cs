@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>Shows one car in a menu. If several are requested while they load, only the last one stays.</summary>
+/// <summary>Shows one car in a menu. Each new request replaces the previous one.</summary>
 public class CarViewer : Component
 {
     protected const string CarLayer = "Car";
@@ -23,7 +23,7 @@ public class CarViewer : Component
     /// <summary>Id of the model that is shown, or 0.</summary>
     public int LoadedModelDescUID => _loadedModelDescUID;
 
-    /// <summary>The driver who was put into a car last, or null if there is none. Drivers are destroyed with their car.</summary>
+    /// <summary>The driver who was seated last. Null if there is none, or if their car was destroyed.</summary>
     protected SeatedPilot? Pilot => _pilot is { Model: var model } && model != null ? _pilot : null;
 
     protected Actor? LoadingActor => _loadingActor != null ? _loadingActor : null;
@@ -84,7 +84,7 @@ public class CarViewer : Component
             loaded.SceneObject.SetActive(true);
             Show(_shadow, true);
         }
-        // Another car was requested in the meantime. Hide this one, unless it was requested again and is shown already.
+        // Another car was requested in the meantime, so this one isn't shown.
         else if (model != _loadedModelDescUID) HideOrUnload(model);
         Show(_loadingIndicator, LoadingActor is not null);
     }

@@ -6,10 +6,7 @@ using Zorvik.Graphics;
 using Zorvik.Kivo.Rendering;
 using Zorvik.Rendering;
 
-/// <summary>
-/// Loads one car into a menu and unloads it again. Both may be requested at any time: the last request counts, and an unloaded car stays for a moment
-/// in case it is requested again.
-/// </summary>
+/// <summary>Loads one car into a menu and unloads it again. The last request counts, even while the car is still loading.</summary>
 public class IActorLoader(QuorVehicleProfile? actorProfile)
 {
     private const string CarName = "Car";
@@ -17,7 +14,7 @@ public class IActorLoader(QuorVehicleProfile? actorProfile)
     /// <summary>Seconds of waiting for the car to load after which a warning is logged.</summary>
     private const float SecondsBeforeWarning = 5f;
 
-    /// <summary>Seconds of real time in which a car that will be unloaded can still be requested again.</summary>
+    /// <summary>Delay before a car is unloaded, in seconds of real time. A new request cancels the unloading.</summary>
     private const float UnloadDelaySeconds = 0.5f;
 
     private Actor? _loadedActor;

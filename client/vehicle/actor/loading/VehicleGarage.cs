@@ -4,7 +4,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>The cars of the menus: one of each model for the player, and rivals' cars, which belong to the callers.</summary>
+/// <summary>Loads cars for the menus, and keeps one of each model for the player.</summary>
 public sealed class VehicleGarage : Singleton<VehicleGarage>
 {
     [Authored] internal Actor _actorTemplate = null!, _rivalActorTemplate = null!;
@@ -21,10 +21,7 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
     public Actor? GetActor(int modelDescUID) =>
         _loadedActors.TryGetValue(modelDescUID, out Actor? actor) && actor != null ? actor : null;
 
-    /// <summary>
-    /// Returns the profile of a car with its default parts and a random paint. If the player drives this model, the profile's unique id is the
-    /// model's id.
-    /// </summary>
+    /// <summary>Returns a new profile with the model's default parts and a random paint. Null if the catalog doesn't contain the model.</summary>
     public static QuorVehicleProfile? MakeProfile(int modelDescUID)
     {
         QuorVehicleProfile? car =
@@ -83,7 +80,7 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
         base.OnWake();
     }
 
-    /// <summary>Loads a car. The callback is never called within this method, because loading takes several frames.</summary>
+    /// <summary>Loads a car over several frames. The callback is only called after this method has returned.</summary>
     private Actor? Load(Actor template, QuorVehicleProfile profile, bool hide, Action<ActorLoader>? onLoaded)
     {
         var loader = new ActorLoader(profile);

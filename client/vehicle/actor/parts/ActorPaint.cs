@@ -29,7 +29,7 @@ public sealed class ActorPaint : IDeletable
         set => _vehicleProfile?.SetPaintUniqueID(PaintTarget, value);
     }
 
-    /// <summary>Sets the paint, also in the car's profile. Null removes the paint, but leaves the profile unchanged.</summary>
+    /// <summary>Sets the paint and stores it in the car's profile. Null isn't stored.</summary>
     public void SetDescription(PaintDescription? description)
     {
         if (description is not null && description.Target != PaintTarget)

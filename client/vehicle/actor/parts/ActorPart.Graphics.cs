@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace Vehicle;
 
-// The visible objects of the part. They are loaded again when another part is chosen, and hidden while they belong to a merged mesh.
+// The visible objects of the part. They are hidden while a merged mesh replaces them.
 public sealed partial class ActorPart
 {
     private bool _upToDate = true;
@@ -65,7 +65,7 @@ public sealed partial class ActorPart
         foreach (ActorPart part in _subPartsBySlot.Values) part.RemoveNullGraphics();
     }
 
-    /// <summary>Marks objects that were destroyed by a merge, so that they are loaded again. Returns false if there are none.</summary>
+    /// <summary>Marks objects for loading if a merge has destroyed them. Returns false if there are none.</summary>
     public bool RestoreGraphics()
     {
         bool isAny = _wereObjectsMerged;

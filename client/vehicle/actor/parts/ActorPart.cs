@@ -3,10 +3,7 @@ using Zorvik.Common;
 
 namespace Vehicle;
 
-/// <summary>
-/// The part of a certain type on a car, or the sub-part in a slot of another part. If the catalog doesn't contain the chosen part, it is replaced by
-/// a default part of the model, also in the profile.
-/// </summary>
+/// <summary>A part of a car, or a sub-part of another part. Unknown parts are replaced by default parts, also in the profile.</summary>
 public sealed partial class ActorPart : IDeletable
 {
     private readonly Dictionary<int, ActorPart> _subPartsBySlot = [];
@@ -75,7 +72,7 @@ public sealed partial class ActorPart : IDeletable
     }
 
     /// <summary>
-    /// Replaces this part and its sub-parts by matching parts of a list. Parts without a match stay unchanged, unless their parent part has changed.
+    /// Replaces this part and its sub-parts by matching parts from a list. A part without a match stays if it still fits its parent part.
     /// </summary>
     public void SetDescriptions(ModelDescription modelDescription, List<PartDescription> descriptions, bool applyToProfile)
     {
@@ -95,7 +92,7 @@ public sealed partial class ActorPart : IDeletable
         if (Description is { } current && (_bestDescription is null || current.Level > _bestDescription.Level)) BestDescription = current;
     }
 
-    /// <summary>Returns whether another part is a sub-part of this one, directly or indirectly. False for the part itself.</summary>
+    /// <summary>Returns whether another part is a sub-part of this part, at any depth. False for the part itself.</summary>
     public bool IsAncestorOf(ActorPart part)
     {
         for (ActorPart? above = part.ParentActorPart; above is not null; above = above.ParentActorPart)

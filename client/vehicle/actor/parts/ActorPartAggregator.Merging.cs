@@ -11,7 +11,7 @@ public sealed partial class ActorPartAggregator
     public IAsyncOperation AsyncMergeActor(ActorMergeDomain domain) => Enqueue(MergeActor(domain), $"Merge actor {_actor.Name}");
     public IAsyncOperation _AsyncMerge() => Enqueue(MergeMeshesRoutine(), "Merge vehicle meshes");
 
-    /// <summary>Shows separate parts until the meshes are merged again. Parts that were destroyed are loaded first.</summary>
+    /// <summary>Hides the merged meshes and shows the separate parts again. Destroyed parts are loaded first.</summary>
     public void _UnMerge()
     {
         if (CurrentMergeStatus != ActorMergeStatus.Merged) return;
@@ -84,9 +84,7 @@ public sealed partial class ActorPartAggregator
         _actor.UpdateChildrenGraphics();
     }
 
-    /// <summary>
-    /// Merges the car's objects for one level of detail. The merge settings divide them into chunks; objects that are in no chunk stay separate.
-    /// </summary>
+    /// <summary>Merges the car's objects for one level of detail. The merge settings define which objects are merged together.</summary>
     private IEnumerator MergeMergesForLOD(SceneObject car, int level)
     {
         List<SceneObject> left = GetInstances(level, static part => part.IsVisible);
@@ -104,7 +102,7 @@ public sealed partial class ActorPartAggregator
         }
     }
 
-    /// <summary>Removes and returns the objects of a chunk. Each object belongs to the first chunk that contains it.</summary>
+    /// <summary>Takes the objects of one chunk out of the list, so that no later chunk merges them again.</summary>
     private static List<SceneObject> ExtractMergeableObjectsInChunk(List<SceneObject> left, Transform root)
     {
         List<SceneObject> inChunk = left.FindAll(shown => shown.Transform.IsChildOf(root));

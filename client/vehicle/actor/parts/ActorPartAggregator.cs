@@ -5,9 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>
-/// Creates the visible objects of a car's parts with their paints and decals, and keeps them up to date. Requests are handled one after the other.
-/// </summary>
+/// <summary>Creates and updates the visible objects of a car's parts. Requests are handled in order.</summary>
 public sealed partial class ActorPartAggregator
 {
     private const float QualityTimeout = 10f;
@@ -16,7 +14,7 @@ public sealed partial class ActorPartAggregator
     private readonly QueuedAsyncOperations _asyncOperations = new() { Name = "Actor aggregation operations" };
     private readonly AsyncRefContainer _bundlesReferencerRefContainer, _decalBundlesReferencerRefContainer;
 
-    // Bundles on which the parts' own bundles depend. They stay loaded, while the parts' bundles are released as soon as the objects exist.
+    // Bundles on which the parts' bundles depend. They stay loaded as long as the car exists.
     private readonly List<IAsyncRef> _commonBundlesRefs = [];
     private readonly Dictionary<DecalTarget, IAsyncRef> _decalBundlesRefPerTarget = [];
     private readonly LodGroup _selfLodGroup;
@@ -52,7 +50,7 @@ public sealed partial class ActorPartAggregator
         if (_actor.HierarchyObject is { } car) ActorHelper.ChangeMeshColor(car, paint);
     }
 
-    /// <summary>Starts to load the files of the car's parts and decals, in parallel to other loading.</summary>
+    /// <summary>Starts to load the files of the car's parts and decals, without waiting for them.</summary>
     public void Prepare(IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
     {
         if (FindQualityProfile() is not { } quality || !IAsyncResourceManager.Instance.AreBundleTagsRetrieved) return;

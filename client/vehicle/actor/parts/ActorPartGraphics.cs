@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace Vehicle;
 
-/// <summary>The visible objects of a part at each level of detail, including those in its <see cref="SubPartSlotStatus.System"/> slots.</summary>
+/// <summary>The visible objects of a part, at each level of detail. Includes the objects in <see cref="SubPartSlotStatus.System"/> slots.</summary>
 public sealed class ActorPartGraphics : IDeletable
 {
     private readonly Dictionary<int, ActorPartLOD> _partLODs = [];

@@ -2,9 +2,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Caches the bundles of parts and liveries that were shown on cars, so that they can be shown again immediately. Cleared after each game mode.
-/// </summary>
+/// <summary>Keeps the bundles of car parts and decals loaded for later use, until the game mode ends.</summary>
 public sealed class VehicleCache : TrueSingleton<VehicleCache>
 {
     private static readonly Dictionary<string, IAsyncRef> _arefs = [];

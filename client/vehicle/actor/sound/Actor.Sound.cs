@@ -2,7 +2,7 @@ using Zorvik.Rendering;
 
 namespace Vehicle;
 
-/// <summary>The car's own sounds: seven channels, with one sound at a time in each. Only the player's car has sound.</summary>
+/// <summary>The car's sounds. Only the player's car has sound, and each channel plays one sound at a time.</summary>
 public sealed partial class Actor : IPausable
 {
     private const int DopplerFilterOrder = 5;
@@ -51,7 +51,7 @@ public sealed partial class Actor : IPausable
     void IPausable.OnGamePaused() => PauseSound(true);
     void IPausable.OnGameResumed() => PauseSound(false);
 
-    /// <summary>Stops the sounds of this car only. Continuous sounds start again with the next event of the car.</summary>
+    /// <summary>Stops the current sounds. The next events of the car start sounds again.</summary>
     public bool TryStopSound()
     {
         if (_audioObject is null) return false;

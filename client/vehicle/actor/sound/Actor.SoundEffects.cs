@@ -39,10 +39,7 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>
-    /// Returns whether events of the simulation cause sounds. False during a replay, and for a car that has a speed although its motion is locked,
-    /// because such a car is only being placed.
-    /// </summary>
+    /// <summary>Returns whether events of the simulation cause sounds. False during a replay, and while the car is being placed.</summary>
     public bool CanHandleDynamicsFx() => !(!IRaceMode.IsReplayAllowed() && Dynamics.IsReadingReplay)
         && !(Dynamics.IsMotionLocked && Dynamics.LongitudinalVelocity > 0f);
 
@@ -163,7 +160,7 @@ public sealed partial class Actor
         return true;
     }
 
-    /// <summary>Returns the revs for the engine's sound. They jump to those of the next gear when a gear change begins.</summary>
+    /// <summary>Returns the revs for the engine's sound. At the start of a gear change, they jump to the revs of the new gear.</summary>
     private float UpdateAudibleRevs(float revs)
     {
         GearBox gears = Dynamics.GearBox;

@@ -35,9 +35,7 @@ public sealed class VehicleCharacteristicInfluences : IDeletable
     private Dictionary<RoadType, float>? _partAdditiveInfluence;
     private List<VehicleCharacteristicInfluenceModifier>? _influenceModifiers;
 
-    /// <param name="roadTypes">
-    /// Types of road on which a part has an influence. If there are none, the part has its influence on every type of road.
-    /// </param>
+    /// <param name="roadTypes">Types of road on which a part has an influence. Null or empty for all types.</param>
     public void AddInfluence(CharacteristicInfluer influer, float influence, List<RoadType>? roadTypes)
     {
         switch (influer)

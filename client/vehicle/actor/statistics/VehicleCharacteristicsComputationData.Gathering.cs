@@ -52,7 +52,7 @@ public sealed partial class VehicleCharacteristicsComputationData
             Logger.LogError(nameof(VehicleCharacteristicsComputationData), $"Can not ConstructFromProfile_SubOptimal : {reason}");
     }
 
-    /// <summary>Adds a part to the collection, unless it only changes the look of cars of this class.</summary>
+    /// <summary>Adds the part if it affects how the car drives.</summary>
     private static void AddPart(Dictionary<int, PartDescription> partsByType, PartDescription? part, ModelDescription model)
     {
         if (part?.PartCollection.PartType.HasDynamicInfluences(model.GameplayDescription.Class) is true) partsByType[part.PartTypeUID] = part;

@@ -3,9 +3,7 @@ using Zorvik.Common;
 
 namespace Vehicle;
 
-/// <summary>
-/// The influences of a car's parts, modules and model on each of its characteristics, the resulting levels, and the settings of the simulation.
-/// </summary>
+/// <summary>Computes how a car's parts, modules and model affect its characteristics.</summary>
 public sealed partial class VehicleCharacteristicsComputationData : IDeletable
 {
     private readonly Dictionary<DynamicCharacteristic, VehicleCharacteristicInfluences> _characteristicsInfluencers = [];

@@ -43,7 +43,7 @@ public sealed class VehicleStatistics : IDeletable
     public float Fiability { get; private set; }
     public float PartsProgression { get; private set; }
 
-    /// <summary>Whether to leave out the effect of the local player's research, as for other players' cars.</summary>
+    /// <summary>Whether the car belongs to another player. The local player's research then has no effect.</summary>
     public bool IsOfOtherPlayer { get; init; }
 
     /// <summary>The index by which cars are compared, an integer.</summary>
@@ -86,7 +86,7 @@ public sealed class VehicleStatistics : IDeletable
         (IsComputing, _physicsDescription) = (false, null);
     }
 
-    /// <summary>Cancels this object's measurement if it is still running. Other measurements of the same car continue.</summary>
+    /// <summary>Cancels this object's measurement if it is still running.</summary>
     public void Delete()
     {
         _physicsDescription?.TryStopTelemetryDataExtractors(_measuredSettings);
@@ -134,10 +134,7 @@ public sealed class VehicleStatistics : IDeletable
             + (IsOfOtherPlayer ? 0 : Zorvik.Kivo.ResearchAndDevelopment.RnDHelpers.ComputeResearchIndexGain());
     }
 
-    /// <summary>
-    /// Returns the catalog's value for a car without upgrades at level 0, the one for a fully upgraded car at level 1, and the measured value in
-    /// between.
-    /// </summary>
+    /// <summary>Returns the catalog's value for a car without upgrades or with all upgrades. Otherwise, returns the measured value.</summary>
     private static float ComputeValueFromInputs(float level, float min, float max, float measured) => level switch
     {
         0f => min,

@@ -13,7 +13,7 @@ public enum StatisticsParts
     Weight = 5,
 }
 
-/// <summary>Upgrade level of each group of a car's parts, and the values that result from these levels.</summary>
+/// <summary>Rates a car by the upgrade levels of its groups of parts.</summary>
 public sealed class VehicleStatisticsPartLevels
 {
     private static readonly (StatisticsParts Group, DynamicSettingsLevelType[] Levels)[] _groups =

@@ -21,7 +21,7 @@ public static class CraftingHelper
         return cost;
     }
 
-    /// <summary>Returns the crafting points that the car's parts provide by themselves, including parts that are only tried on.</summary>
+    /// <summary>Returns the crafting points that come with the car's parts.</summary>
     public static int ComputeTotalCPCount(Actor actor) =>
         actor.PartsByType.Values.Sum(static part => part.Description?.IntrinsicCraftingPoints ?? 0);
 }

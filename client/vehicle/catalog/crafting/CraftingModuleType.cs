@@ -44,6 +44,6 @@ public sealed class CraftingModuleTypeClassInfluences : StoredRecord
 
     public int GetMaxLevel() => _craftingPointCosts.Count - 1;
 
-    /// <summary>Returns the cost of a level in points. Levels beyond the highest one cost as much as the highest.</summary>
+    /// <summary>Returns the cost of a level in points. Above the highest level, the cost stays the same.</summary>
     public int GetCPCost(int level) => _craftingPointCosts[Math.Min(level, GetMaxLevel())];
 }

@@ -1,8 +1,6 @@
 namespace Vehicle;
 
-/// <summary>
-/// Determines how much of a characteristic comes from parts, from crafting and from the premium model. All fractions are from 0 to 1.
-/// </summary>
+/// <summary>Determines how much parts, crafting and the premium model contribute to a characteristic. All values are from 0 to 1.</summary>
 [Storable]
 public sealed class InfluenceRepartitionSettings
 {

@@ -19,7 +19,7 @@ public sealed class LeveledInfluences : StoredRecord, ICloneable
 
     public int GetLevelCount() => _influences.Count;
 
-    /// <summary>Returns the influence at a level. Levels beyond the last one have the same influence as the last.</summary>
+    /// <summary>Returns the influence at a level. Above the highest level, the influence stays the same.</summary>
     public float GetInfluence(int level) => _influences.Count == 0 ? 0f : _influences[Math.Min(level, _influences.Count - 1)];
 
     public object Clone() => new LeveledInfluences(this);

@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-// Selects the paints and decals that can be fitted to the model, and the ones that a new car has.
+// Finds the paints and decals that fit the model, and the defaults for a new car.
 public sealed partial class ModelDescription
 {
     public PaintDescription? FindPaintDescription(PaintTarget paintTarget, int paintUID) =>

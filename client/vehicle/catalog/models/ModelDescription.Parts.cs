@@ -2,7 +2,7 @@ using QuorProfile;
 
 namespace Vehicle;
 
-// Selects the parts that can be fitted to the model, and the ones that a new car has.
+// Finds the parts that fit the model, and the defaults for a new car.
 public sealed partial class ModelDescription
 {
     internal static QuorVehicleTypedPartProfile CreatePartProfile(int typeUID, PartDescription part) =>
@@ -65,7 +65,7 @@ public sealed partial class ModelDescription
         return parts.Count;
     }
 
-    /// <summary>Returns the part with this level. If there is none, uses the level as an index into the parts that can be fitted.</summary>
+    /// <summary>Returns the part with this level. If no part has this level, the level is used as an index instead.</summary>
     public PartDescription? GetPartDescriptionByLevel(int partTypeUID, int wantedPartLevel)
     {
         List<PartDescription> parts = [];

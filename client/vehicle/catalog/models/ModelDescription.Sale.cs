@@ -27,7 +27,7 @@ public sealed partial class ModelDescription
         return profile;
     }
 
-    /// <summary>Returns the offer with which the model is sold. Logs an error and returns null if it isn't for sale.</summary>
+    /// <summary>Returns the offer with which players buy the model. Null if the model isn't for sale.</summary>
     public BundleDescription? GetPurchasableBundle()
     {
         BundleDescription? bundle =

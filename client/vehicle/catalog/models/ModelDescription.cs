@@ -3,10 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>
-/// A variant of a car that players can own. Rules can limit which parts, paints and decals fit it. Without a rule, everything that the car offers
-/// fits.
-/// </summary>
+/// <summary>A variant of a car that players can own. All parts, paints and decals of the car fit, unless rules limit them.</summary>
 public sealed partial class ModelDescription(int uniqueID) : StoredRecord, INumbered
 {
     /// <summary>The offer id of models that aren't for sale.</summary>

@@ -15,7 +15,7 @@ public enum ModelInstallableStatus
 }
 
 /// <summary>
-/// Rule of a model for one part, paint or decal. An item that isn't installable is neither sold with the model nor fitted to a new car.
+/// A model's rule for one part, paint or decal. <see cref="Purchased"/> and <see cref="PotentialDefault"/> only apply to installable items.
 /// </summary>
 public sealed class ModelInstallableRule : StoredRecord
 {

@@ -41,7 +41,7 @@ public sealed class ModelPartCustomRepartition : StoredRecord
                 _installableSubPartRepartitions[subPart.UniqueID]._CatalogLoaded(catalog, subPart);
     }
 
-    /// <summary>Returns the parts that a new car may have in a slot, or null if the rules allow no part in this slot.</summary>
+    /// <summary>Returns the parts that a new car may have in a slot. Null if no part fits the slot.</summary>
     public List<PartDescription>? GetDefaultSubParts(int subPartSlotUID) =>
         _installableSubPartDescriptionsBySlot.GetValueOrDefault(subPartSlotUID)?
         .FindAll(part => _installableSubPartRepartitions![part.UniqueID].InstallableRule.PotentialDefault);
@@ -51,7 +51,7 @@ public sealed class ModelPartCustomRepartition : StoredRecord
         ? defaults[SharedRandom.Range(0, defaults.Count)]
         : _installableSubPartDescriptionsBySlot.GetValueOrDefault(subPartSlotUID)?.FirstOrDefault();
 
-    /// <summary>Adds the sub-parts of a new car to the profile of its part. Slots without a rule get the default part.</summary>
+    /// <summary>Adds the sub-parts that this part has on a new car. Slots without a rule get a default part.</summary>
     public void CreateDefaultSubPartProfiles(QuorVehicleTypedPartProfile parentTypedPart)
     {
         if (InstallablePartDescription?.FullSubPartsBySlot is not { } bySlot) return;

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>The parts of one type that a model may have: those that a rule allows, in the order of the rules.</summary>
+/// <summary>The parts of one type that a model may have, in the order of its rules.</summary>
 public sealed class ModelPartTypeCustomRepartition(int vehicleUniqueID, int partTypeUID) : StoredRecord
 {
     [DtdSerializeField] internal int _vehicleUniqueID = vehicleUniqueID;
@@ -23,7 +23,7 @@ public sealed class ModelPartTypeCustomRepartition(int vehicleUniqueID, int part
     public PartType? PartType { get; private set; }
     public Dictionary<int, ModelPartCustomRepartition> InstallablePartRepartitions => _installablePartRepartitions;
 
-    /// <summary>Collects the parts that the model may have. Part types that the catalog doesn't contain have none.</summary>
+    /// <summary>Collects the parts that the model may have.</summary>
     public void _CatalogLoaded(Catalog catalog)
     {
         VehicleDescription = catalog.FindDescription(_vehicleUniqueID);
@@ -37,7 +37,7 @@ public sealed class ModelPartTypeCustomRepartition(int vehicleUniqueID, int part
             _installablePartRepartitions[part.UniqueID]._CatalogLoaded(catalog, part);
     }
 
-    /// <summary>Returns the parts that the model may have. This is the list itself, so don't change it.</summary>
+    /// <summary>Returns the parts that the model may have. Callers must not change the list.</summary>
     public List<PartDescription> GetSortedParts() => _installablePartDescriptions;
 
     public List<PartDescription> GetDefaultParts() =>

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>The paints or decals that a model may have on one part of the car: those that a rule allows, in the order of the rules.</summary>
+/// <summary>The paints or decals that a model may have on one part of the car, in the order of its rules.</summary>
 public abstract class ModelTargetCustomRepartition<T> : StoredRecord where T : class, IVehicleInstallableDescription
 {
     private readonly List<T> _installable = [];
@@ -54,7 +54,7 @@ public sealed class ModelPaintTargetCustomRepartition(int vehicleUniqueID, Paint
         Bind(vehicle, vehicle?.PaintDescriptionsByTarget.GetValueOrDefault(_paintTarget));
     }
 
-    /// <summary>Returns the paints that the model may have. This is the list itself, so don't change it.</summary>
+    /// <summary>Returns the paints that the model may have. Callers must not change the list.</summary>
     public List<PaintDescription> GetSortedPaints() => Installable;
     public PaintDescription? GetDefaultPaint(bool random) => GetDefault(random);
     public PaintDescription? GetPaintIfInstallable(int paintUID) => Installable.FindByID(paintUID);
@@ -82,7 +82,7 @@ public sealed class ModelDecalTargetCustomRepartition(int vehicleUniqueID, Decal
         Bind(vehicle, vehicle?.DecalDescriptionsByTarget.GetValueOrDefault(_decalTarget));
     }
 
-    /// <summary>Returns the decals that the model may have. This is the list itself, so don't change it.</summary>
+    /// <summary>Returns the decals that the model may have. Callers must not change the list.</summary>
     public List<DecalDescription> GetSortedDecals() => Installable;
     public DecalDescription? GetRandomDefaultDecal() => GetDefault(random: true);
     public DecalDescription? GetDecalIfInstallable(int decalUID) => Installable.FindByID(decalUID);

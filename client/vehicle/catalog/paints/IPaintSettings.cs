@@ -3,9 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>
-/// Settings for how a paint colours a car. Each subclass is for one <see cref="PaintTarget"/> and identifies its materials by name.
-/// </summary>
+/// <summary>Settings for how a paint colours a car. Each subclass is for one <see cref="PaintTarget"/>.</summary>
 public abstract class IPaintSettings : StoredRecord
 {
     [DtdSerializeField] internal string _name = "Unamed";
@@ -14,9 +12,7 @@ public abstract class IPaintSettings : StoredRecord
 
     public abstract PaintTarget GetTarget();
 
-    /// <summary>
-    /// Returns parts of material names. A material is paintable if its name contains one of them. If there are none, everything is painted.
-    /// </summary>
+    /// <summary>Returns texts by which the names of paintable materials are recognised. Empty if all materials are paintable.</summary>
     public abstract string[] GetPaintableMaterialNames();
 
     /// <summary>Sets the properties of a material. Ignores properties that its shader doesn't have.</summary>

@@ -106,7 +106,7 @@ public sealed class PaintSettingsModeCarbon : IPaintSettingsMode
         && (_carbonTextureBundlePath, _carbonTextureName) == (carbon._carbonTextureBundlePath, carbon._carbonTextureName)
         && _carbonColor == carbon._carbonColor && _textureTiling == carbon._textureTiling;
 
-    /// <summary>Returns the texture if its bundle is loaded. The code that paints the car must have loaded it.</summary>
+    /// <summary>Returns the texture. Its bundle must be loaded before the car is painted.</summary>
     private Texture? FindTexture()
     {
         string path = _carbonTextureBundlePath.ToLowerInvariant();

@@ -39,7 +39,7 @@ public sealed class PaintDescription : PurchasedRecord, IVehicleInstallableDescr
     public PaintTarget Target { get => PaintSettings.GetTarget(); set => SetTarget(value); }
     public bool AvailableInGame => Installable.IsAvailable(_allowedPlatforms);
 
-    /// <summary>Sets the part of the car that is painted. If this changes the target, the settings are reset.</summary>
+    /// <summary>Sets which part of the car is painted. A change resets the settings.</summary>
     public void SetTarget(PaintTarget target)
     {
         if (_paintSettings?.GetTarget() != target) _paintSettings = PaintSettingsFactory.Instantiate(target);

@@ -2,9 +2,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>
-/// Settings for the main paint of the body or the rims: gloss, type of surface, and two colours that blend depending on the viewing angle.
-/// </summary>
+/// <summary>Settings for the main paint of the body or the rims. Its two colours blend, depending on the viewing angle.</summary>
 public abstract class PaintPrimarySettings : IPaintSettings
 {
     [DtdSerializeField] internal Color _colorA = new(1f, 0f, 0f);

@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-// Parts may have sub-parts, which may have sub-parts, too. Each sub-part is in a slot that the type of its parent part defines.
+// The part's sub-parts, which can have sub-parts, too. The type of a part defines the slots for its sub-parts.
 public sealed partial class PartDescription
 {
     private Dictionary<int, PartDescriptionCollection>? _fullSubPartsBySlot;
@@ -38,7 +38,7 @@ public sealed partial class PartDescription
     /// <summary>Lists this part and the parts that contain it, the outermost first.</summary>
     public void ConstructPartHierarchy(out List<PartDescription> parts) => AddPartsHierarchy(parts = []);
 
-    /// <summary>Adds the sub-parts of this part, and their sub-parts. Skips ids that are already in use.</summary>
+    /// <summary>Adds the sub-parts of this part, at any depth. Skips ids that are already in use.</summary>
     public void PopulateWithSubParts(ref Dictionary<int, PartDescription> parts)
     {
         foreach (PartDescription part in _subPartDescriptions)

@@ -29,8 +29,8 @@ public sealed class PartTypeClassInfluences : StoredRecord
 }
 
 /// <summary>
-/// Corrects the influence of a part if another part of the car has a different level. The correction is the difference between the influences at the
-/// two levels, multiplied by a factor.
+/// Corrects the influence of a part when its level differs from another part's level. The difference in influence is multiplied by <see
+/// cref="Malus"/> or <see cref="Bonus"/>.
 /// </summary>
 public sealed class PartLevelDeltaModifier : StoredRecord
 {

@@ -5,7 +5,7 @@ namespace Vehicle;
 
 public enum SubPartSlotStatus
 {
-    /// <summary>The slot has no part of its own. The parent part names the bundle of the slot's visible objects.</summary>
+    /// <summary>The slot has visible objects, but no part of its own. The parent part defines these objects.</summary>
     System = 0,
 
     /// <summary>The slot contains parts with descriptions of their own.</summary>

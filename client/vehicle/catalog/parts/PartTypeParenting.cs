@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>Groups of parts. A level of detail can use other files for a group, or leave it out.</summary>
+/// <summary>Groups of parts. A level of detail can hide a group or use other files for its parts.</summary>
 public enum PartTypeGraphicDomain
 {
     None = 0,
@@ -29,8 +29,8 @@ public sealed class PartTypeParenting : StoredRecord
 }
 
 /// <summary>
-/// Attaches an object of a part to a node of a car. If <see cref="BundleRootTransformName"/> is empty, the whole part is attached. If <see
-/// cref="ParentHotspotName"/> is empty, it is attached to the car itself.
+/// Attaches a part to a car. An empty <see cref="BundleRootTransformName"/> means the whole part. An empty <see cref="ParentHotspotName"/> means the
+/// car itself.
 /// </summary>
 public sealed class ParentingRule : StoredRecord
 {

@@ -52,7 +52,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Centre of mass in the vehicle's axes. Setting it also moves the rigid body's centre of mass, except for its height.</summary>
+    /// <summary>Centre of mass in the vehicle's axes. The rigid body's centre of mass follows, except for its height.</summary>
     public Vector3 LocalCenterOfMass
     {
         get => _localCenterOfMass;
@@ -84,14 +84,14 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Additional acceleration as a fraction of the normal one. Only applies in the simplified and the fake simulation.</summary>
+    /// <summary>Additional acceleration, as a fraction of the normal acceleration. Only applies in the simplified and the fake simulation.</summary>
     public float ExtraAccelerationCoefficient
     {
         get => _extraAccelerationCoefficient;
         set => _extraAccelerationCoefficient = MathF.Max(-1f, value);
     }
 
-    /// <summary>How much of the pitch and roll caused by the tyres is suppressed: 0 keeps it, 1 removes it completely.</summary>
+    /// <summary>Fraction by which the pitch and roll from the tyres are reduced, at most 1.</summary>
     public float AntiPitchCoefficient { get => _antiPitchCoefficient; set => _antiPitchCoefficient = MathF.Min(1f, value); }
     public float AntiRollCoefficient { get => _antiRollCoefficient; set => _antiRollCoefficient = MathF.Min(1f, value); }
 

@@ -1,8 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Damping of the vehicle's motion. If a damping impulse exceeds a given multiple of the current momentum, the motion is stopped completely instead.
-/// </summary>
+/// <summary>Damping of the vehicle's motion. Too strong damping stops the motion instead of reversing it.</summary>
 public abstract partial class Dynamics
 {
     private float _extraDampingCoefficient;
@@ -18,12 +16,11 @@ public abstract partial class Dynamics
         else Velocity = Vector3.Zero;
     }
 
-    /// <summary>
-    /// Damps the motion along certain axes. An axis of zero is ignored. With a direction of 1 or -1, its axis is also ignored while the vehicle moves
-    /// the other way along it. Returns false for a slow vehicle, which isn't damped.
-    /// </summary>
-    /// <param name="appliedVelocityAxis">Only the motion along this axis is damped.</param>
-    /// <param name="unappliedVelocityAxis">The motion along this axis isn't damped.</param>
+    /// <summary>Damps the motion along certain axes. Returns false for a slow vehicle, which isn't damped.</summary>
+    /// <param name="appliedVelocityAxis">Only the motion along this axis is damped. Zero damps all motion.</param>
+    /// <param name="appliedVelocityDirection">1 or -1 to use the axis only for motion in this direction. 0 to use it always.</param>
+    /// <param name="unappliedVelocityAxis">The motion along this axis isn't damped. Zero excludes nothing.</param>
+    /// <param name="unappliedVelocityDirection">1 or -1 to use the axis only for motion in this direction. 0 to use it always.</param>
     public bool TryApplyAnisotropicDampingImpulse(float damping, float deltaTime, Vector3 appliedVelocityAxis,
         float appliedVelocityDirection, Vector3 unappliedVelocityAxis, float unappliedVelocityDirection, float maxValueScale)
     {

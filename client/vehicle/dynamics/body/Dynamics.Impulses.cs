@@ -1,9 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Impulses on a vehicle. They act immediately, so later stages of a step see their effect. Anchors are offsets from the centre of mass in world
-/// space.
-/// </summary>
+/// <summary>Impulses on a vehicle. They act immediately. Anchors are offsets from the centre of mass, in world space.</summary>
 public abstract partial class Dynamics
 {
     /// <summary>Value that selects the vehicle's own anti-pitch or anti-roll coefficient.</summary>
@@ -12,7 +9,7 @@ public abstract partial class Dynamics
     public void AddImpulse(Vector3 impulse) => Velocity += _body.GetVelocityOffset(impulse);
     public void AddAngularImpulse(Vector3 angularImpulse) => AngularVelocity += GetAngularVelocityOffset(angularImpulse);
 
-    /// <summary>Adds an angular impulse. A coefficient of -1 uses the vehicle's own one; 1 removes the pitch or roll completely.</summary>
+    /// <summary>Adds an angular impulse. The coefficients reduce pitch and roll: 1 removes them, -1 uses the vehicle's own coefficient.</summary>
     public void AddAngularImpulse(Vector3 angularImpulse, float antiPitchCoefficient, float antiRollCoefficient)
     {
         if (antiPitchCoefficient == OwnCoefficient) antiPitchCoefficient = _antiPitchCoefficient;
@@ -38,7 +35,7 @@ public abstract partial class Dynamics
         AddAngularImpulse(angularImpulse, antiPitchCoefficient, antiRollCoefficient);
     }
 
-    /// <summary>Changes the velocity of one point of the vehicle by an offset. The velocity across the offset's direction may change, too.</summary>
+    /// <summary>Adds a velocity to one point of the vehicle. The point's velocity in other directions may change, too.</summary>
     public void AddVelocityAtAnchor(Vector3 velocityOffset, Vector3 anchor, out Vector3 impulse, out Vector3 angularImpulse)
     {
         angularImpulse = Vector3.Zero;

@@ -3,10 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>Locks the motion of a vehicle, as on the grid. Its time stands still, while engine and pedals can move.</summary>
 public abstract partial class Dynamics
 {
-    /// <summary>
-    /// Locks or unlocks the motion. Returns false if nothing changes. A vehicle with a rolling start can't be locked, unless this start ends at a
-    /// standstill.
-    /// </summary>
+    /// <summary>Locks or unlocks the motion. Returns false if nothing changes.</summary>
     public bool TryLockMotion(bool isMotionLocked)
     {
         if (IsMotionLocked == isMotionLocked || (isMotionLocked && IsLockMotionDisabled)) return false;

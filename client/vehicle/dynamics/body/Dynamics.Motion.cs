@@ -114,7 +114,7 @@ public abstract partial class Dynamics
     private void UpdateRigidBodyTransform(bool forceTransform)
     {
         if (_rigidbody is null) return;
-        // Set it immediately, so that code that reads the body in this frame gets the new position.
+        // Set the body's position immediately, because other code may read it in this frame.
         _rigidbody.SetPositionAndRotation(_body.Position, _body.Rotation);
         if (forceTransform) _transform!.SetPositionAndRotation(_body.Position, _body.Rotation);
     }
@@ -138,7 +138,7 @@ public abstract partial class Dynamics
         return IsMotionValid;
     }
 
-    /// <summary>Adopts the result of collisions. Sets the fields directly, because these changes must not be sent to the rigid body again.</summary>
+    /// <summary>Takes over the motion after collisions. Sets the fields, because the properties would change the rigid body again.</summary>
     private void UpdateMotionFromRigidBody()
     {
         _velocity = _rigidbody!.Velocity;

@@ -36,8 +36,7 @@ public abstract partial class Dynamics
 
     /// <param name="initializeTransform">Whether the vehicle settles on its springs at the new position.</param>
     /// <param name="isRestartTransform">
-    /// Whether this is the start position, to which restarts return the vehicle. If the vehicle also settles, its front is placed at the position
-    /// instead of its centre.
+    /// Whether this is the start position, to which restarts return the vehicle. The vehicle's front is placed there, not its centre.
     /// </param>
     /// <param name="offset">Offset from the position, along the axes of the rotation.</param>
     /// <param name="initialLongitudinalVelocity">In m/s, applied when the vehicle may start to move.</param>
@@ -99,7 +98,7 @@ public abstract partial class Dynamics
             _InitializationSimulateStep();
         }
         SimulationMode = simulationMode;
-        // Adapt the engine's speed to the wheels. An idling engine would slow them as soon as the clutch closes.
+        // Adapt the engine's speed to the wheels. Otherwise, the engine would brake the car when the clutch closes.
         _engine.PostSetLiteMotionRec(_timeStep);
     }
 
@@ -123,7 +122,7 @@ public abstract partial class Dynamics
     /// <summary>Puts a remote vehicle back on the track, with the motion that its player has sent.</summary>
     public void BackOnTrack(LiteMotion motion) => BackOnTrack(motion.Position, motion.Rotation, motion.LongitudinalVelocity);
 
-    /// <summary>Returns the vehicle to the nearest position on the racing line. Returns false if there is none.</summary>
+    /// <summary>Moves the vehicle to the nearest position on the racing line. Returns false if there is none.</summary>
     public bool TryBackOnTrack(float initialLongitudinalVelocity)
     {
         if (RacingLineAnalyzer is not { HasNearestItem: true, NearestItem: { } item }) return false;

@@ -1,9 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// The rigid body of the physics engine, which handles the vehicle's collisions. Its mass and motion follow the vehicle's. Only the main thread may
-/// access it.
-/// </summary>
+/// <summary>The vehicle's rigid body in the physics engine. It handles collisions, and only the main thread may access it.</summary>
 public abstract partial class Dynamics
 {
     private const float InertiaTolerance = 0.01f;
@@ -77,7 +74,7 @@ public abstract partial class Dynamics
         // A kinematic body keeps the velocities until it is released.
         _rigidbody!.Velocity = _velocity;
         _rigidbody.AngularVelocity = _angularVelocity;
-        // The body has received all changes. Clear them, so that they aren't added to it again in the next frame.
+        // Clear the changes, so that the next frame doesn't add them to the body again.
         _velocityOffset = _angularVelocityOffset = Vector3.Zero;
     }
 

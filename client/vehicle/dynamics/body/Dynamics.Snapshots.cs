@@ -98,10 +98,7 @@ public abstract partial class Dynamics
 
     public void SaveLiteMotion() => SaveLiteMotion(ref _liteMotion);
 
-    /// <summary>
-    /// Stores the current motion. For a remote vehicle, the velocity includes the correction of its position, but the angular velocity doesn't
-    /// include the correction of its rotation.
-    /// </summary>
+    /// <summary>Stores the current motion. The angular velocity is stored without the correction for remote vehicles.</summary>
     public void SaveLiteMotion(ref LiteMotion motion)
     {
         motion.Time = GetTime();
@@ -142,8 +139,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Replaces an invalid motion by the last valid one, so that infinite values and NaN don't reach the rigid body, where they would affect other
-    /// objects. Must be called after each step and each change of <see cref="Motion"/>.
+    /// Replaces an invalid motion by the last valid motion, because NaN values would also affect other objects. Must be called after each step and
+    /// each change of <see cref="Motion"/>.
     /// </summary>
     protected void CheckMotion()
     {
@@ -162,7 +159,7 @@ public abstract partial class Dynamics
         _isRestoringMotion = true;
         ClearVelocity();
         ApplyMotion(_lastValidMotion);
-        // The rigid body still has its previous motion, so these changes must not be added to it.
+        // The rigid body never had the invalid motion, so it doesn't need these changes.
         ClearMotionChanges();
         _isRestoringMotion = false;
     }

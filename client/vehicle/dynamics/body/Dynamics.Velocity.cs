@@ -3,7 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>Linear and angular velocity of the vehicle, in world space and in its own axes.</summary>
 public abstract partial class Dynamics
 {
-    // The offsets collect the game's changes since the last frame. The rigid body receives them in addition to the effects of collisions.
+    // The offsets are the changes since the last frame. The rigid body adds them to its own velocity.
     private Vector3 _velocity, _velocityOffset;
     private Vector3 _angularVelocity, _angularVelocityOffset;
 
@@ -147,8 +147,7 @@ public abstract partial class Dynamics
     public Vector3 GetUncorrectedVelocityAtPosition(Vector3 position) =>
         GetUncorrectedVelocityAtAnchor(position - _rigidbody!.WorldCenterOfMass);
 
-    // These methods compare either the total speed or the signed velocity along one local axis with a threshold in m/s. The threshold is inclusive
-    // unless the name says strictly.
+    // Thresholds are in m/s. They are inclusive unless the name says strictly.
 
     public virtual bool IsSlowerThan(float velocityThreshold) => _velocity.SquareLength <= velocityThreshold * velocityThreshold;
     public virtual bool IsStrictlySlowerThan(float velocityThreshold) => _velocity.SquareLength < velocityThreshold * velocityThreshold;

@@ -1,7 +1,7 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// A body that joints and surfaces can push: a vehicle, or a part that has broken off. Anchors are offsets from its centre of mass in world space.
+/// A body that can be pushed: a vehicle, or a part that has broken off. Anchors are offsets from its centre of mass, in world space.
 /// </summary>
 public interface IDynamics
 {
@@ -19,7 +19,7 @@ public interface IDynamics
     Vector3 GetPoint(Vector3 localVector);
     Vector3 GetVector(Vector3 localVector);
 
-    /// <summary>Returns how much an impulse of 1 changes the velocity at the second anchor, along the second direction.</summary>
+    /// <summary>Returns how much an impulse of 1 at the first anchor changes the velocity at the second anchor.</summary>
     float GetImpulseToVelocityCoefficient(Vector3 impulseAnchor, Vector3 impulseVector, Vector3 velocityOffsetAnchor,
         Vector3 velocityOffsetVector);
 
