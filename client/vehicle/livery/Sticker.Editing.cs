@@ -3,7 +3,7 @@ using Zorvik.Rendering.Sticker;
 
 namespace Zorvik.Kivo.Rendering.Sticker;
 
-// Editing of a livery. A sticker that is being placed is drawn over the finished livery in every frame.
+// Editing of a livery. While the player places a sticker, the sticker is drawn over the livery in each frame.
 public partial class Sticker
 {
     private readonly List<IStickerOperation> _pendingOperations = [];

@@ -12,9 +12,7 @@ public partial class Sticker : ISticker
 
     protected static readonly PropertyId _tatooTex = "_TatooTex";
 
-    /// <summary>
-    /// Words that a renderer's name must contain to get the livery. One matching filter is enough. An empty filter matches all renderers.
-    /// </summary>
+    /// <summary>A renderer gets the livery if its name contains all words of either filter. An empty filter matches all names.</summary>
     [Authored(Optional = true)] internal string _receiverFilter = "", _generatorFilter = "";
 
     private readonly List<Renderer> _receiverRenderers = [];
@@ -35,7 +33,7 @@ public partial class Sticker : ISticker
             foreach (Material? material in renderer.SharedMaterials)
                 if (material != null && MatchFilter(renderer, material, _generatorFilter, _receiverFilter, out _)) _receiverRenderers.Add(renderer);
         if (!IsDescriptionGenerated) return;
-        // Also apply the livery to new parts. A car that was hidden has released its texture, so its livery must be drawn again.
+        // Also apply the livery to new parts. Hidden cars release their texture, so they need a new one.
         if (Target is { } texture) Show(texture);
         else GenerateSticker();
     }

@@ -13,9 +13,7 @@ public sealed class StickerGenerator : IStickerGenerator
     private Transform? _car;
     private bool _initialized;
 
-    /// <summary>
-    /// Whether to skip antialiasing. At the lowest quality, it would take a software renderer a second, and the mipmaps smooth the edges as well.
-    /// </summary>
+    /// <summary>Whether to skip antialiasing. It would take a software renderer a second.</summary>
     private static bool IsSmoothingSkipped => GraphicsCard.IsSoftwareRenderer && QualitySettings.Tier == 1;
 
     public bool IsOpened() => _buffer is not null;
@@ -30,7 +28,7 @@ public sealed class StickerGenerator : IStickerGenerator
         // Don't smooth the edges while more operations can be added.
         Finish(buffer, keepOpened ? _temporaryMap : ApplyAntialiasing(buffer, description, texture), texture);
         buffer.Run();
-        // Create the mipmaps now, while the car is being built, instead of in the first frame with all cars.
+        // Create the mipmaps now to avoid a delay in the first frame.
         texture.Upload();
         (_buffer, _initialized) = (keepOpened ? buffer : null, true);
     }
@@ -107,9 +105,7 @@ public sealed class StickerGenerator : IStickerGenerator
         return drawn;
     }
 
-    /// <summary>
-    /// Returns a texture's description without mipmaps. They cost more than the drawing itself, and only the finished texture needs them.
-    /// </summary>
+    /// <summary>Returns a texture's description without mipmaps. Mipmaps are slow to create, and only the finished texture needs them.</summary>
     private static RenderTextureDescription GetDescriptionWithoutMipMaps(RenderTexture like) => like.Description with { HasMipMaps = false };
 
     private static void ReportError(string message) => Logger.LogError(nameof(StickerGenerator), message);

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 namespace Zorvik.Kivo.Rendering.Sticker;
 
 /// <summary>
-/// Texture and colours of a sticker. A mask contains the areas of the three colours. For projected stickers, see `customization/stickers`.
+/// Texture and colours of a sticker. A mask defines where each of the three colours is used. Projected stickers are in `customization/stickers`.
 /// </summary>
 public sealed class StickerResource(string resourceName, Color color0, Color color1, Color color2, Rect textureRect)
     : StickerPart<StickerResource>
@@ -37,7 +37,7 @@ public sealed class StickerResource(string resourceName, Color color0, Color col
     public Color Color1 { get => _color1; set => Set(ref _color1, value); }
     public Color Color2 { get => _color2; set => Set(ref _color2, value); }
 
-    // These aren't part of the text format. Textures that aren't set are found by the resource's name.
+    // Not part of the text format. Missing textures are found by the resource's name.
 
     public Rect TextureRect { get => _textureRect; set => Set(ref _textureRect, value); }
     public Texture? StickerTexture { get; set; }

@@ -18,7 +18,7 @@ public static partial class VehicleHelpers
     /// <inheritdoc cref="IsPlayerHaveCarWithSubClass"/>
     public static bool IsOneCarNotFullWear(bool includeExtra) => GetPlayerCars(includeExtra).Exists(static car => car.Wear < WearHelper.MAX_WEAR);
 
-    /// <summary>Returns the player's best car of a class for a type of road: the first one if several are equal, or null without any.</summary>
+    /// <summary>Returns the player's best car of a class for a type of road, or null if there is none.</summary>
     public static QuorVehicleProfile? GetPlayerVehicleWithHighestIP(Class vehicleClass, RoadType roadType, bool includeExtra) =>
         FindBestCar(model => model.GameplayDescription.Class == vehicleClass, roadType, includeExtra);
 
@@ -33,9 +33,8 @@ public static partial class VehicleHelpers
 
     public static bool HaveEnoughMoneyForVehicle(int modelId) => GetVehiclePrice(modelId).All(static price => GetBalance(price.Key) >= price.Value);
 
-    /// <summary>
-    /// Returns whether the player can pay for the car with dollars only. If it also costs something else, returns false with nothing missing.
-    /// </summary>
+    /// <summary>Returns whether the car costs only dollars and the player has enough of them.</summary>
+    /// <param name="missingDollars">0 if the car also costs another currency.</param>
     public static bool HaveEnoughMoneyForVehicleOnlyDollars(int modelId, out float missingDollars)
     {
         missingDollars = 0f;
@@ -51,7 +50,7 @@ public static partial class VehicleHelpers
     public static float GetPartPrice(IJobsOwnerProfile? owner, QuorVehicleProfile vehicle, PartDescription part, Consumable consumable) =>
         PurchaseContextFactory.GenerateContextPart(vehicle, part, owner).GetPrices(disregardPurchaseHistory: false).GetValueOrDefault(consumable);
 
-    /// <summary>Returns the ID of the model with the lowest price in dollars, or -1 if none of them is sold for dollars.</summary>
+    /// <summary>Returns the ID of the cheapest model that is sold for dollars, or -1 if there is none.</summary>
     public static int GetCheapestCarModelId(List<int> modelIds) => modelIds
         .Select(static id => (Id: id, Price: GetVehiclePrice(id).GetValueOrDefault(Consumable.ResourcePoint)))
         .Where(static car => car.Price > 0f).OrderBy(static car => car.Price).Select(static car => car.Id).FirstOrDefault(-1);

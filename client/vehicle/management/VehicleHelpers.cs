@@ -7,7 +7,7 @@ using Zorvik.Catalogs;
 /// <summary>Returns information about cars by their ID. Unknown cars get a neutral result.</summary>
 public static partial class VehicleHelpers
 {
-    /// <summary>Errors that were already logged. Menus repeat the same calls, but each error is only logged once.</summary>
+    /// <summary>Errors that were already logged. Each one is only logged once.</summary>
     private static readonly HashSet<(string Operation, int Id)> _reported = [];
 
     static VehicleHelpers() => GameLoop.Ended += _reported.Clear;
@@ -54,7 +54,7 @@ public static partial class VehicleHelpers
             ? profile.FindModelDescription()?.GetPartDescriptionByLevel(typeUID, part.Level + 1)
             : null;
 
-    /// <summary>Returns the first class that an event allows, or its first subclass if it doesn't have any class.</summary>
+    /// <summary>Returns the event's first class, or its first subclass if it has no classes.</summary>
     public static string GetEventClassOrSubClassString(IRaceEvent raceEvent) =>
         raceEvent.VehicleClasses.Count > 0 ? raceEvent.VehicleClasses.GetString(0)
         : raceEvent.VehicleSubClasses.Count > 0 ? raceEvent.VehicleSubClasses.GetString(0) : "";

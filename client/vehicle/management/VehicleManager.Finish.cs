@@ -21,7 +21,7 @@ public sealed partial class VehicleManager
         return true;
     }
 
-    /// <summary>Loads the main player's race into their ghost. If it was their best one, it also becomes the time to beat.</summary>
+    /// <summary>Loads the recording of the main player's race into their ghost. Also updates their best time if they have beaten it.</summary>
     public bool TryApplyPlayerGhostWriterData(bool isPlayerBestTime)
     {
         if (_playerVehicles is not [{ } player, ..]) return false;
@@ -47,10 +47,8 @@ public sealed partial class VehicleManager
         return true;
     }
 
-    /// <summary>
-    /// Sends the main player's race to the server. If the car's model or the debug settings require it, saves the race on this device instead.
-    /// </summary>
-    /// <param name="includeGhostFile">Whether to include the recording if it was the player's best race.</param>
+    /// <summary>Uploads the main player's race, or only saves it on this device if uploads are disabled.</summary>
+    /// <param name="includeGhostFile">Whether to upload the recording too if this was the player's best race.</param>
     public bool TrySavePlayerGhost(bool hasRandomFileName, bool includeGhostFile, bool isPlayerBestTime) => _playerVehicles is [{ } player, ..]
         && (player.Actor.ModelDescription is { DontUploadGhosts: true } || DunvikDebugManager.Instance.DebugSettings.SaveLocalGhosts
             ? player.GhostWriter.TrySaveLocally(hasRandomFileName, debugFolder: true, isPlayerBestTime: true)
@@ -61,7 +59,7 @@ public sealed partial class VehicleManager
 
     public bool TryApplyPlayerGhostWriterData() => TryApplyPlayerGhostWriterData(IsPlayerBestTime(0));
 
-    /// <summary>Returns the file name for a ghost: one for each player and race, or a random one.</summary>
+    /// <summary>Returns the file name of a ghost. Without a random name, each player has one file per race.</summary>
     public static string GenerateGhostName(bool hasRandomFileName, string? prefixName)
     {
         string player = GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "";

@@ -28,7 +28,7 @@ public sealed partial class VehicleManager
     private Actor? _ghostTemplate;
     private Transform? _ghostParentTransform;
 
-    /// <summary>Incremented for each race and request, because a response may arrive after the player has left the race.</summary>
+    /// <summary>Incremented for each race and request, so that late responses are ignored.</summary>
     private int _loadId;
     private Listeners<EventHandler<GhostsLoadedEventArgs>> _ghostsLoaded;
 
@@ -42,8 +42,8 @@ public sealed partial class VehicleManager
 
     /// <summary>Loads the ghosts of a race. Runs until they are loaded or the loading has failed.</summary>
     /// <param name="debugMode">Whether to load only the ghost that developers have saved on this device.</param>
-    /// <param name="scoreMin">Minimum time for request modes with a time range, with <paramref name="scoreMax"/> as the maximum.</param>
-    /// <param name="vehicleID">Car of a specific ghost, whose player is <paramref name="userLogin"/>.</param>
+    /// <param name="scoreMin">Minimum time of the ghosts. Only used by request modes with a time range.</param>
+    /// <param name="vehicleID">Car of a specific ghost. Its player is <paramref name="userLogin"/>.</param>
     public IEnumerator LoadGhosts(
         int raceId, int eventId, string instance, int localGhostsCount, int networkGhostsCount, GhostsRequestMode requestMode,
         Actor? ghostTemplate, Transform? ghostParentTransform, bool debugMode, bool writeReplayDebug, bool readReplayDebug,
@@ -96,7 +96,7 @@ public sealed partial class VehicleManager
             operation.Execute();
         });
         while (load == _loadId && _loadingState == VehicleManagerNetworkState.Waiting) yield return null;
-        // Wait for cars that are still being created, because they would otherwise appear in the race later.
+        // Wait for cars that are still being created. They would otherwise appear during the race.
         while (making.Exists(static operation => !operation.IsDone)) yield return null;
         if (load == _loadId && _loadingState == VehicleManagerNetworkState.Success) FinalizeGhostsLoading(loading);
         else
@@ -136,10 +136,7 @@ public sealed partial class VehicleManager
         else loadingGhostReaders.Add(reader);
     }
 
-    /// <summary>
-    /// Creates the car of a ghost. The player's own ghost also provides the player's best times at the markers, and is only displayed if the player
-    /// wants this.
-    /// </summary>
+    /// <summary>Creates the car of a ghost. The player's own ghost also provides their best times at the markers.</summary>
     private IEnumerator InstantiateGhostReader(GhostReader ghostReader, List<GhostReader> loadingGhostReaders)
     {
         if (_playerVehicles is [{ } player, ..] && GameManager.TryGetInstance?.PlayerProfile is { } profile && ghostReader.AuthLogin == profile.ServerUID)

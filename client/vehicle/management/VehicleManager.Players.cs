@@ -22,10 +22,10 @@ public sealed partial class VehicleManager
         public float RaceTime => Actor.RaceTime;
     }
 
-    /// <summary>In frames. If the first marker was crossed earlier than this, it is the start line, which doesn't count.</summary>
+    /// <summary>In frames. If the first marker was crossed before this frame, it is the start line and doesn't count.</summary>
     private const float StartMarkerFrameCount = 10f;
 
-    /// <summary>When the main player crossed each marker after the start in their best race, in frames.</summary>
+    /// <summary>The frames at which the main player crossed the markers in their best race, without the start line.</summary>
     private float[]? _raceMarkerFrameCounts;
 
     // These return 0 or false for a player who doesn't exist.

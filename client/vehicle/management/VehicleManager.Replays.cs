@@ -38,7 +38,7 @@ public sealed partial class VehicleManager
         return _ghostReaders.Length > 0;
     }
 
-    /// <summary>Replays the race. Returns whether there are opponents and the replay has started for all players.</summary>
+    /// <summary>Replays the race. Returns false if there are no opponents or a player's replay can't start.</summary>
     public bool TryStartReadingReplays(bool isMotionLocked)
     {
         bool areAllStarted = TryStartReadingOpponentReplays(isMotionLocked);
@@ -46,7 +46,7 @@ public sealed partial class VehicleManager
         return areAllStarted;
     }
 
-    /// <summary>Stops the replay of the race. Returns whether there are opponents and the replay has stopped for all cars.</summary>
+    /// <summary>Stops the replay of the race. Returns false if there are no opponents or a car's replay can't stop.</summary>
     public bool TryStopReadingReplays()
     {
         bool areAllStopped = TryStopReadingOpponentReplays();

@@ -35,10 +35,7 @@ public sealed partial class VehicleManager
         }
     }
 
-    /// <summary>
-    /// Rewinds all cars by some seconds. Continues as long as every car in at least one group (players, ghosts or opponents) can be rewound.
-    /// Otherwise, ends the rewind and returns false.
-    /// </summary>
+    /// <summary>Rewinds all cars by some seconds. If that isn't possible, ends the rewind and returns false.</summary>
     public bool TryRewind(float timeShift, bool updateGround)
     {
         IsRewinding = true;

@@ -11,7 +11,7 @@ public enum VehicleManagerEventType
     Count = 1,
 }
 
-/// <summary>Contains all cars of the current race: players, opponents and ghosts. Exists across races, and is cleared for each one.</summary>
+/// <summary>Contains all cars of the current race: players, opponents and ghosts. Cleared for each race.</summary>
 public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
 {
     private PlayerVehicleData[] _playerVehicles = [];

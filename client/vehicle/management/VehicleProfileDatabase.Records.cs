@@ -31,10 +31,8 @@ public sealed partial class VehicleProfileDatabase
             && _profile.ModelDescUniqueID == profile.ModelDescUniqueID;
     }
 
-    /// <summary>
-    /// Determines which cars are allowed. A car only has to match one of the classes, subclasses or models. Without any of them, all cars match.
-    /// </summary>
-    /// <param name="ipMin">A negative value disables the limits.</param>
+    /// <summary>Selects cars for opponents. If classes, subclasses or models are given, the car must match one of them.</summary>
+    /// <param name="ipMin">A negative value disables both limits of the performance index.</param>
     /// <param name="models">IDs of cars or of their models.</param>
     public sealed class Filter(float ipMin, float ipMax, VehicleClassList classList, VehicleSubClassList subClassList, List<int> models)
     {

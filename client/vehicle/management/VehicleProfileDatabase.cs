@@ -26,10 +26,7 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
     public void Clear() => _database.Clear();
     public void Delete() => Clear();
 
-    /// <summary>
-    /// Fills a list with the indices of all cars whose performance index is within the limits. Fills it with all cars if the minimum is negative or
-    /// the maximum isn't positive.
-    /// </summary>
+    /// <summary>Fills a list with the indices of all cars within the limits of the performance index.</summary>
     public void FindIpIndices(float ipMin, float ipMax, List<int> indices)
     {
         indices.Clear();
@@ -43,10 +40,7 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
             if (_database[i].IP >= ipMin && _database[i].IP <= ipMax) indices.Add(i);
     }
 
-    /// <summary>
-    /// Selects random cars that match the filter, and returns copies in descending order of their performance index. Cars are repeated if there
-    /// aren't enough.
-    /// </summary>
+    /// <summary>Selects random cars that match the filter, the strongest first. Cars are repeated if there aren't enough.</summary>
     /// <param name="profiles">Unchanged if no car matches.</param>
     public bool TryFindProfiles(ref List<QuorVehicleProfile> profiles, int profileCount, Filter filter)
     {
@@ -74,9 +68,7 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
         return null;
     }
 
-    /// <summary>
-    /// Creates a car with its original parts and paints for each model's ID, in the same order. Null for models that aren't in the catalog.
-    /// </summary>
+    /// <summary>Creates a car with its original parts for each model ID. Null for unknown models.</summary>
     public void GetProfilesFromUIDs(ref List<QuorVehicleProfile?> profiles, int[] vehiclesUIDs) =>
         profiles = [.. vehiclesUIDs.Select(GetVehicleProfileFromModelDescription)];
 

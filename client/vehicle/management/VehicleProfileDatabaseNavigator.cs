@@ -1,4 +1,4 @@
-/// <summary>Stores the opponents' cars as bytes, because they are only needed at the start of a race.</summary>
+/// <summary>The opponents' cars, stored as bytes until a race needs them.</summary>
 public sealed class VehicleProfileDatabaseContainer : DataAsset
 {
     [Authored] internal byte[] _rawData = [];

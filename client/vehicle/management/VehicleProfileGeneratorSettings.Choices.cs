@@ -3,10 +3,7 @@ using Vehicle;
 
 public sealed partial class VehicleProfileGeneratorSettings
 {
-    /// <summary>
-    /// Returns a random model that matches the settings. If none matches, returns the first model of the catalog, or the first standard model if
-    /// premium ones are excluded.
-    /// </summary>
+    /// <summary>Returns a random model that matches the settings. If none matches, returns the first allowed model of the catalog.</summary>
     private ModelDescription? ChooseModel(Catalog catalog)
     {
         List<ModelDescription> models = [.. FindCandidates(catalog)];

@@ -57,10 +57,7 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
     public PaintChoiceType PaintChoice { get => _paintsChoice; set => _paintsChoice = value; }
     public List<PaintProfileGenerator> SpecificPaints => _specificPaints;
 
-    /// <summary>
-    /// Returns a new car of the same model as the player's current car, with the model's original parts and paints. Doesn't use these settings. Null
-    /// if there is no player yet.
-    /// </summary>
+    /// <summary>Returns a new car of the player's current model, with its original parts. Ignores these settings.</summary>
     public QuorVehicleProfile? GenerateProfile()
     {
         if (FindCatalog() is not { } catalog) return null;
@@ -70,10 +67,7 @@ public sealed partial class VehicleProfileGeneratorSettings : StoredRecord
         return null;
     }
 
-    /// <summary>
-    /// Returns a random car that matches the settings. If no model matches, the car has another model. Returns null if the catalog has no allowed
-    /// model.
-    /// </summary>
+    /// <summary>Returns a random car that matches the settings. If no model matches, returns a car of another model.</summary>
     public QuorVehicleProfile? GenerateRandomProfile()
     {
         if (FindCatalog() is not { } catalog || ChooseModel(catalog) is not { } model) return null;

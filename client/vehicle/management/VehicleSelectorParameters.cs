@@ -14,6 +14,6 @@ public sealed class VehicleSelectorParameters : DataAsset
     public float VehicleSelectorbonusDistance { get => _vehicleSelectorbonusDistance; set => _vehicleSelectorbonusDistance = value; }
     public float VehicleSelectorBaseCarDistance { get => _vehicleSelectorBaseCarDistance; set => _vehicleSelectorBaseCarDistance = value; }
 
-    /// <summary>Number of points by which the row of cars must be scrolled to move the camera by one metre.</summary>
+    /// <summary>How far to scroll for one metre of camera movement, in points.</summary>
     public float VehicleSelectorUISnapSize { get => _vehicleSelectorUISnapSize; set => _vehicleSelectorUISnapSize = value; }
 }

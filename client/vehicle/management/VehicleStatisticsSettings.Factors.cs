@@ -25,10 +25,10 @@ public sealed partial class VehicleStatisticsSettings
     public float[] AgilityComputingFactors => _agilityComputingFactors;
     public float[] PartsProgressionComputingFactors => _partsProgressionComputingFactors;
 
-    /// <summary>How much each group of parts counts as power in the balance between power and grip.</summary>
+    /// <summary>Weight of each group of parts in the rating of the car's power.</summary>
     public float[] OverpowerThrustComputingFactors => _overpowerThrustComputingFactors;
 
-    /// <summary>How much each group of parts counts as grip in the balance between power and grip.</summary>
+    /// <summary>Weight of each group of parts in the rating of the car's grip.</summary>
     public float[] OverpowerAdherenceComputingFactors => _overpowerAdherenceComputingFactors;
     public float[] PartsProgressionSubClassFactors => _partsProgressionSubClassFactors;
     public float[] PartsProgressionSubClassOffsets => _partsProgressionSubClassOffsets;

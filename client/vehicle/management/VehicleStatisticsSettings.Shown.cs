@@ -4,7 +4,7 @@ using Zorvik.Localization;
 // Display of a car's statistics in menus: positions on gauges, and texts.
 public sealed partial class VehicleStatisticsSettings
 {
-    // Ranges of the gauges: speed in km/h, acceleration in seconds to 100 km/h, braking distance from 100 km/h in metres.
+    // Ranges of the gauges. Speed is in km/h, acceleration in seconds to 100 km/h, and braking in metres from 100 km/h.
     [Authored] internal float _gaugeSpeedMin;
     [Authored] internal float _gaugeSpeedMax = 450f;
     [Authored] internal float _gaugeAccelerationMin = 2f;
@@ -27,10 +27,7 @@ public sealed partial class VehicleStatisticsSettings
     [Authored] internal int _nbDigitIP = 1;
     [Authored] internal int _nbDigitFiability;
 
-    /// <summary>
-    /// Returns the position of each value on its gauge, from 0 (minimum) to 1 (maximum). If a lower value is better, the minimum can be greater than
-    /// the maximum.
-    /// </summary>
+    /// <summary>Returns the position of each value on its gauge, from 0 to 1.</summary>
     public void GetGaugeValues(float speed, float acceleration, float brake, float agility, float fiability, out float speedGauge,
         out float accelerationGauge, out float brakeGauge, out float agilityGauge, out float fiabilityGauge) =>
         (speedGauge, accelerationGauge, brakeGauge, agilityGauge, fiabilityGauge) =
@@ -42,7 +39,7 @@ public sealed partial class VehicleStatisticsSettings
     public float GetOversteeringSliderPosition(float value) => value < _sliderOversteeringMiddle
         ? GetGaugeRatio(value, _sliderOversteeringMin, _sliderOversteeringMiddle) - 1f : GetGaugeRatio(value, _sliderOversteeringMiddle, _sliderOversteeringMax);
 
-    // These return the smallest change that is visible in the text, and its size on the gauge.
+    // The smallest change that the text can show. Returns its size on the gauge; `valueDeviation` is the change itself.
     public float GetSpeedGaugeDeviation(out float valueDeviation) => GetGaugeDeviation(_gaugeSpeedMin, _gaugeSpeedMax, _nbDigitSpeed, out valueDeviation);
     public float GetAccelerationGaugeDeviation(out float valueDeviation) =>
         GetGaugeDeviation(_gaugeAccelerationMin, _gaugeAccelerationMax, _nbDigitAcceleration, out valueDeviation);
@@ -82,7 +79,7 @@ public sealed partial class VehicleStatisticsSettings
     public static string GetUnitAcceleration() => LocalizationTools.GetText("MENUSTATISTICS_ACCELERATION");
     public static string GetUnitBrake() => LocalizationTools.GetText("MENUSTATISTICS_BRAKE");
 
-    /// <summary>Returns the unit with a tag for its font size, which applies up to the end of the label.</summary>
+    /// <summary>Returns the unit with a tag for its font size. The size applies up to the end of the label.</summary>
     public static string GetUnitWithSize(string text, float fontSize) => string.Create(CultureInfo.InvariantCulture, $"<size={fontSize}>{text}");
 
     private static bool IsInMiles => LocalizationTools.PlayerSpeedUnit == SpeedUnit.MPH;

@@ -1,7 +1,4 @@
-/// <summary>
-/// Rates cars. Each value gets a score, interpolated between a worst and a best value, and extrapolated outside of them. The performance index
-/// results from the scores.
-/// </summary>
+/// <summary>Rates cars. Values such as the top speed are converted into scores, which add up to the performance index.</summary>
 public sealed partial class VehicleStatisticsSettings : DataAsset
 {
     [Authored] internal float _ipWorstMaxSpeedInKmph;
@@ -22,7 +19,7 @@ public sealed partial class VehicleStatisticsSettings : DataAsset
     [Authored] internal float _ipBestPartsProgressionScore = 50f;
     [Authored] internal float _ipFinalFactor = 1f;
 
-    /// <summary>Returns the performance index, which is a whole number. Agility is added directly, without a conversion into a score.</summary>
+    /// <summary>Returns the performance index, rounded to a whole number.</summary>
     public float ComputeOverallIP(
         float maxSpeedInKmph, float timeTo100Kmph, float brakingDistanceFrom100Kmph, float agility, float partsProgression) =>
         MathF.Round((GetIpSpeedScore(maxSpeedInKmph) + GetIpAccelerationScore(timeTo100Kmph) + GetIpBrakingScore(brakingDistanceFrom100Kmph)

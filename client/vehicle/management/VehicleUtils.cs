@@ -44,13 +44,10 @@ public static class VehicleUtils
 
     internal static T PickRandom<T>(List<T> choices) => choices[SharedRandom.Range(0, choices.Count)];
 
-    /// <summary>Returns the index of the part for a power from 0 to 1. Halves are rounded to the nearest even index.</summary>
+    /// <summary>Returns the index of the part for a power from 0 to 1.</summary>
     internal static int GetPartIndex(int partCount, float powerRatio) => (int)MathF.Round((partCount - 1) * powerRatio);
 
-    /// <param name="chooseIndex">
-    /// Called with a type of part and the number of available parts of that type. Returns the index of the part to install. An index out of range is
-    /// clamped.
-    /// </param>
+    /// <param name="chooseIndex">Returns the index of the part to install. Called with the type of part and the number of available parts.</param>
     internal static void FitParts(QuorVehicleProfile profile, ModelDescription model, Func<int, int, int> chooseIndex)
     {
         List<PartDescription> parts = [];

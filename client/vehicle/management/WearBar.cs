@@ -50,7 +50,7 @@ public abstract partial class WearBar : UiBehaviour
     public void Initialize(QuorVehicleProfile vehicle)
     {
         (_vehicleProfile, _isInitialized) = (vehicle, true);
-        // Don't register an inactive bar. If it never became active, it wouldn't be notified of its destruction and couldn't unregister.
+        // Don't register an inactive bar. `OnDestroy` may never be called to unregister it.
         if (SceneObject.ActiveInHierarchy) WearHelper.VehicleWearChanged += OnVehicleWearChanged;
         SetupDisplayMode(_displayMode);
         SortBriquettes();

@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>A segment for ten points of a car's wear, in the colour of the current tier.</summary>
+/// <summary>A segment of the wear bar, for ten points. Its colour shows the car's current tier.</summary>
 public sealed class WearBriquette : Gauge
 {
     [Authored(Optional = true)] internal Image? _fx;

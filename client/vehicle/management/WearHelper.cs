@@ -3,9 +3,7 @@ using QuorProfile;
 using Vehicle;
 using Zorvik.TrackCommon;
 
-/// <summary>
-/// Condition of cars, from 0 (worn out) to <see cref="MAX_WEAR"/> (new). Races reduce it, at a speed that depends on the current tier.
-/// </summary>
+/// <summary>Condition of cars, from 0 (worn out) to <see cref="MAX_WEAR"/> (new). Each race reduces the condition.</summary>
 public static class WearHelper
 {
     private const string WearDataPath = "WearData";
@@ -26,7 +24,7 @@ public static class WearHelper
 
     public static WearSettings? GetWearSettings() => DatabaseManager.TryGetInstance?.GetCatalog<GameSettingsCatalog>()?.Description?.WearSettings;
 
-    /// <summary>Returns the tier of a car. At the limit of two tiers, returns the worse one.</summary>
+    /// <summary>Returns the tier of a car. If the value belongs to two tiers, returns the worse one.</summary>
     public static WearTier? ComputeTierFromWear(int wear) => Tiers.Find(tier => tier.LowerWearBound <= wear && wear <= tier.UpperWearBound);
 
     /// <summary>Returns the points that a car can lose before it reaches the next tier.</summary>
@@ -80,14 +78,14 @@ public static class WearHelper
         return damage;
     }
 
-    /// <summary>Returns the points that a car loses. Each tier scales the remaining damage by its own ratio.</summary>
+    /// <summary>Returns how many points a car loses. Each tier has its own ratio of points to damage.</summary>
     internal static float ComputeLoss(int wear, int damages)
     {
         float lost = 0f, remaining = damages, previousRatio = 1f;
         while (remaining > 0f)
         {
             int left = wear - (int)MathF.Ceiling(lost);
-            // Stop if the tier has no room left. Otherwise, a tier whose two limits are equal would cause an endless loop.
+            // A tier without room would cause an endless loop.
             if (left < 1 || ComputeTierFromWear(left) is not { } tier || ComputeWearLeftInTier(left) is not (> 0 and int room)) break;
             float scaled = remaining * tier.WearDownRatio / previousRatio;
             lost += MathF.Min(scaled, room);

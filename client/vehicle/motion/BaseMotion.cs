@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>The complete motion of a vehicle at one moment, as stored in replays and used to place vehicles.</summary>
+/// <summary>The complete motion of a vehicle at one moment, as stored in replays.</summary>
 public class BaseMotion
 {
     /// <summary>Size of the data that <see cref="Serialize"/> writes, in bytes.</summary>
@@ -47,7 +47,7 @@ public class BaseMotion
         SetLocalVelocity(localVelocity);
     }
 
-    /// <summary>Returns whether velocities, position and rotation are finite. A motion with other values must never be applied to a body.</summary>
+    /// <summary>Returns whether the velocities, the position and the rotation are finite. Never apply an invalid motion to a body.</summary>
     public bool IsValid() => _velocity.IsFinite() && _angularVelocity.IsFinite() && Position.IsFinite() && Rotation.IsFinite();
 
     public void ClearVelocity() => _velocity = _angularVelocity = Vector3.Zero;
@@ -87,7 +87,7 @@ public class BaseMotion
         _steeringControlPosition = Maths.Clamp(_steeringControlPosition + motion._steeringControlPosition, -1f, 1f);
     }
 
-    /// <summary>Interpolates towards the sum of both motions. The gear only changes if the coefficient is exactly 1.</summary>
+    /// <summary>Adds a motion, scaled by the coefficient. The gear only changes if the coefficient is 1.</summary>
     public virtual void Add(BaseMotion motion, float coefficient)
     {
         _engineVelocity = LerpToSum(_engineVelocity, motion._engineVelocity, coefficient);

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Position, rotation and velocities of a vehicle at one moment, without its engine and controls. Sent to other players.</summary>
+/// <summary>Position, rotation and velocities of a vehicle at one moment. Sent to other players.</summary>
 public class LiteMotion
 {
     /// <summary>Size of the data that <see cref="Serialize"/> writes, in bytes.</summary>
@@ -54,7 +54,7 @@ public class LiteMotion
         Rotation = motion.Rotation;
     }
 
-    /// <summary>Interpolates between two motions. If the coefficient is outside the range from 0 to 1, only the time is extrapolated.</summary>
+    /// <summary>Interpolates between two motions. Coefficients below 0 or above 1 only extrapolate the time.</summary>
     public void Lerp(LiteMotion previousMotion, LiteMotion nextMotion, float coefficient)
     {
         Time = Utils.Lerp(previousMotion.Time, nextMotion.Time, coefficient);
@@ -73,10 +73,9 @@ public class LiteMotion
             Rotation = Quaternion.AngleAxis(turnVelocity * seconds * Constants.RadToDeg, _angularVelocity / turnVelocity) * Rotation;
     }
 
-    /// <summary>
-    /// Predicts the vehicle's motion and stores it in <paramref name="motion"/>. Of the rotation, only the yaw is extrapolated. The coefficient
-    /// scales the accelerations.
-    /// </summary>
+    /// <summary>Predicts the vehicle's motion. The vehicle only turns around its own vertical axis.</summary>
+    /// <param name="motion">Receives the prediction.</param>
+    /// <param name="extrapolationTime">In seconds. Negative for the past.</param>
     public void ExtrapolateMotion(LiteMotion motion, float extrapolationTime, Vector3 acceleration, Vector3 angularAcceleration,
         float accelerationCoefficient)
     {

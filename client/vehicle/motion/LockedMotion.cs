@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>State of the engine, gearbox, pedals and steering of a vehicle that is locked in place, for example on the grid.</summary>
+/// <summary>Engine, gearbox, pedals and steering of a vehicle that is locked in place, for example on the grid.</summary>
 public class LockedMotion
 {
     public const int DataBufferSize = 21;

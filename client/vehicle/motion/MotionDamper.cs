@@ -1,9 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Estimates the current motion of a remote vehicle: the average of its last received motions, extrapolated by their average age. More motions make
-/// it smoother but slower to react.
-/// </summary>
+/// <summary>Estimates the current motion of a remote vehicle. Averages its last received motions for a smooth result.</summary>
 public sealed class MotionDamper
 {
     /// <summary>Interval that <see cref="TryAddMotion"/> reports for a motion that is older than the last one.</summary>
@@ -17,7 +14,7 @@ public sealed class MotionDamper
         public Vector3 Acceleration, Velocity, Position, Up, Forward;
     }
 
-    // A ring buffer that is always full. Clearing it fills it with copies of a single motion.
+    // A ring buffer that is always full. `Clear` fills it with copies of one motion.
     private Sample[] _samples = [];
     private int _index;
 
@@ -47,7 +44,7 @@ public sealed class MotionDamper
         Array.Fill(_samples, MakeSample(Vector3.Zero, defaultLiteMotion, time: 0f));
     }
 
-    /// <summary>Replaces all motions after the vehicle was moved to another place. Only their times are kept.</summary>
+    /// <summary>Replaces all stored motions but keeps their times. Called after the vehicle was moved to another place.</summary>
     public void MoveTo(LiteMotion motion)
     {
         foreach (ref Sample sample in _samples.AsSpan()) sample = MakeSample(Vector3.Zero, motion, sample.Time);
@@ -71,9 +68,7 @@ public sealed class MotionDamper
         return true;
     }
 
-    /// <summary>
-    /// Interpolates a motion towards the vehicle's estimated one. Returns false if the received motions are too old or too far in the future.
-    /// </summary>
+    /// <summary>Interpolates from a motion towards the estimated one. Returns false if the received motions are too old.</summary>
     /// <param name="maxDeltaTime">Limit for the average age, in seconds.</param>
     /// <param name="positionLerpCoefficient">Weight of the estimated position, from 0 to 1.</param>
     public bool TryExtrapolateMotion(LiteMotion motion, float time, float maxDeltaTime, out float averageDeltaTime,

@@ -42,9 +42,7 @@ internal struct MotionFrame
     public readonly Vector3 GetLocalVector(Vector3 vector) => _localToWorld.PreMultiplyVector(vector);
     public readonly Vector3 GetVector(Vector3 localVector) => _localToWorld.PostMultiplyVector(localVector);
 
-    /// <summary>
-    /// Reads position and rotation, and updates the matrix. Doesn't normalise the rotation, nor update <see cref="Up"/> and <see cref="Forward"/>.
-    /// </summary>
+    /// <summary>Reads position and rotation. Doesn't update <see cref="Up"/> and <see cref="Forward"/>.</summary>
     public void Deserialize(SerializationReader reader)
     {
         var position = new Vector3();

@@ -12,7 +12,7 @@ public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
         if (value is LinearMotionData data) SerializeLinearMotionData(writer, data);
     }
 
-    /// <summary>Reads the data. If this fails, skips the data by reading it in the outdated format, and returns null.</summary>
+    /// <summary>Reads the data. Skips data in the outdated format and returns null.</summary>
     public object? Deserialize(SerializationReader reader, Type type)
     {
         if (!SupportsType(type)) return null;

@@ -21,7 +21,7 @@ public sealed partial class OpponentController
     }
 
     /// <summary>
-    /// Returns a distance in metres that is added to the opponent's lead just after the start. This makes the opponent wait for the player.
+    /// Returns a distance that is added to the opponent's lead, in metres. This makes the opponent wait for the player after the start.
     /// </summary>
     /// <param name="time">The race time in seconds.</param>
     private float GetStartBoost(float time) => _startBoost is not { } boost || time >= boost.StartBoostDuration + boost.StartBoostLerpDuration
@@ -29,7 +29,7 @@ public sealed partial class OpponentController
         : Maths.Lerp(boost.StartBoostDistanceOffset, 0f,
             Maths.InverseLerp(boost.StartBoostDuration, boost.StartBoostDuration + boost.StartBoostLerpDuration, time));
 
-    /// <summary>Returns the next state. The limits for entering and leaving a state differ, so that it doesn't change constantly.</summary>
+    /// <summary>Returns the next state. Entering and leaving a state have different limits, to avoid constant changes.</summary>
     /// <param name="distance">In metres. Positive if the opponent is ahead.</param>
     internal static AiState FindState(AiState state, RacingBehaviourProfile behaviour, float distance) => state switch
     {
@@ -41,9 +41,7 @@ public sealed partial class OpponentController
             : distance > behaviour.WaitBeginDistance ? AiState.Wait : state,
     };
 
-    /// <summary>
-    /// Returns the performance ratio for a state. It changes from 1 to the ratio in the setup as the opponent gets further away from the player.
-    /// </summary>
+    /// <summary>Returns the performance ratio for a state. At a greater distance to the player, the ratio differs more from 1.</summary>
     internal static float ComputeBehaviourRatio(AiState state, RacingBehaviourProfile behaviour, AiSetup setup, float distance) =>
         state switch
         {
@@ -60,7 +58,7 @@ public sealed partial class OpponentController
         {
             driver.SetDefaultVelocityModifiers(profile.ExtraAccelerationCoefficient, profile.ExtraDampingCoefficient);
             driver.BendVelocityCoefficient = profile.VelocityCautionCoefficient;
-            // The rest of the profile isn't applied if a remote player's game determines where the car drives.
+            // A remote player's game decides where this car drives.
             if (driver.MustSynchronizeNetworkData) return;
         }
         DynamicsAnalyzer analyzer = car.Analyzer;

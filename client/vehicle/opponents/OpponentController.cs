@@ -39,7 +39,7 @@ public sealed partial class OpponentController : Engine.Component
     public Actor? Actor => _opponent;
     public AiState State { get; private set; }
 
-    /// <summary>Distance on the racing line in metres, including all offsets. Positive if the opponent is ahead.</summary>
+    /// <summary>Distance on the racing line in metres. Positive if the opponent is ahead. Includes <see cref="ExhaustionOffset"/>.</summary>
     public float DistanceToPlayer { get; private set; }
     public float RaceCompletion => _completion;
 
@@ -50,7 +50,7 @@ public sealed partial class OpponentController : Engine.Component
     public float AssistancesRatio { get; private set; } = 1f;
     public float AutoLevelRatio => _autoLevelRatio;
 
-    /// <summary>Offset in metres that is added to the distance to the player. The greater it is, the slower the opponent drives.</summary>
+    /// <summary>Added to the distance to the player, in metres. A greater offset makes the opponent slower.</summary>
     public float ExhaustionOffset
     {
         get

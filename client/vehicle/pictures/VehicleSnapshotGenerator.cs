@@ -3,7 +3,7 @@ using QuorProfile;
 using Vehicle;
 using Zorvik.Vehicle;
 
-/// <summary>Takes snapshots of cars that aren't in the scene. Each is loaded outside of the visible area and unloaded afterwards.</summary>
+/// <summary>Takes snapshots of cars that aren't in the scene. Loads each car outside of the visible area.</summary>
 public sealed class VehicleSnapshotGenerator : Component
 {
     /// <summary>Maximum time for loading a car, in real seconds. After that, there is no snapshot.</summary>
@@ -26,7 +26,7 @@ public sealed class VehicleSnapshotGenerator : Component
     public VehicleProfileGeneratorDatabase? VehicleProfileDatabase { get => _vehicleProfileDatabase; set => _vehicleProfileDatabase = value; }
     public int SelectedVehicleIndex { get => _selectedVehicleIndex; set => _selectedVehicleIndex = value; }
 
-    /// <summary>Takes a snapshot of a car that isn't in the scene. Calls the callback with null if there is no snapshot.</summary>
+    /// <summary>Takes a snapshot of a car that isn't in the scene. The callback gets null if this fails.</summary>
     public IEnumerator TakeSnapshotOfVehicle_crt(QuorVehicleProfile profile, Action<QuorVehicleProfile?, Sprite?>? callback)
     {
         (_currentSnapshotTaken, _waitingForSnapshot) = (null, callback is not null);

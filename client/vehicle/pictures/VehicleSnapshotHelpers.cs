@@ -4,8 +4,7 @@ using QuorProfile;
 using Zorvik.Savegame;
 
 /// <summary>
-/// Provides snapshots of cars for menus. Those of the player's cars are stored in the savegame, and taken if there is none yet. All other cars use a
-/// snapshot of their model, which is included in the game.
+/// Provides snapshots of cars for menus. The savegame contains snapshots of the player's cars. All other snapshots are included in the game.
 /// </summary>
 public static partial class VehicleSnapshotHelpers
 {
@@ -24,10 +23,7 @@ public static partial class VehicleSnapshotHelpers
     /// <summary>Returns the file name of a model's default snapshot. Models without a snapshot use the snapshot of model 0.</summary>
     public static string GenerateFileName(int modelDescUniqueID) => string.Create(CultureInfo.InvariantCulture, $"{modelDescUniqueID:0000000000}.png");
 
-    /// <param name="loadedCallback">
-    /// Also called if there is no snapshot, but not if the profile is null. It might never be called if the game mode ends before the snapshot is
-    /// loaded.
-    /// </param>
+    /// <param name="loadedCallback">Gets null if there is no snapshot. Might never be called if the game mode ends first.</param>
     public static void LoadSnapshot(QuorVehicleProfile? vehicleProfile, Action<QuorVehicleProfile?, Sprite?>? loadedCallback)
     {
         if (vehicleProfile is null) return;

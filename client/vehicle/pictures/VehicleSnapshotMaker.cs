@@ -3,7 +3,7 @@ using Vehicle;
 using Zorvik.Graphics;
 using Zorvik.Savegame;
 
-/// <summary>Takes snapshots of cars in the scene. Those of the player's cars are saved in the savegame.</summary>
+/// <summary>Takes snapshots of cars in the scene. Saves snapshots of the player's cars in the savegame.</summary>
 public sealed partial class VehicleSnapshotMaker : Component
 {
     public const string AntialiasingShader = GameShaders.FXAA;

@@ -8,7 +8,7 @@ using Zorvik.Rendering;
 /// <summary>Takes a new snapshot of the player's car when its customisation was changed. Previews are ignored.</summary>
 public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
 {
-    /// <summary>Prefix of the preferences key that stores which customisation a car's snapshot shows. The car's ID follows.</summary>
+    /// <summary>Prefix of a preferences key, followed by the car's ID. The value describes the car on its last snapshot.</summary>
     private const string LookKey = "pictureShowsCar";
 
     [Authored] internal Actor _actor = null!;
@@ -54,7 +54,7 @@ public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
 
     private void OnDecalsSwitched(bool applyToProfile) => _waitingUpdateGraphics |= applyToProfile;
 
-    /// <summary>Takes a snapshot, unless the last one already shows the current customisation. Also called when the menu opens.</summary>
+    /// <summary>Takes a snapshot if the car has changed since the last one. Also called without a change, when the menu opens.</summary>
     private void OnLookChanged(KivoPlayerVehicleCustomization look)
     {
         if (_actor.Profile is not { } car || car.UniqueID == QuorVehicleProfile.NoUniqueID) return;

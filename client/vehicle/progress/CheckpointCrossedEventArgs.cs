@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Data of the event for a vehicle that has crossed a checkpoint. Checkpoint indices continue across laps.</summary>
+/// <summary>Data about a crossed checkpoint. The checkpoint indices continue across laps.</summary>
 public class CheckpointCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCrossed)
 {
     /// <summary>When the vehicle has crossed the checkpoint, in seconds of its own time.</summary>

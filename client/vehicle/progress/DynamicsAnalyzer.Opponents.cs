@@ -1,16 +1,16 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Opponents around the vehicle. Their data is updated once per frame, and each step selects the nearest ones.</summary>
+/// <summary>Opponents around the vehicle. Their data is updated in each frame. Each step selects the nearest opponents.</summary>
 public partial class DynamicsAnalyzer
 {
-    /// <summary>Two vehicles are only side by side if their widths overlap by at most this fraction.</summary>
+    /// <summary>How much the widths of two vehicles may overlap while they are side by side, as a fraction.</summary>
     private const float MaxLateralOverlap = 0.05f;
 
     private OpponentRaceData _frontOpponentRaceData;
     private OpponentRaceData[] _opponentRaceDataArray = [];
     private OpponentRaceData _heroRaceData, _lateralOpponentRaceData, _heroLateralOpponentRaceData, _heroFrontOpponentRaceData;
 
-    /// <summary>Data of all opponents. Updated in place, so access the elements by reference to see changes.</summary>
+    /// <summary>Data of all opponents. Copies of the elements aren't updated.</summary>
     public OpponentRaceData[] OpponentRaceDataArray => _opponentRaceDataArray;
 
     public int OpponentCount
@@ -19,9 +19,7 @@ public partial class DynamicsAnalyzer
         set => _opponentRaceDataArray = new OpponentRaceData[Math.Max(0, value)];
     }
 
-    /// <summary>
-    /// Whether all opponents are evaluated. Otherwise, only the nearest opponent ahead is evaluated, for an AI that evaluates the others itself.
-    /// </summary>
+    /// <summary>Whether to evaluate all opponents. If false, only the nearest opponent ahead is evaluated.</summary>
     public bool AreOpponentRaceDataUpdated { get; set; } = true;
 
     // Copies of the data. Not valid if there is no such opponent.
@@ -32,10 +30,7 @@ public partial class DynamicsAnalyzer
     /// <summary>The nearest opponent to the side.</summary>
     public OpponentRaceData LateralOpponentRaceData => _lateralOpponentRaceData;
 
-    /// <summary>
-    /// The player's vehicle, wherever it is. Also stored in <see cref="HeroLateralOpponentRaceData"/> while it is to the side, and in
-    /// <see cref="HeroFrontOpponentRaceData"/> while it is ahead.
-    /// </summary>
+    /// <summary>The player's vehicle. Also stored in the next two properties while the vehicle is to the side or ahead.</summary>
     public OpponentRaceData HeroRaceData => _heroRaceData;
     public OpponentRaceData HeroLateralOpponentRaceData => _heroLateralOpponentRaceData;
     public OpponentRaceData HeroFrontOpponentRaceData => _heroFrontOpponentRaceData;

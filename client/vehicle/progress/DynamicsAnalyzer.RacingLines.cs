@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>The vehicle's position on the racing line. A vehicle can have its own copy of the line, which is then adjusted to its position.</summary>
+/// <summary>The vehicle's position on the racing line. Some vehicles have their own copy of the line, which adapts to their position.</summary>
 public partial class DynamicsAnalyzer
 {
     /// <summary>Distance over which an adjusted line returns to its original position, in metres.</summary>

@@ -1,15 +1,12 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Computes pedal positions for a requested speed, and estimates accelerations and braking distances from the vehicle's tables.</summary>
+/// <summary>Computes the pedal positions for a requested speed. Also estimates accelerations and braking distances.</summary>
 public partial class DynamicsAnalyzer
 {
-    /// <summary>
-    /// Curves with a larger radius than the first are treated as straight, curves with a smaller radius than the second as impossible to drive. In
-    /// metres.
-    /// </summary>
+    /// <summary>Limits for the radius of a curve, in metres. Larger curves count as straight, smaller ones can't be driven.</summary>
     private const float StraightRadius = 100000f, MinRadius = 1f;
 
-    // Values from the tables: for the vehicle's current speed, and for the speed to which it brakes.
+    // Measured values at the current speed and at the speed after braking.
     private readonly LinearMotionData _motiondata = new(), _otherMotiondata = new();
 
     // Accelerations at the current speed, in m/s²: without throttle, with full throttle, and with full braking.
@@ -33,9 +30,9 @@ public partial class DynamicsAnalyzer
         return acceleration >= 0f ? acceleration * (1f + _dynamics.ExtraAccelerationCoefficient) : acceleration;
     }
 
-    /// <summary>Computes the pedal positions for a change of speed within a time. Returns false and 0 for both if there is no solution.</summary>
-    /// <param name="velocityCommand">In m/s, like the velocity.</param>
-    /// <param name="anticipationTime">In seconds. With 0, the pedals are pressed completely or not at all.</param>
+    /// <summary>Computes the pedal positions that change the speed within the anticipation time. Returns false if there is no solution.</summary>
+    /// <param name="velocityCommand">The requested speed, in m/s.</param>
+    /// <param name="anticipationTime">In seconds. If 0, the pedals are pressed completely or not at all.</param>
     public bool TryGetVelocityControls(float velocityCommand, float velocity, float anticipationTime, out float enginePedalPosition,
         out float brakingControlPedalPosition)
     {
@@ -59,10 +56,8 @@ public partial class DynamicsAnalyzer
         return true;
     }
 
-    /// <summary>
-    /// Computes the pedal positions for a requested speed. `float.MaxValue` always results in full throttle. For any other speed, returns false while
-    /// there is an obstacle ahead.
-    /// </summary>
+    /// <summary>Computes the pedal positions for a requested speed. Returns false if there is an obstacle ahead.</summary>
+    /// <param name="velocityCommand">In m/s. `float.MaxValue` always results in full throttle.</param>
     public bool TryGetVelocityControls(float velocityCommand, float anticipationTime, out float enginePedalPosition,
         out float brakingControlPedalPosition)
     {
@@ -96,7 +91,7 @@ public partial class DynamicsAnalyzer
         TryComputeAnticipatedData(out float velocity, deltaTime)
         && TryUpdateVelocityControls(velocity, anticipationTime, forceBrakingVelocityCommand, deltaTime);
 
-    /// <summary>Computes the maximum speed for the road ahead. Returns false and -1 without tables or without an AI.</summary>
+    /// <summary>Computes the maximum speed for the road ahead. Only works for vehicles with an AI.</summary>
     public bool TryComputeAnticipatedData(out float anticipatedMaxVelocity, float deltaTime)
     {
         anticipatedMaxVelocity = -1f;
@@ -105,17 +100,17 @@ public partial class DynamicsAnalyzer
         return true;
     }
 
-    /// <summary>Estimates the distance for braking from the current speed to another one, in metres.</summary>
-    /// <param name="velocityCommand">In m/s.</param>
+    /// <summary>Estimates the distance for braking from the current speed to the requested one, in metres.</summary>
+    /// <param name="velocityCommand">The requested speed, in m/s.</param>
     /// <param name="absCurvatureRadius">Radius of the road, in metres.</param>
-    /// <param name="levelTypeRatios">Weights of the settings that affect braking. Null uses the same weight for all of them.</param>
+    /// <param name="levelTypeRatios">Weights of the settings that affect braking. Null stands for equal weights.</param>
     /// <param name="brakingDistance">`float.MaxValue` if it can't be estimated.</param>
     public bool TryEstimateBrakingDistance(float velocityCommand, float absCurvatureRadius, LevelingModel.LevelTypeRatio[]? levelTypeRatios,
         out float brakingDistance) =>
         TryEstimateBrakingDistance(_dynamics.LongitudinalVelocity, velocityCommand, absCurvatureRadius, GetBrakingLevel(levelTypeRatios),
             isExtrapolated: false, out brakingDistance);
 
-    /// <summary>Estimates the braking distance from any speed, even if the vehicle can only reach it with better settings.</summary>
+    /// <summary>Estimates the braking distance from any speed, even from a speed that the vehicle can't reach.</summary>
     public bool TryEstimateBrakingDistance(float currentVelocity, float velocityCommand, float absCurvatureRadius,
         LevelingModel.LevelTypeRatio[]? levelTypeRatios, out float brakingDistance) =>
         TryEstimateBrakingDistance(currentVelocity, velocityCommand, absCurvatureRadius, GetBrakingLevel(levelTypeRatios),
@@ -144,7 +139,7 @@ public partial class DynamicsAnalyzer
             : settings.GetLevelWithLevelTypeRatio(levelTypeRatios);
     }
 
-    /// <summary>Reads the values for the current speed. Returns false and keeps the previous values if the vehicle has no tables.</summary>
+    /// <summary>Reads the measured values for the current speed. Returns false if there are none.</summary>
     private bool TryUpdateMotionData()
     {
         if (!_dynamics.TryGetStraightLineMotionData(_motiondata)) return false;

@@ -1,9 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Analyses the motion of a vehicle: its accelerations, position on the racing line and opponents. Also computes pedal positions and braking
-/// distances for the AI.
-/// </summary>
+/// <summary>Analyses the motion of a vehicle and its position in the race. Also computes pedal positions and braking distances for the AI.</summary>
 public partial class DynamicsAnalyzer(Dynamics dynamics)
 {
     private Dynamics _dynamics = dynamics;

@@ -9,7 +9,7 @@ public struct OpponentRaceData
     public Dynamics? Dynamics { get; set; }
     public readonly bool IsHero => Dynamics is { IsHero: true };
 
-    /// <summary>Whether the data belongs to an opponent that has reached the start line. False for <see cref="Null"/>.</summary>
+    /// <summary>Whether the opponent exists and has reached the start line.</summary>
     public bool IsValid { get; set; }
     public float LongitudinalVelocity { get; set; }
 
@@ -18,15 +18,14 @@ public struct OpponentRaceData
     public float SteeringControlPosition { get; set; }
     public float RacingLineLateralDeviation { get; set; }
 
-    /// <summary>Distance on the racing line between the nearest ends of both vehicles, in metres. Positive if the opponent is ahead.</summary>
+    /// <summary>Gap between both vehicles on the racing line, in metres. Positive if the opponent is ahead.</summary>
     public float RacingLineLapDistanceOffset { get; set; }
 
     /// <summary>Whether the bounding boxes of both vehicles overlap.</summary>
     public bool IsOverlapping { get; set; }
 
     /// <summary>
-    /// Distance between the bounding boxes, in the vehicle's axes. The next property is the fraction of the vehicle's own box that overlaps, per
-    /// axis.
+    /// Distance between both vehicles in the vehicle's axes. The next property is their overlap as a fraction of the vehicle's size.
     /// </summary>
     public Vector3 LocalOffset { get; set; }
     public Vector3 LocalOverlappingCoefficient { get; set; }

@@ -2,10 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Counts the checkpoints that the vehicle crosses. Crossing the previous checkpoint backwards undoes its count. Only nearby checkpoints are checked.
-/// When the vehicle gets near a checkpoint, the first check only determines on which side of it the vehicle is.
-/// </summary>
+/// <summary>Counts the checkpoints that the vehicle crosses. Crossing the last checkpoint backwards undoes its count.</summary>
 public sealed partial class RacingLineAnalyzer
 {
     /// <summary>Maximum distance of a checkpoint that is checked, in items of the racing line.</summary>
@@ -33,7 +30,9 @@ public sealed partial class RacingLineAnalyzer
         if (hasChanged && behind is { IsReturnCheckpoint: true }) TryRemoveNoWrongWayBlockIndexes(behind.BlockIndex);
     }
 
-    /// <summary>Counts checkpoints that a remote vehicle has crossed between two received motions. Otherwise it would stay a lap behind.</summary>
+    /// <summary>
+    /// Counts checkpoints that a remote vehicle has crossed between two received motions. Without this, the vehicle could stay a lap behind.
+    /// </summary>
     private void RaiseMissedCheckpoints(Dynamics dynamics)
     {
         while (TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? next) && !next!.IsReturnCheckpoint
@@ -61,9 +60,7 @@ public sealed partial class RacingLineAnalyzer
         _previousCheckpointIntersectionState = state;
     }
 
-    /// <summary>
-    /// Updates the vehicle's position relative to the next checkpoint. Returns whether it has changed, and always false far away from the checkpoint.
-    /// </summary>
+    /// <summary>Updates the vehicle's position relative to the next checkpoint. Returns whether this position has changed.</summary>
     private bool UpdateNextCheckpoint(Dynamics dynamics, Checkpoint checkpoint, int itemIndex)
     {
         RacingLineItem item = GetCheckpointItem(_nextCheckpointIndex);
@@ -75,7 +72,7 @@ public sealed partial class RacingLineAnalyzer
         CheckpointIntersectionState state = Measure(dynamics, checkpoint, item, out float elapsedTime);
         CheckpointIntersectionState previousState = _nextCheckpointIntersectionState;
         if (state == previousState) return false;
-        // An end or return checkpoint also counts when it is crossed backwards, but not in the first check.
+        // End and return checkpoints also count when they are crossed backwards.
         bool isCrossed = state != CheckpointIntersectionState.Behind
             || (previousState != CheckpointIntersectionState.None && (checkpoint.IsReturnCheckpoint || checkpoint.IsEndCheckpoint));
         if (isCrossed && previousState != CheckpointIntersectionState.Count)
@@ -83,8 +80,8 @@ public sealed partial class RacingLineAnalyzer
             if (checkpoint.IsReturnCheckpoint) IsOnNoWrongWayBlock = true;
             else if (state == CheckpointIntersectionState.Intersection) state = CheckpointIntersectionState.Ahead;
             RaiseNextCheckpointCrossedEvent(updateMainDistance: !checkpoint.IsReturnCheckpoint, state, elapsedTime);
-            // Start with `Ahead`, so that the new next checkpoint isn't counted if the vehicle is already past its plane without having crossed it,
-            // as after a hairpin. End and return checkpoints start with `None`, since they would otherwise count as crossed backwards.
+            // After a hairpin, the vehicle may already be past the plane of the next checkpoint. With `Ahead`, this doesn't count as a crossing. End
+            // and return checkpoints need `None`, because they can be crossed backwards.
             state = TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? next) && (next!.IsEndCheckpoint || next.IsReturnCheckpoint)
                 ? CheckpointIntersectionState.None : CheckpointIntersectionState.Ahead;
         }
@@ -117,7 +114,7 @@ public sealed partial class RacingLineAnalyzer
         };
     }
 
-    /// <summary>Returns whether the vehicle crosses the checkpoint's plane outside of the road, on another part of the track.</summary>
+    /// <summary>Returns whether the vehicle crosses the checkpoint's plane on another part of the track.</summary>
     private static bool IsCheckpointOnAnotherWay(Vector3 position, RacingLineItem item, Checkpoint checkpoint)
     {
         Vector3 offset = Vector3.ProjectOnPlane(position - item.Position, checkpoint.Plane.Normal);

@@ -20,10 +20,7 @@ public sealed partial class RacingLineAnalyzer
     /// <summary>Events about the wrong way, the main way and the width limit.</summary>
     public event RacingLineEventHandler EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
 
-    /// <summary>
-    /// Raised when the vehicle has entered another block or was placed on the line. The event data is reused for the next crossing, so copy it if you
-    /// keep it.
-    /// </summary>
+    /// <summary>Raised when the vehicle has entered another block or was placed on the line. Listeners must copy the event data to keep it.</summary>
     public event EventHandler<BlockCrossedEventArgs> BlockCrossedEventHandler
     {
         add => _blockCrossedEventHandler.Add(value);

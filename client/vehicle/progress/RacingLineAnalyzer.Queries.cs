@@ -3,22 +3,18 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Queries about the racing line near the vehicle, for cameras, the AI and signs. A position between items is given by an item and the fraction of
-/// the distance to the next item. The queries don't change the analyser.
+/// Queries about the racing line near the vehicle. `lerpCoefficient` is the position between an item and the next one, from 0 to 1.
 /// </summary>
 public sealed partial class RacingLineAnalyzer
 {
     /// <summary>Returns the position on the line at some distance ahead of the vehicle, or behind it.</summary>
-    /// <param name="extrapolationTime">Seconds of driving that are added to the distance.</param>
-    /// <param name="initialLength">
-    /// Distance in metres, negative for a position behind the vehicle. Receives the total distance, limited to 10 km.
-    /// </param>
+    /// <param name="extrapolationTime">Adds the distance that the vehicle covers in this time, in seconds.</param>
+    /// <param name="initialLength">Distance in metres, at most 10 km. Negative behind the vehicle. Receives the total distance.</param>
     /// <param name="lateralCoefficient">
-    /// Position across the road. With `float.MaxValue`, <paramref name="lateralDeviationCoefficient"/> determines it.
+    /// Position across the road. `float.MaxValue` uses <paramref name="lateralDeviationCoefficient"/> instead.
     /// </param>
     /// <param name="lerpCoefficient">
-    /// Before the call, the start position as a fraction between the nearest item and the next one. After the call, the found position as a fraction
-    /// between <paramref name="item"/> and the next one, or the previous one if negative.
+    /// Start position between the nearest item and the next one. Receives the position relative to <paramref name="item"/>.
     /// </param>
     public bool TryGetData(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,
         out Vector3 position, out RacingLineItem? item, ref float lerpCoefficient, out RacingLineItem? nextBrakingPointItem)
@@ -50,7 +46,7 @@ public sealed partial class RacingLineAnalyzer
         return HasNearestItem;
     }
 
-    /// <summary>Returns the distance along the line that is covered in the time, but at least the minimum. In metres.</summary>
+    /// <summary>Returns how far the vehicle gets along the line in the given time, in metres.</summary>
     public float GetAnticipationLength(float minLength, float anticipationTime) =>
         MathF.Max(minLength, Vector3.Dot(_position.NearestItem!.Forward, _dynamics!.Velocity) * anticipationTime);
 
@@ -112,7 +108,7 @@ public sealed partial class RacingLineAnalyzer
             _position.NearestPositionLerpCoefficient, out position, out up, out forward);
     }
 
-    /// <summary>Returns the position on the line next to a point near the vehicle, for example one of its wheels.</summary>
+    /// <summary>Finds the nearest position on the line. The point must be near the vehicle, for example at a wheel.</summary>
     public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
         out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward, out float interpolatedPositionLerpCoefficient)
     {
@@ -123,7 +119,7 @@ public sealed partial class RacingLineAnalyzer
         return isFound;
     }
 
-    /// <summary>Finds the road next to a point near the vehicle, and the position on the road that has the given lateral coordinates.</summary>
+    /// <summary>Finds the nearest position on the line, and moves it across the road to the given lateral position.</summary>
     public bool TryGetInterpolatedTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset,
         float lateralCoefficient, float lateralDeviationCoefficient,
         out RacingLineItem? item, out Vector3 position, out Vector3 up, out Vector3 forward)
@@ -140,9 +136,7 @@ public sealed partial class RacingLineAnalyzer
         TryGetInterpolatedTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, LateralCoefficient,
             LateralDeviationCoefficient, out item, out position, out up, out forward);
 
-    /// <summary>
-    /// Returns the distances between the vehicle and both limits of the road, in metres. A distance is negative if the vehicle is beyond that limit.
-    /// </summary>
+    /// <summary>Returns the vehicle's distances to both edges of the road, in metres. Negative beyond an edge.</summary>
     public void GetWallDistances(RacingLineItem item, out float leftWallDistance, out float rightWallDistance, bool clampNegativeToZero)
     {
         RacingLineItem next = item.NextItem ?? item;
@@ -156,9 +150,8 @@ public sealed partial class RacingLineAnalyzer
         rightWallDistance = MathF.Max(least, Vector3.Dot(limit - collider.GetFarthestPosition(right), right));
     }
 
-    /// <summary>
-    /// Returns the smallest distance between the vehicle and each limit of the road, measured at several items from the nearest one on.
-    /// </summary>
+    /// <summary>Returns the vehicle's smallest distance to each edge of the road ahead, in metres.</summary>
+    /// <param name="itemCount">Number of items to check, starting at the nearest one.</param>
     public void GetWallDistances(int itemCount, out float leftWallDistance, out float rightWallDistance, bool clampNegativeToZero)
     {
         leftWallDistance = rightWallDistance = float.MaxValue;
@@ -208,7 +201,7 @@ public sealed partial class RacingLineAnalyzer
     public bool TrySetInterpolatedPosition(Vector3 point) =>
         _position.NearestItem is { } item && TrySetInterpolatedPosition(item, _position.NearestPositionLerpCoefficient, point);
 
-    /// <summary>Finds the position on the line for a point. If there is none, only the item is returned.</summary>
+    /// <summary>Finds the position on the line next to a point. If this fails, only the item is set.</summary>
     private bool TryFindTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float maxLength, out RacingLinePosition place,
         out Vector3 up, out Vector3 forward)
     {
@@ -226,7 +219,7 @@ public sealed partial class RacingLineAnalyzer
         return TryGetInterpolatedForward(place.NearestItem!, place.NearestPositionLerpCoefficient, out forward);
     }
 
-    /// <summary>Returns whether the next item is the last one of an open line. That last item has no direction.</summary>
+    /// <summary>Returns whether the next item is the last one. The last item of a line has no direction.</summary>
     private static bool IsBeforeEnd(RacingLineItem item) => item.NextItem is { NextItem: null };
 
     private Vector3 Walk(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,

@@ -3,8 +3,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Laps and checkpoints of the race. Checkpoint indices continue across laps: on a circuit with three checkpoints, 3 is the start line of the second
-/// lap. Indices before the start are negative.
+/// Laps and checkpoints of the race. Checkpoint indices continue across laps: with three checkpoints, 3 is the start line in the second lap. Indices
+/// before the start are negative.
 /// </summary>
 public sealed partial class RacingLineAnalyzer
 {
@@ -32,7 +32,7 @@ public sealed partial class RacingLineAnalyzer
     /// <summary><see cref="MainDistance"/> at the finish.</summary>
     public float RaceMaxMainDistance => _raceMaxMainDistance;
 
-    /// <summary>Lap of the last counted checkpoint. -1 before the start line, unless the race starts in a later lap.</summary>
+    /// <summary>Index of the current lap. -1 before the start line.</summary>
     public int RaceLapIndex => _raceLapIndex;
     public int RaceLapIndexBegin { set => _raceLapIndexBegin = value; }
 
@@ -74,9 +74,7 @@ public sealed partial class RacingLineAnalyzer
         areRaceDataInitialized = HasNearestItem && TryInitializeRaceData();
     }
 
-    /// <summary>
-    /// Finds the checkpoints on the line and the vehicle's position between them. If that isn't possible, clears the race and returns false.
-    /// </summary>
+    /// <summary>Finds the checkpoints on the line, and where the vehicle is between them. Clears the race if this fails.</summary>
     public bool TryInitializeRaceData()
     {
         if (NoCheckpoint || NearestMainItem is not { } item)
@@ -133,7 +131,7 @@ public sealed partial class RacingLineAnalyzer
     public float GetDistanceToCheckpoint(int checkpointIndex)
     {
         float distance = _checkpointData[GetCheckpointArrayIndex(checkpointIndex, out int lapIndex)].Distance;
-        // Without a circuit, the finish counts as a new lap, but its distance already includes the whole way.
+        // If the track isn't a circuit, the distance of the finish already includes the whole way.
         return _isRaceLooping ? distance + lapIndex * _raceLapLength : distance;
     }
 
@@ -144,7 +142,7 @@ public sealed partial class RacingLineAnalyzer
         return hasRace;
     }
 
-    /// <summary>Returns the distance from the vehicle's nearest end to a checkpoint, in metres. Positive after it was passed.</summary>
+    /// <summary>Returns the vehicle's distance to a checkpoint, in metres. Positive after the checkpoint.</summary>
     public bool TryGetDistanceToCheckpointPlane(int checkpointIndex, out float distanceToCheckpointPlane, out float signedFrontDistance)
     {
         distanceToCheckpointPlane = signedFrontDistance = float.NaN;
@@ -189,8 +187,7 @@ public sealed partial class RacingLineAnalyzer
     }
 
     /// <summary>
-    /// Updates the driven distances after the vehicle was put back on the track. Uses the shorter way round the circuit, so they can decrease. Does
-    /// nothing if the track isn't a circuit.
+    /// Updates the driven distances after the vehicle was put back on the track. The distances decrease if the vehicle was moved back.
     /// </summary>
     private void AddRelocationDistance(in RacingLinePosition before)
     {
@@ -264,8 +261,8 @@ public sealed partial class RacingLineAnalyzer
     }
 
     /// <summary>Finds the place on the line that is nearest to a point.</summary>
-    /// <param name="item">Where the search starts, together with the position. Both receive the found place.</param>
-    /// <param name="offset">Distance along the line from the start of the search to the found place, in metres.</param>
+    /// <param name="item">Start of the search, together with <paramref name="position"/>. Both receive the found place.</param>
+    /// <param name="offset">Distance along the line from the start of the search, in metres.</param>
     private bool TryGetDistanceOffset(Vector3 point, bool isForwardSearch, ref RacingLineItem item, ref Vector3 position, out float offset)
     {
         var previous = new RacingLinePosition { NearestPosition = position, MainItemNearestPosition = position };

@@ -65,7 +65,7 @@ public sealed partial class RacingLineAnalyzer
         return true;
     }
 
-    /// <summary>Updates the position of any object. If it isn't found nearby, the search starts at its initial position.</summary>
+    /// <summary>Updates the position of any object. If there is no position nearby, searches again from the initial position.</summary>
     public void Update(Vector3 position, Vector3 direction, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset)
     {
         try
@@ -105,9 +105,7 @@ public sealed partial class RacingLineAnalyzer
         return false;
     }
 
-    /// <summary>
-    /// Finds the object's position on the line. The search starts at the initial position, and the distances are then measured from that position.
-    /// </summary>
+    /// <summary>Finds the object's position on the line, starting at the initial position. Also measures the distances from there.</summary>
     public bool TryReinitializeNearestData(Vector3 position, Vector3 direction, bool isForwardSearch, bool previousOnWrongWayState,
         float maxLengthOffset)
     {

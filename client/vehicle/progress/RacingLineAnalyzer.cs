@@ -6,8 +6,8 @@ namespace Zorvik.Vehicle;
 public delegate void RacingLineEventHandler(object sender, EventType eventType);
 
 /// <summary>
-/// Tracks a vehicle or any other moving object on the racing line: its position and distance, and whether it is on the wrong way, outside of the road
-/// or on another way. Only one thread may update it at a time. Events are raised on the main thread.
+/// Tracks a vehicle or any other moving object on the racing line. Only one thread at a time may update the analyser. Events are raised on the main
+/// thread.
 /// </summary>
 public sealed partial class RacingLineAnalyzer : IRewinderUserData
 {
@@ -23,7 +23,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     // The current position and the one where the vehicle was placed.
     private RacingLinePosition _position, _initialPosition;
 
-    /// <summary>Blocks on which the wrong way is allowed, each with the frame of the vehicle at which this began.</summary>
+    /// <summary>Blocks on which the wrong way is allowed, and since which frame.</summary>
     private Dictionary<int, int> _noWrongWayBlocks = [];
     private RacingLine? _racingLine, _reversedRacingLine;
     private float _mainDistance, _distance, _arcTime = float.MinValue;
@@ -57,7 +57,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         dynamics.TryAddRewinderUserData(this);
     }
 
-    /// <summary>The racing line of the track, which all vehicles share, or the vehicle's own copy of it.</summary>
+    /// <summary>The track's racing line, or the vehicle's own copy of it.</summary>
     public RacingLine? RacingLine => _racingLine;
     public RacingLine? ReversedRacingLine => _reversedRacingLine;
     public Dynamics? Dynamics => _dynamics;
@@ -174,10 +174,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         DestroyEvents();
     }
 
-    /// <param name="isInRace">
-    /// Whether the object is put back on the line during a race, without resetting its driven distance. It then stays on the current line, even in
-    /// the opposite direction or outside of the road.
-    /// </param>
+    /// <param name="isInRace">Whether the object is put back on the line during a race. Then the object never changes to the reversed line.</param>
     private void PlaceOnLine(Vector3 position, Vector3 direction, bool isOnWrongWay, bool widthLimit, bool isInRace)
     {
         var query = new RacingLineQuery(position, direction, RejectReversedItem: true, _stayOnMainItemSeries, widthLimit,

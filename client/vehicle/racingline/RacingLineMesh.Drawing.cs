@@ -90,7 +90,7 @@ public sealed partial class RacingLineMesh
         (_vertices[corner], _vertices[corner + 1]) = (place - side, place + side);
     }
 
-    /// <summary>Returns the urgency of braking. It increases before the braking point, is constant up to the turn, and decreases in it.</summary>
+    /// <summary>Returns the urgency of braking at a strip. It rises up to the braking point and falls after the start of the turn.</summary>
     private float FindUrgency(float ahead, float begin, float brakingDistance, float peak, out float haste)
     {
         haste = 1f;

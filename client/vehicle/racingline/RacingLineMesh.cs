@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-/// <summary>The racing line as a row of strips at fixed positions on the road. They turn red where the car must brake for the next turn.</summary>
+/// <summary>The racing line as a row of strips on the road. The strips turn red where the car must brake.</summary>
 public sealed partial class RacingLineMesh
 {
     private const int Corners = 4;

@@ -4,12 +4,12 @@ using static Zorvik.Rendering.GraphicsQualityProfile;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>The shadow of a car on the ground under its wheels, with the quality of the current settings.</summary>
+/// <summary>The shadow of a car on the ground under its wheels.</summary>
 public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
 {
     private const string VehicleShadowMap = "_VehicleShadowMap";
 
-    /// <summary>Factors for the far plane of the shadow map, on the ground and in the air, where a car is far from its shadow.</summary>
+    /// <summary>Factors for the far plane of the shadow map. A flying car is farther away from its shadow.</summary>
     private const float GroundDepth = 2f, AirDepth = 10f;
 
     [Authored] internal bool _smartPlacement = true;
@@ -20,7 +20,7 @@ public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
     private FourWheelsShadowPlacer? _placer;
     private Material? _partsMaterial;
 
-    /// <summary>Whether each corner of the shadow is at the height of the ground below its wheel.</summary>
+    /// <summary>Whether each corner of the shadow follows the ground below its wheel.</summary>
     public bool SmartPlacement { get => _smartPlacement; set => _smartPlacement = value; }
 
     public bool IsInTunnel() => _placer is { IsInTunnel: true };

@@ -4,14 +4,12 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>
-/// Places the shadow of a car on the ground below its wheels, or at a distance from the car while it flies. Fades the shadow in tunnels.
-/// </summary>
+/// <summary>Places the shadow of a car on the ground, also while the car flies. Fades the shadow in tunnels.</summary>
 public sealed class FourWheelsShadowPlacer
 {
     private const int TunnelSteps = 15;
 
-    /// <summary>Height of a car above which its shadow is moved in the direction of the light, in metres.</summary>
+    /// <summary>In metres. Above this height, the shadow is moved in the direction of the light.</summary>
     private const float FlyingHeight = 0.5f;
 
     /// <summary>The wheels in the order of the shadow's corners.</summary>

@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Kivo.Rendering;
 
-/// <summary>Hides the halo around the driver's head in the internal and bumper views, where it would obstruct the view.</summary>
+/// <summary>Hides the halo around the driver's head in the internal and bumper views.</summary>
 public sealed class KivoHaloHider : Component
 {
     private const string Halo = "H_Roof";
@@ -18,10 +18,8 @@ public sealed class KivoHaloHider : Component
         if (_haloTransform != null) _haloTransform.LocalScale = visible ? Vector3.One : Vector3.Zero;
     }
 
-    /// <summary>
-    /// Shows or hides the halo for the new camera. The opening cinematic displays the whole car, so the halo is only hidden after it.
-    /// </summary>
-    /// <param name="cameraType">Camera of any local player. If this car has a view of its own, the camera of that view is used instead.</param>
+    /// <summary>Shows or hides the halo for the new camera. During the opening cinematic, waits until the cinematic has ended.</summary>
+    /// <param name="cameraType">Camera of any local player. Ignored if this car has a view of its own.</param>
     public void OnCameraChanged(RaceModeCameraType cameraType)
     {
         var race = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Replaces the spokes of a car by discs above a certain speed, without a transition. The game's content doesn't use it.</summary>
+/// <summary>Replaces the spokes of a car's wheels by discs at high speed. The game's content doesn't use this component.</summary>
 public sealed class VehicleWheelBlurer : LegacyGraphicsComponent, IPausable
 {
     internal const string _highSpeedPropertyOn = "HIGH_SPEED_ON";

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Gradually changes the textures of a car's tyres to match the ground under most of them.</summary>
+/// <summary>Gradually changes the textures of a car's tyres to match the ground.</summary>
 public sealed class VehicleWheelDirtiness
 {
     private const string WheelShaderTag = "_ow";
@@ -80,10 +80,7 @@ public sealed class VehicleWheelDirtiness
         for (int i = 0; i < _wheelMaterials.Count; i++) _transition.Apply(_wheelMaterials[i], _baseTexture[i]);
     }
 
-    /// <summary>
-    /// Returns the ground under most of the wheels, or null in the air. If several types are equally frequent, returns the one that comes first in
-    /// the order of the wheels.
-    /// </summary>
+    /// <summary>Returns the ground under most of the wheels, or null in the air.</summary>
     private string? GetMainGroundType()
     {
         string? main = null;

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Transition between two textures of a car's wheels. It depends on the distance driven, so it stops with the car.</summary>
+/// <summary>Transition between two textures of a car's wheels. Only progresses while the car drives.</summary>
 /// <param name="transitionDistanceInMeter">Distance for a complete transition.</param>
 public sealed class VehicleWheelDirtinessTransition(Dynamics dynamics, float transitionDistanceInMeter = 30f)
 {

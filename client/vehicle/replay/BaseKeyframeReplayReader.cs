@@ -2,10 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Interpolates a vehicle's motion between recorded keyframes. Its lateral and vertical position follows a curve, while its position in the direction
-/// of travel is interpolated linearly. Between two keyframes, the driver's controls are those of the second one.
-/// </summary>
+/// <summary>Interpolates a vehicle's motion between recorded keyframes. The path between two keyframes is a curve.</summary>
 public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where TMotion : class
 {
     /// <summary>Time for which the curve follows the velocity at its ends, in seconds.</summary>
@@ -119,9 +116,7 @@ public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where
         UpdateCurve();
     }
 
-    /// <summary>
-    /// Moves on to the current pair of keyframes. Long steps can skip several. Returns false at the end of the recording, where the vehicle stays.
-    /// </summary>
+    /// <summary>Reads keyframes up to the current frame. Returns false at the end of the recording.</summary>
     private bool TryReachNextMotion()
     {
         while (_nextMotionFrameCount >= _nextMotionFrameIntervalSize)

@@ -1,9 +1,9 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Base of the recording and the playback of a vehicle. Contains the frame count and the history for rewinding.</summary>
+/// <summary>Base class for recording and playing a vehicle's motion. Counts the frames and keeps the history for rewinding.</summary>
 public abstract class BaseReplay : IDisposable
 {
-    /// <summary>Held while stepping, starting, stopping or rewinding, because the vehicle may be simulated on a worker thread.</summary>
+    /// <summary>Protects the replay, because the vehicle may be simulated on a worker thread.</summary>
     protected readonly Lock _locker = new();
 
     protected Dynamics _dynamics;
@@ -101,7 +101,7 @@ public abstract class BaseReplay : IDisposable
 
     protected virtual void StopRewinding() => Rewinder!.StopRewinding();
 
-    /// <summary>Records a frame of the history if a new whole frame has started. Records at most one per call.</summary>
+    /// <summary>Adds a frame to the history if a new whole frame has started.</summary>
     protected void RecordRewindFrameIfNew(float previousFrameCount, float frameCount)
     {
         if (Rewinder is null || (int)frameCount <= (int)previousFrameCount) return;

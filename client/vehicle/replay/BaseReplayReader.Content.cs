@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-// Opens a recording and validates its content before the vehicle moves, so the playback can't fail.
+// Opens recordings. Validates the whole content first, so that the playback can't fail.
 public abstract partial class BaseReplayReader
 {
     /// <summary>Opens a recording, which may be a part of a larger array.</summary>
@@ -23,10 +23,7 @@ public abstract partial class BaseReplayReader
         return reader.ReadInt32();
     }
 
-    /// <summary>
-    /// Reads the frames at which the vehicle has crossed its checkpoints. Returns false for recordings of version 3: their header also contains user
-    /// data, which this method can't read.
-    /// </summary>
+    /// <summary>Reads the frames at which the vehicle has crossed its checkpoints. Can't read recordings of version 3.</summary>
     public static bool TryReadCheckpointFrameCounts(byte[] content, out float[]? checkpointFrameCounts)
     {
         checkpointFrameCounts = null;
@@ -47,7 +44,7 @@ public abstract partial class BaseReplayReader
         }
     }
 
-    /// <summary>Validates the initial motion and the countdown. Overriding methods also validate the records of their mode.</summary>
+    /// <summary>Validates the initial motion and the countdown. Derived classes also validate their own records.</summary>
     protected virtual void CheckMotion()
     {
         CheckFullMotion();
@@ -73,9 +70,7 @@ public abstract partial class BaseReplayReader
         CheckRotation();
     }
 
-    /// <summary>
-    /// Validates a complete motion: engine, gear, position, velocity and rotation, then the controls and the values of the vehicle type.
-    /// </summary>
+    /// <summary>Validates a complete motion, in the order of <see cref="BaseMotion.Serialize"/>.</summary>
     protected void CheckFullMotion()
     {
         CheckNumbers(1);

@@ -45,7 +45,7 @@ public abstract partial class BaseReplayReader
         if (!IsReading) _dynamics.DeserializeLiteMotion(frame, timeOffset, updateGround: false);
     }
 
-    /// <summary>Moves through the history. Frames after the end of the recording aren't part of <see cref="FrameCount"/>.</summary>
+    /// <summary>Moves through the history. <see cref="FrameCount"/> only counts the frames of the recording.</summary>
     protected override void MoveFrameCount(int frameOffset)
     {
         float before = _additionalFrameCount;

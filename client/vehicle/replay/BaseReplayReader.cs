@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Moves a vehicle according to a recording: first its initial motion and the driver's controls during the countdown, then the race, in a format that
-/// depends on the replay mode.
+/// Moves a vehicle according to a recording: first during the countdown, then during the race. Derived classes read the race in the format of their
+/// mode.
 /// </summary>
 public abstract partial class BaseReplayReader : BaseReplay
 {
@@ -54,8 +54,8 @@ public abstract partial class BaseReplayReader : BaseReplay
 
     public float ScaledTime => FrameCount * FixedDeltaTime;
 
-    /// <summary>Creates a reader for a recording. Returns null if its mode is unknown or it is damaged.</summary>
-    /// <param name="contentSize">-1 for all of the content.</param>
+    /// <summary>Creates a reader for a recording. Returns null if the recording can't be read.</summary>
+    /// <param name="contentSize">-1 for the rest of the content.</param>
     public static BaseReplayReader? CreateInstance(Dynamics dynamics, byte[] content, int contentIndex, int contentSize,
         IReplayUserData[] userData, bool hasRewindMode, IRewinderUserData[] rewinderUserData, int rewinderUserDataBufferSize)
     {
@@ -131,7 +131,7 @@ public abstract partial class BaseReplayReader : BaseReplay
         }
     }
 
-    /// <summary>Estimates the vehicle's race time, or returns the actual one after the finish. Returns false if nothing was played yet.</summary>
+    /// <summary>Estimates the vehicle's race time. After the finish, returns the actual time.</summary>
     public bool TryComputeExpectedRaceTime(float frameCount, out float expectedRaceTime)
     {
         expectedRaceTime = float.MaxValue;
@@ -151,9 +151,7 @@ public abstract partial class BaseReplayReader : BaseReplay
         base.Dispose(disposing);
     }
 
-    /// <summary>
-    /// Reads the initial motion and the countdown. Call it first in an overriding method, and only read the mode's own records if it returns true.
-    /// </summary>
+    /// <summary>Reads the initial motion and the countdown. Derived classes call this method first, and only continue if it returns true.</summary>
     /// <param name="deltaFrameCount">Number of recorded frames to play.</param>
     protected virtual bool TryReadMotion(float deltaFrameCount)
     {
@@ -179,7 +177,7 @@ public abstract partial class BaseReplayReader : BaseReplay
         PreviousTime = expectedRaceTime;
         FrameCount = _time = _additionalFrameCount = 0f;
         Rewinder?.Clear();
-        // Raise a normal event, because the restart of the race also concerns listeners that ignore replays.
+        // Listeners that ignore replay events must also handle the restart.
         _dynamics.TryRaiseEvent(EventType.ReplayRestart, isEventRaisedOnMainThread: true);
     }
 
@@ -198,8 +196,7 @@ public abstract partial class BaseReplayReader : BaseReplay
         _previousLockedMotion.Set(motion);
         _lockedMotion.Set(motion);
         _dynamics.SetInitialMotion(motion, raiseEvent: true);
-        // Keep the vehicle activated. It isn't simulated during the replay, so it would otherwise be deactivated at the start, and stop abruptly at
-        // the end.
+        // The vehicle isn't simulated during the replay. Without this, it would be deactivated, and stop abruptly at the end.
         _dynamics.ForceState(DynamicsState.Activated, isStateLocked: Mode != ReplayMode.Determinist);
         _isInitialMotionRead = true;
         ReadLockedMotion();

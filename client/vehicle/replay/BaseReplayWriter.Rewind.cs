@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-// The history starts when the vehicle is unlocked after the countdown, so its frames don't have to store the state of the countdown.
+// The history starts after the countdown, so its frames don't store the state of the countdown.
 public abstract partial class BaseReplayWriter
 {
     protected override void WriteRewindData()

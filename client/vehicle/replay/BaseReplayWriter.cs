@@ -2,15 +2,12 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Records a vehicle during its simulation: its initial motion, the driver's controls during the countdown, then the race, in a format that depends
-/// on the replay mode. The frames at which it crossed checkpoints and the user data follow at the end.
-/// </summary>
+/// <summary>Records a vehicle during its simulation: first the countdown, then the race. Checkpoints and user data follow at the end.</summary>
 public abstract partial class BaseReplayWriter : BaseReplay
 {
     public const int RewinderBufferSize = 132;
 
-    /// <summary>Minimum distance at which a crossing is recorded, in metres. Earlier crossings are those of the start line.</summary>
+    /// <summary>In metres. Crossings before this distance belong to the start line and aren't recorded.</summary>
     public const float MinDistanceToAddCheckpoint = 5f;
 
     /// <summary>Frames between two records of a locked vehicle, unless its gear changes.</summary>
@@ -131,7 +128,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         }
     }
 
-    /// <summary>Estimates the time for the whole race from the part that is completed. Returns false if that part is too short.</summary>
+    /// <summary>Estimates the time for the whole race. Returns false if the vehicle hasn't driven far enough yet.</summary>
     public bool TryComputeExpectedRaceTime(float frameCount, out float expectedRaceTime)
     {
         float coefficient = IsWriting ? _dynamics.RacingLineAnalyzer?.RaceCompleteCoefficient ?? -1f : _raceCompleteCoefficientAtStop;
@@ -158,9 +155,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         return _isInitialMotionWritten = true;
     }
 
-    /// <summary>
-    /// Writes the initial motion and the countdown. Call it first in an overriding method, and only write the mode's own record if it returns true.
-    /// </summary>
+    /// <summary>Writes the initial motion and the countdown. Derived classes call this method first, and only continue if it returns true.</summary>
     protected virtual bool TryWriteMotion(float deltaFrameCount)
     {
         if (_dynamics.IsRollingStartContextActive) return false;
@@ -193,7 +188,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         IsWriting = true;
     }
 
-    /// <summary>Ends the recording and returns its content. Overriding methods write their last record before calling it.</summary>
+    /// <summary>Ends the recording and returns its content. Derived classes write their last record first.</summary>
     protected virtual void _Stop(float duration, out byte[] content)
     {
         CompleteStart();
@@ -213,7 +208,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
         _raceCompleteCoefficientAtStop = _dynamics.RacingLineAnalyzer?.RaceCompleteCoefficient ?? -1f;
     }
 
-    /// <summary>Writes the initial motion and the end of the countdown if they are missing, because a reader expects them.</summary>
+    /// <summary>Writes the initial motion and the end of the countdown if they are missing. Readers require both.</summary>
     protected void CompleteStart()
     {
         TryInitialize();

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Places a vehicle at its start position. It doesn't move from there, only the time advances.</summary>
+/// <summary>Places a vehicle at its start position and keeps it there. Only the time advances.</summary>
 public sealed class EmptyReplayReader : BaseReplayReader
 {
     internal EmptyReplayReader(Dynamics dynamics, SerializationReader reader, ReplayHeader header) : base(dynamics, reader, header, 0, [])

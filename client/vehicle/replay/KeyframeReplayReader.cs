@@ -13,7 +13,7 @@ public sealed class KeyframeReplayReader : BaseKeyframeReplayReader<LiteMotion>
     {
     }
 
-    /// <summary>Returns the distance on the racing line at each recorded frame, in metres. No vehicle is required.</summary>
+    /// <summary>Returns the distance on the racing line at each recorded frame, in metres.</summary>
     public static float[] ReadRacingLineDistances(byte[] content)
     {
         using SerializationReader reader = CreateReaderInstance(content, 0, -1);

@@ -69,7 +69,7 @@ public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter 
         _dynamics.SteeringControl.PositionCommand = _steeringControlPosition;
     }
 
-    /// <summary>Returns whether a keyframe is due. Intervals are stored as whole frames, so they contain at least one.</summary>
+    /// <summary>Returns whether a keyframe is due. Each interval is at least one frame long.</summary>
     private bool HasToWriteKeyframe() => _frameIntervalSize >= MaxFrameIntervalSize
         || (_frameIntervalSize >= 1f && (_dynamics.Collider.IsColliding || HasDriverActed()));
 

@@ -5,9 +5,7 @@ namespace Zorvik.Vehicle;
 /// <summary>
 /// Header of a recording, with the positions of its parts. Everything is validated, because recordings can come from other players.
 /// </summary>
-/// <param name="MotionPosition">
-/// Start of the motion, which ends where the checkpoints begin. All positions are relative to the first byte of the recording.
-/// </param>
+/// <param name="MotionPosition">Start of the motion. All positions are relative to the first byte of the recording.</param>
 internal readonly record struct ReplayHeader(ReplayMode Mode, int Version, float Duration, int MotionPosition,
     int CheckpointFrameCountsPosition, int UserDataPosition)
 {

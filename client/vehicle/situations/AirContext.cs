@@ -5,12 +5,10 @@ namespace Zorvik.Vehicle;
 /// <summary>Active while the vehicle isn't on the ground. Increases gravity, and turns the vehicle so that it lands on its wheels.</summary>
 public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
 {
-    /// <summary>The roll is corrected from a minimum angle on, and at the full rate from this many radians above that angle.</summary>
+    /// <summary>Roll angle with the fastest correction, in radians above the minimum angle.</summary>
     private const float FullExcessAngle = 1.57f;
 
-    /// <summary>
-    /// Vertical component of the up vector at which the car's rotation isn't damped. At <see cref="TiltedUp"/> or less, it is fully damped.
-    /// </summary>
+    /// <summary>Limits for the vertical component of the car's up vector. An upright car isn't damped, a tilted car is damped completely.</summary>
     private const float UprightUp = 1f;
     private const float TiltedUp = 0.8f;
 

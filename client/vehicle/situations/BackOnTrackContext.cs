@@ -2,13 +2,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Resets a car to the racing line. For the player's car, this happens after it has been off the track, rolled over, blocked or driving the wrong way
-/// for some time.
-/// </summary>
+/// <summary>Resets a car to the racing line, for example after some time off the track.</summary>
 public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
 {
-    /// <summary>Factor that slows down the activation if the car is only blocked, because the car may still get away.</summary>
+    /// <summary>Slows down the activation for a blocked car, because the car may still get away.</summary>
     private const float BlockedTimerFactor = 0.5f;
 
     private float _initialLongitudinalVelocity;
@@ -22,7 +19,7 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
     /// <summary>Roll angle from which a car counts as rolled over, in degrees.</summary>
     public float MaxRollAngleInDegree => _maxRollAngleInDegree;
 
-    /// <summary>Factor for the speed of the activation if the car has rolled over. Only the first step of the activation uses it.</summary>
+    /// <summary>Speeds up the activation after the car has rolled over. Only affects the first step of the activation.</summary>
     public float MaxRollTimerFactor => _maxRollTimerFactor;
 
     /// <summary>Whether the car was reset and the context is still active.</summary>

@@ -3,10 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Analyses how a vehicle is driven: collisions, the wrong way, and driving beside the road. If a vehicle returns to the road farther along the line
-/// than it has driven, it took a shortcut. The subclass handles the results on the main thread.
-/// </summary>
+/// <summary>Analyses how a vehicle is driven: collisions, the wrong way and shortcuts. The subclass handles the results on the main thread.</summary>
 public abstract class BaseBehaviourAnalyzer
 {
     /// <summary>Stands for an unknown distance or time.</summary>
@@ -15,7 +12,7 @@ public abstract class BaseBehaviourAnalyzer
     protected Dynamics _dynamics;
     protected RacingLineAnalyzer? _racingLineAnalyzer;
 
-    // Where the vehicle has left the road and returned: item, distance on the line, driven distance, and time.
+    // Where and when the vehicle has left the road (start) and returned (stop).
     private RacingLineItem? _startRacingLineItemOnRoadSide, _stopRacingLineItemOnRoadSide;
     private float _startRacingLineMainDistanceOnRoadSide = Unset, _stopRacingLineMainDistanceOnRoadSide = Unset;
     private float _startDistanceOnRoadSide = Unset, _stopDistanceOnRoadSide = Unset;
@@ -42,10 +39,7 @@ public abstract class BaseBehaviourAnalyzer
     public virtual void Start() => ClearDetection();
     public virtual void Restart() => ClearDetection();
 
-    /// <summary>
-    /// Detects when the vehicle leaves the road and when it returns. Called after each step. A vehicle beside the road has only returned when it is
-    /// also within the line's width.
-    /// </summary>
+    /// <summary>Detects when the vehicle leaves the road and when it returns. Called after each step.</summary>
     public virtual void Update(float deltaTime)
     {
         bool isOff = _dynamics.IsOnRoadSide || (_isOnRoadSidePreviousFrame && _racingLineAnalyzer is { IsInWidthLimit: false });
@@ -74,9 +68,7 @@ public abstract class BaseBehaviourAnalyzer
         _startLongitudinalVelocity = 0f;
     }
 
-    /// <summary>
-    /// Whether the player isn't responsible for the car's current behaviour. If the car leaves the road now, its return isn't evaluated.
-    /// </summary>
+    /// <summary>Whether the player isn't responsible for the car's current behaviour. A shortcut that starts now doesn't count.</summary>
     protected virtual bool IsExempt => false;
 
     protected abstract void OnCollision(CollisionEventArgs collisionEventArgs);
@@ -117,7 +109,7 @@ public abstract class BaseBehaviourAnalyzer
         time = _dynamics.Time;
     }
 
-    /// <summary>Evaluates a shortcut immediately, because the vehicle moves on before the main thread handles the result.</summary>
+    /// <summary>Evaluates a shortcut in the same step, before the vehicle moves on.</summary>
     private void EvaluateShortcut()
     {
         float gain = _stopRacingLineMainDistanceOnRoadSide - _startRacingLineMainDistanceOnRoadSide;

@@ -16,10 +16,7 @@ public enum ContextState : byte
     Count = 4,
 }
 
-/// <summary>
-/// A situation of a vehicle, for example in the air, drifting or touching a wall. It is activated and deactivated gradually, and affects the vehicle
-/// while it is active.
-/// </summary>
+/// <summary>A situation that affects a vehicle, for example a jump, a drift or contact with a wall. Starts and ends gradually.</summary>
 public abstract class BaseContext(Dynamics dynamics)
 {
     private const int DeactivationForced = 1;
@@ -48,7 +45,7 @@ public abstract class BaseContext(Dynamics dynamics)
 
     public float StateTimer => _stateTimer;
 
-    /// <summary>Degree of activation, from 0 to 1. Can exceed 1 if the context is deactivated before it was fully activated.</summary>
+    /// <summary>Degree of activation, from 0 to 1. Can exceed 1 if the deactivation begins early.</summary>
     public float ActivationCoefficient => _activationCoefficient;
 
     /// <summary>Change of the coefficient per second.</summary>
@@ -126,7 +123,7 @@ public abstract class BaseContext(Dynamics dynamics)
         TryDeactivate();
     }
 
-    /// <summary>Reverts the context's changes to the vehicle. Called if the context is started or stopped while it is active.</summary>
+    /// <summary>Reverts the context's changes to the vehicle. Called when an active context is restarted or stopped.</summary>
     protected virtual void Release()
     {
     }

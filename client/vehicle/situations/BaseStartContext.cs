@@ -2,10 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Active while a car waits on the grid, and until it has driven off. A subclass can rate the start, and then applies the resulting bonus or penalty
-/// in each step.
-/// </summary>
+/// <summary>Active from the grid until the car has driven off. A subclass can rate the start, which results in a bonus or a penalty.</summary>
 public abstract class BaseStartContext : BaseContext
 {
     /// <summary>Stands for a start that wasn't rated yet, and for an unknown countdown.</summary>
@@ -38,7 +35,7 @@ public abstract class BaseStartContext : BaseContext
         remove => _eventHandler.Remove(value);
     }
 
-    /// <summary>Whether the context is active but hasn't rated the start yet. An automatic gearbox stays in neutral during that time.</summary>
+    /// <summary>Whether the car waits for the rating of its start. An automatic gearbox then stays in neutral.</summary>
     public bool IsEvaluatingSuccessCoefficient => _successCoefficient == Unset;
 
     /// <summary>Whether the start counts as failed, independently of the driver. Nothing sets this to true.</summary>
@@ -54,7 +51,7 @@ public abstract class BaseStartContext : BaseContext
     public float VelocityDeactivationInKmph { set => _velocityDeactivation = MathF.Max(0f, value) * Constants.KmphToMps; }
 
     /// <summary>
-    /// Additional torque of the engine, and additional friction of the driven wheels, as fractions. -1 means no torque or no friction.
+    /// How much more torque the engine has, as a fraction. -1 means no torque. The next property does the same for the friction of the driven wheels.
     /// </summary>
     public float EngineExtraTorqueScale { get => _engineExtraTorqueScale; set => _engineExtraTorqueScale = MathF.Max(-1f, value); }
     public float ExtraFrictionScale { get => _extraFrictionScale; set => _extraFrictionScale = MathF.Max(-1f, value); }

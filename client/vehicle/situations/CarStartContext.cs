@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The start of a car. Applies the additional torque to the engine, and the additional friction to the driven axles.</summary>
+/// <summary>The start of a car. Applies the bonus or penalty to the engine and the driven axles.</summary>
 public class CarStartContext(Dynamics dynamics) : BaseStartContext(dynamics)
 {
     public override void ApplyExtraScaleValues()

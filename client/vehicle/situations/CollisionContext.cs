@@ -3,20 +3,19 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Contacts of a vehicle with the ground, with walls or with other vehicles. Stays active a little longer than the contact, so that an interrupted
-/// contact counts as one impact followed by friction. Contacts are added on the main thread, while steps may run on worker threads.
+/// Contacts of a vehicle with the ground, walls or other vehicles. Short interruptions don't end a contact. Contacts are added on the main thread,
+/// while steps may run on worker threads.
 /// </summary>
 public sealed class CollisionContext : BaseContext
 {
     /// <summary>How long the context stays active after the last contact, in seconds.</summary>
     private const float TailTime = 0.2f;
 
-    /// <summary>Contact points that are at most this far apart on each axis, in metres, count as the same.</summary>
+    /// <summary>In metres. Contact points with a smaller distance on each axis count as the same point.</summary>
     private const float SamePoint = 1f;
 
     private readonly Lock _locker = new();
-    // Contacts that weren't processed yet, and the points of those processed last. The capacities are sufficient for many cars, so that races don't
-    // allocate.
+    // New contacts, and the points of the last processed contacts. The capacities avoid allocations during a race.
     private readonly List<ContactReport> _collisions = new(8);
     private readonly List<ContactPoint> _contactPoints = new(16);
     private readonly CollisionEventArgs _impactEventArgs, _frictionEventArgs;
@@ -217,9 +216,8 @@ public sealed class CollisionContext : BaseContext
         _eventArgsToRaise = data;
     }
 
-    /// <summary>
-    /// Computes the centre of the contact points, moved onto the vehicle's body and relative to its position, and the points' average normal.
-    /// </summary>
+    /// <summary>Computes the average normal of the contact points, and their centre on the vehicle's body.</summary>
+    /// <param name="anchor">The centre, relative to the vehicle's position.</param>
     private void ComputeContactData(out Vector3 anchor, out Vector3 normal)
     {
         Vector3 position = normal = Vector3.Zero;

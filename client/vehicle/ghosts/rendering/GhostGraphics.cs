@@ -3,7 +3,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Rendering of a ghost. It is invisible nearby, becomes less transparent with the distance, and is opaque far away.</summary>
+/// <summary>Renders a ghost: invisible near the player's car, transparent farther away, and opaque in the distance.</summary>
 public partial class GhostGraphics : IComparable<GhostGraphics>
 {
     public enum GraphicsState

@@ -49,9 +49,7 @@ public sealed partial class GhostRenderManager
     private bool UsesGhostQueue(Shader shader) => _GetOpaqueShaderFromGhostShader(shader) is not null
         || IndirectGhostShadersToQueue.Contains(shader) || OverlayGhostShadersToQueue.Contains(shader);
 
-    /// <summary>
-    /// Finds the shaders of cars and their transparent variants. Compiles the variants now, so that the first fading car doesn't interrupt a race.
-    /// </summary>
+    /// <summary>Finds the shaders of cars and their transparent variants. The variants are compiled now to avoid a delay during the race.</summary>
     private void InitializeDefaultShaderValues()
     {
         foreach (string name in _opaqueShaders)

@@ -3,7 +3,7 @@ using static Zorvik.Racing.Rendering.GhostGraphics.GraphicsState;
 
 namespace Zorvik.Racing.Rendering;
 
-// Updates the ghosts. Only the nearest ones may be transparent, and only one transparent ghost is updated per frame.
+// Updates the ghosts. Only the nearest ones may be transparent. Each frame updates at most one transparent ghost.
 public sealed partial class GhostRenderManager
 {
     private const int _preloadFramesbyGhost = 3;
@@ -44,10 +44,7 @@ public sealed partial class GhostRenderManager
 
     private Vector3 GetTargetPosition() => Target != null ? Target.Position : Vector3.Zero;
 
-    /// <param name="allowance">
-    /// Number of the nearest ghosts that may be transparent. 0 allows none. Otherwise, each ghost that is opaque or invisible increases it by 1, so
-    /// that a farther one may be transparent instead.
-    /// </param>
+    /// <param name="allowance">How many of the nearest ghosts may be transparent. Opaque and invisible ghosts don't count.</param>
     private GhostGraphics.GraphicsState UpdateGhost(int position, ref int allowance)
     {
         GhostGraphics.GraphicsState state =

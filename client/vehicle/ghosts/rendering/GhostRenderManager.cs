@@ -91,7 +91,7 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
         oneTime.SetGhostitude(0, ghostitude);
     }
 
-    /// <summary>Ends <see cref="FadeActor"/>. The opacity of ghosts depends on their distance again; other cars are restored.</summary>
+    /// <summary>Undoes <see cref="FadeActor"/>. The opacity of a ghost depends on its distance again.</summary>
     public void ShowActor(Transform actor)
     {
         if (Find(_oneTimeGhosts, actor) is { } oneTime)

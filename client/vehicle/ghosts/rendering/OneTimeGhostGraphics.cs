@@ -1,6 +1,6 @@
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>A car that isn't a ghost but is transparent for a moment, for example after a reset to the track or when leaving the race.</summary>
+/// <summary>A car that isn't a ghost but is transparent for a moment, for example after a reset to the track.</summary>
 public sealed class OneTimeGhostGraphics(Transform ghost) : GhostGraphics(ghost), IComparable<OneTimeGhostGraphics>
 {
     public int CompareTo(OneTimeGhostGraphics? other) => base.CompareTo(other);

@@ -1,6 +1,6 @@
 namespace Zorvik.Common.Particles;
 
-/// <summary>Displays to developers how many particles its object and the object's children have, and can stop them.</summary>
+/// <summary>Displays an object's number of particles to developers, and can stop the particles.</summary>
 public sealed class ParticlesCounter : Component
 {
     private const float Left = 20f, CountHeight = 150f, InitializeHeight = 100f, StopHeight = 50f;
