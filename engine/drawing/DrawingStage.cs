@@ -15,7 +15,7 @@ internal interface IOverlay
 /// <summary>Draws the cameras and overlays in order of depth, and presents the image.</summary>
 internal static class DrawingStage
 {
-    /// <summary>The depth of the overlays among the cameras. A camera of equal depth is drawn after them.</summary>
+    /// <summary>The depth of the overlays among the cameras. Cameras of a lower depth are drawn before the overlays, all others after them.</summary>
     public const float OverlayDepth = 2147483648f;
 
     private static readonly PropertyId _time = "_Time", _sunDirection = "_SunDirection";
@@ -43,9 +43,7 @@ internal static class DrawingStage
 
     public static void Add(IOverlay overlay) => _overlays.Add(overlay);
 
-    /// <summary>
-    /// Whether a software renderer may continue to draw while the next frame begins. The image is then presented just before that frame is drawn.
-    /// </summary>
+    /// <summary>Whether an image may be presented as late as the next frame. A software renderer uses this time to finish the image.</summary>
     public static bool CanPresentLater { get; set; }
 
     /// <summary>Draws a frame.</summary>
@@ -83,8 +81,7 @@ internal static class DrawingStage
     }
 
     /// <summary>
-    /// Waits until everything is drawn and adds the time to the measured waiting time. For callers that read the image next and would have to wait
-    /// anyway.
+    /// Waits until everything is drawn, to measure the waiting time. Call this only before reading the image, which would wait anyway.
     /// </summary>
     public static void WaitForDevice()
     {

@@ -1,22 +1,16 @@
 namespace Engine;
 
-/// <summary>
-/// With a software renderer at the lowest quality, renders the world at a lower resolution and upscales it. The resolution adapts to the speed of the
-/// machine. UI over the world stays sharp.
-/// </summary>
+/// <summary>Renders the world at a lower resolution if a software renderer is too slow. The UI over the world stays sharp.</summary>
 public static class DynamicResolution
 {
     private const float MinScale = 0.7f, ScaleStep = 0.1f;
 
-    /// <summary>
-    /// Frame times in seconds. Frames that take longer than the first value are too slow. The resolution may rise if frames would still be shorter
-    /// than the second value.
-    /// </summary>
+    /// <summary>Frame times in seconds. A frame is too slow above the first value, and fast below the second.</summary>
     private const double MaxFrameSeconds = 1.0 / 45, FastFrameSeconds = 1.0 / 60;
 
     /// <summary>
-    /// Fractions of the frame time spent waiting for the image. Above the first, a lower resolution helps; below the second, a higher one costs
-    /// hardly anything.
+    /// Shares of the frame time spent waiting for the image. Above the first, a lower resolution helps. Below the second, a higher resolution costs
+    /// little.
     /// </summary>
     private const double HighWaitShare = 0.25, LowWaitShare = 0.15;
 
@@ -25,17 +19,16 @@ public static class DynamicResolution
     private static double _time, _waitSeconds;
     private static int _frameCount, _goodChecks;
 
-    /// <summary>Consecutive good checks before the resolution is raised. Doubled whenever a raised resolution turned out to be too high.</summary>
+    /// <summary>Number of good checks in a row before the resolution rises. Doubled after a higher resolution proved too slow.</summary>
     private static int _growDelay = MinGrowDelay;
     private static bool _hasGrown;
 
     /// <summary>Scale of the rendered image in each direction, relative to its size on the screen.</summary>
     public static float Scale { get; private set; } = 1f;
 
-    /// <summary>
-    /// Records the duration of a frame, without the pause before the next one, and the part of it spent waiting for the image. Both are in seconds.
-    /// Adapts the resolution after some frames.
-    /// </summary>
+    /// <summary>Records the times of a frame, and adapts the resolution every few frames.</summary>
+    /// <param name="seconds">Duration of the frame in seconds, without the pause before the next one.</param>
+    /// <param name="waiting">The part of this time spent waiting for the image, in seconds.</param>
     internal static void AddFrame(double seconds, double waiting)
     {
         if (QualitySettings.Tier > 1 || !GraphicsCard.IsSoftwareRenderer)

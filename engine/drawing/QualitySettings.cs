@@ -36,7 +36,7 @@ public static class QualitySettings
     internal static bool HasSunShadows => Tier >= 2;
     internal static bool HasSoftParticles => Tier >= 2;
 
-    /// <summary>Whether distant scenery is drawn with simplified meshes and tiny objects are skipped, for software renderers.</summary>
+    /// <summary>Whether to draw distant scenery with less detail, to relieve a software renderer.</summary>
     internal static bool UsesDistantMeshes => Tier == 1 && GraphicsCard.IsSoftwareRenderer;
 
     /// <summary>Number of display refreshes per frame; 0 leaves the pace to the target frame rate.</summary>

@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Collects the events that the devices have reported since the last frame. The state of the devices doesn't change during a frame.
-/// </summary>
+/// <summary>Collects the events of the input devices, and applies them at the start of the next frame.</summary>
 internal static class InputDevices
 {
     private static readonly List<InputEvent> _pendingEvents = [];
@@ -47,8 +45,8 @@ internal static class InputDevices
 }
 
 /// <summary>
-/// The state of a set of buttons in a frame. Each button changes at most once per frame and further changes are postponed, so that quick taps are
-/// neither lost nor merged in a long frame.
+/// The state of a set of buttons. Each button changes at most once per frame, so that quick taps aren't lost. Further changes wait for the next
+/// frame.
 /// </summary>
 internal sealed class ButtonStates(int count)
 {

@@ -10,10 +10,7 @@ internal enum InputKind
     FocusLost,
 }
 
-/// <summary>
-/// An event reported by a device. Positions are in pixels from the bottom left. Depending on the kind, `Code` is for example a key, a button or an
-/// axis.
-/// </summary>
+/// <summary>An event of an input device. `Code` is for example a key, a button or an axis. Positions are in pixels from the bottom left.</summary>
 internal readonly record struct InputEvent(
     InputKind Kind, int Code = 0, Vector3 Place = default, float Value = 0f, long Source = 0, string? Text = null)
 {

@@ -5,7 +5,7 @@ using static SDL.SDL_GamepadType;
 
 namespace Engine;
 
-/// <summary>How the game sees a type of gamepad: its name, and the numbers of its buttons and axes.</summary>
+/// <summary>The name of a type of gamepad, and the numbers of its buttons and axes.</summary>
 internal sealed class JoystickLayout
 {
     private readonly Dictionary<SDL_GamepadButton, int> _buttons;
@@ -17,7 +17,7 @@ internal sealed class JoystickLayout
 
     public string Name { get; }
 
-    /// <summary>Number of the horizontal axis of the directional pad, which is exposed as two axes. Right and up are positive.</summary>
+    /// <summary>Numbers of the directional pad's axes. Right and up are positive.</summary>
     public int PadX { get; }
     public int PadY { get; }
 

@@ -3,8 +3,7 @@ using SDL;
 namespace Engine;
 
 /// <summary>
-/// The gamepads, numbered from 1. When one is unplugged, the others keep their numbers. Each is exposed as one of two common types, with the button
-/// and axis numbers of that type.
+/// The gamepads, numbered from 1. A gamepad keeps its number until it is unplugged. Each appears to the game as one of two common types.
 /// </summary>
 public static class Joysticks
 {
@@ -24,18 +23,18 @@ public static class Joysticks
         public double SentAt;
     }
 
-    /// <summary>Interval at which a lasting rumble is sent again. The driver ends it after a second, in case the game hangs.</summary>
+    /// <summary>Interval at which a lasting rumble is sent again. Otherwise, the rumble would end after a second.</summary>
     private const double RumbleRepeatSeconds = 0.5;
 
     private static readonly Joystick?[] _slots = new Joystick?[MaxCount];
     private static string[] _names = [];
 
-    /// <summary>The names of the gamepads by slot, which is the number minus one. Empty where a gamepad was unplugged.</summary>
+    /// <summary>The names of the gamepads, starting with gamepad 1. Empty where a gamepad was unplugged.</summary>
     public static IReadOnlyList<string> Names => _names;
 
     public static bool IsHeld(int joystick, int button) => Find(joystick)?.Buttons.IsHeld(button) ?? false;
 
-    /// <summary>Returns -1 to 1 for sticks, where down and right are positive, and 0 to 1 for triggers.</summary>
+    /// <summary>Returns -1 to 1 for a stick, and 0 to 1 for a trigger. Sticks are positive to the right and down.</summary>
     public static float GetAxis(int joystick, int axis) => (uint)axis < AxisCount && Find(joystick) is { } found ? found.Axes[axis] : 0f;
 
     /// <summary>Sets the strength of a motor, from 0 to 1, for the current frame. Must be repeated every frame.</summary>

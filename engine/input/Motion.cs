@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// The orientation of the device, as its accelerometer reports it. Without a sensor, it is the one in which a tablet is usually held.
-/// </summary>
+/// <summary>The orientation of the device. Without a sensor, the device is assumed to be held like a tablet.</summary>
 public static class Motion
 {
     /// <summary>The default angle in degrees, in which a tablet is usually held.</summary>

@@ -96,7 +96,7 @@ internal static unsafe class NativeInput
                 break;
 
             case SDL_EVENT_SENSOR_UPDATE:
-                // An accelerometer at rest measures the force that holds it up, which is opposite to gravity.
+                // An accelerometer at rest measures the opposite of gravity.
                 var push = new Vector3(what.sensor.data[0], what.sensor.data[1], what.sensor.data[2]);
                 Add(InputKind.Tilt, 0, push * (-1f / StandardGravity));
                 break;

@@ -21,8 +21,8 @@ public enum TouchKind
 public readonly record struct Touch(int FingerId, Vector2 Position, Vector2 Delta, TouchPhase Phase, TouchKind Kind);
 
 /// <summary>
-/// The fingers in this frame, oldest first. A touch never begins and ends in the same frame, and is still listed in the frame in which it ends. Each
-/// finger gets the lowest free id, so both taps of a double tap have the same one.
+/// The fingers in this frame, oldest first. Each touch is listed for at least two frames, including the frame in which it ends. Both taps of a double
+/// tap have the same finger id.
 /// </summary>
 public static class Touches
 {
@@ -105,9 +105,7 @@ public static class Touches
         MouseIsFinger = true;
     }
 
-    /// <summary>
-    /// Handles a finger's event. An event that can't take effect in this frame is postponed, together with all later ones of the same finger.
-    /// </summary>
+    /// <summary>Handles a finger's event. If the event must wait for the next frame, the finger's later events wait too.</summary>
     private static void HandleFinger(in InputEvent what)
     {
         long source = what.Source;

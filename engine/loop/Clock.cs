@@ -39,7 +39,7 @@ public static class Clock
     /// <summary>Target frames per second; 0 or less means the display's refresh rate.</summary>
     public static int TargetFrameRate { get; set; } = -1;
 
-    /// <summary>Game seconds per real second. At 0, physics pauses; at any other value, there are still 60 physics steps per real second.</summary>
+    /// <summary>Game seconds per real second; 0 pauses physics. Other values change the length of the physics steps, not their number.</summary>
     public static float TimeScale
     {
         get => _timeScale;

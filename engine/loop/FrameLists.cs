@@ -27,7 +27,7 @@ internal static class FrameLists
         if (type.HasLateFrame) _lateFrames.Remove(component, type.Order);
     }
 
-    /// <summary>Calls the first-frame hook of components that were enabled since the last call, including those that these hooks enable.</summary>
+    /// <summary>Calls the first-frame hook of all newly enabled components. If a hook enables further components, they are included.</summary>
     public static void RunFirstFrames()
     {
         while (_newComponents.Count > 0)

@@ -11,7 +11,7 @@ public static partial class GameLoop
     /// <summary>Ctrl+C, a shutdown, a closed terminal or a logout.</summary>
     private static readonly PosixSignal[] _endSignals = [PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP];
 
-    /// <summary>Time within which the game must react to Ctrl+C. After that, a second Ctrl+C kills it.</summary>
+    /// <summary>If the game doesn't react to Ctrl+C within this time, a second Ctrl+C kills it.</summary>
     private static readonly TimeSpan _interruptTimeout = TimeSpan.FromSeconds(10);
 
     /// <summary>Set when the loop has stopped and everything is saved.</summary>
@@ -49,7 +49,7 @@ public static partial class GameLoop
         DrawingStage.CanPresentLater = _areFramesRunning = false;
     }
 
-    /// <summary>Registers handlers that end the game normally when the system asks it to end, so that it saves first.</summary>
+    /// <summary>Makes the game save before it ends because of Ctrl+C, a shutdown or a logout.</summary>
     private static void RegisterEndSignals()
     {
         _hasStopped.Reset();
@@ -57,7 +57,7 @@ public static partial class GameLoop
         {
             context.Cancel = context.Signal != PosixSignal.SIGINT || !IsHanging();
             Quit();
-            // On Windows these signals can't be cancelled: the process ends when this handler returns, or after some seconds.
+            // On Windows, the process ends when this handler returns, so wait until the game is saved.
             if (OperatingSystem.IsWindows() && context.Signal != PosixSignal.SIGINT) _hasStopped.Wait();
         }))];
     }
@@ -77,8 +77,7 @@ public static partial class GameLoop
     }
 
     /// <summary>
-    /// Pauses or resumes the game, and calls the components' hooks for the pause and the focus. Switching to another window doesn't call these hooks,
-    /// because they can make the player lose a running duel.
+    /// Pauses or resumes the game. Don't call this when the player only switches to another window: a pause can make them lose a running duel.
     /// </summary>
     internal static void SetPaused(bool paused)
     {
@@ -93,7 +92,7 @@ public static partial class GameLoop
 
     private static void WaitForNextFrame(long frameStart)
     {
-        // If no frame rate is set, limit it to slightly above the display's. Vertical synchronisation may be off.
+        // Without a target frame rate, limit the rate to just above the display's, because vertical synchronisation may be off.
         double rate = IsPaused ? PausedFrameRate : Clock.TargetFrameRate > 0 ? Clock.TargetFrameRate
             : Screen.RefreshRate * 1.05 / Math.Max(1, QualitySettings.VSyncCount);
         double left = 1.0 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;

@@ -3,9 +3,7 @@ namespace Engine;
 /// <summary>Start options, such as whether there is a window and where the files are.</summary>
 public sealed record GameOptions
 {
-    /// <summary>
-    /// Whether the game has a window. Without one, frames run as fast as possible instead of in real time, and draw calls are only recorded.
-    /// </summary>
+    /// <summary>Whether the game has a window. Without a window, frames run as fast as possible and aren't drawn.</summary>
     public bool HasWindow { get; init; }
     public string Title { get; init; } = "Kivo Racing";
     public int Width { get; init; } = 1280;
@@ -23,9 +21,7 @@ public sealed record GameOptions
     /// <summary>The folder of the content that ships with the game: bundles, databases, configuration.</summary>
     public string? ContentFolder { get; init; }
 
-    /// <summary>
-    /// Called just before the graphics start. Opening the window takes a while, so this is the time to start work on other threads.
-    /// </summary>
+    /// <summary>Called just before the window opens. Opening takes a while, so other threads can start their work here.</summary>
     public Action? BeforeWindow { get; init; }
 }
 
@@ -99,9 +95,7 @@ public static partial class GameLoop
         ComponentRoutines.Run(atEndOfFrame: true);
     }
 
-    /// <summary>
-    /// Returns whether to draw this frame. Skips frames that come faster than the display can show them, for example while a level loads.
-    /// </summary>
+    /// <summary>Returns whether to draw this frame. False if frames run faster than the display can show them, for example during loading.</summary>
     private static bool ShouldDraw(double seconds)
     {
         _secondsSinceDraw += seconds;

@@ -5,7 +5,7 @@ namespace Engine;
 // Writes the log to a file beside the saved game.
 public static partial class Log
 {
-    /// <summary>Limits the size of the file, as an error in every frame could fill the disk.</summary>
+    /// <summary>Maximum size of the log file. An error in every frame could otherwise fill the disk.</summary>
     private const int MaxFileBytes = 10_000_000;
 
     private static readonly Lock _fileLock = new();

@@ -16,7 +16,7 @@ public static partial class Log
 
     [ThreadStatic] private static bool _isRaising;
 
-    /// <summary>Raised on the thread that logs. Lines that a listener writes reach only the file and the console.</summary>
+    /// <summary>Raised on the thread that logs. A line that a listener writes doesn't raise the event again.</summary>
     public static event LineHandler? Written;
 
     /// <summary>Whether lines also go to the standard output and error streams.</summary>
@@ -30,7 +30,7 @@ public static partial class Log
     public static void Exception(Exception error, EngineObject? about = null) =>
         Write($"{error.GetType().Name}: {error.Message}", LogLevel.Exception, about, error);
 
-    /// <summary>Writes a line to the terminal, but not to the log. Exceptions are ignored, for example when the output goes to a full disk.</summary>
+    /// <summary>Writes a line to the terminal, but not to the log.</summary>
     public static void Print(string line, bool isError = false)
     {
         try

@@ -13,16 +13,13 @@ public static class MainThread
     /// <summary>Whether the main thread is currently running a worker's code.</summary>
     public static bool IsActingAsWorker => _threadId == 0;
 
-    /// <summary>Runs an action later on the main thread, never within this call, in the order of posting.</summary>
+    /// <summary>Runs an action later on the main thread, in the order of posting.</summary>
     public static void Post(Action work)
     {
         lock (_lock) _posted.Add(work);
     }
 
-    /// <summary>
-    /// Runs a worker's code on the main thread. Meanwhile, <see cref="IsCurrent"/> is false, and the code must post its engine calls as it would on a
-    /// worker thread.
-    /// </summary>
+    /// <summary>Runs a worker's code on the main thread. The code must still post its engine calls, as on a worker thread.</summary>
     public static void RunAsWorker(Action work)
     {
         int thread = _threadId;

@@ -2,25 +2,23 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Controls how the C library manages the memory of images, sounds and drivers, which isn't garbage collected.</summary>
+/// <summary>Controls how the C library manages native memory, for example of images and sounds.</summary>
 public static class NativeMemory
 {
     private const int TrimThreshold = -1, MapThreshold = -3, MaxPoolsOption = -8, Pools = 4, KeptBytes = 64 << 20, OlderKeptBytes = 32 << 20;
 
     /// <summary>
-    /// Makes all threads share a few memory pools. By default, glibc creates a pool for each thread. It doesn't return the pool's free memory when
-    /// the thread ends, not even with <see cref="ReleaseMemory"/>. Must be called before the program starts threads.
+    /// Makes all threads share a few memory pools. With a pool for each thread, glibc would keep the memory of ended threads. Call this before the
+    /// program starts threads.
     /// </summary>
     public static void ShareAmongThreads() => Configure(static () => SetOption(MaxPoolsOption, Pools));
 
     /// <summary>
-    /// Makes the C library keep freed memory until <see cref="ReleaseMemory"/>. The memory is soon needed again during play, and requesting it from
-    /// the system each time causes stalls.
+    /// Makes the C library keep freed memory until <see cref="ReleaseMemory"/>. Requesting memory from the system during play would cause stalls.
     /// </summary>
     internal static void KeepFreedMemory() => Configure(static () =>
     {
-        // glibc up to 2.34 refuses a map threshold above 32 MB. Set the trim threshold only if a map threshold was accepted, because setting the trim
-        // threshold alone would fix the map threshold at 128 KB.
+        // glibc up to 2.34 refuses a map threshold above 32 MB. Setting only the trim threshold would fix the map threshold at 128 KB.
         if (SetOption(MapThreshold, KeptBytes) != 0 || SetOption(MapThreshold, OlderKeptBytes) != 0) SetOption(TrimThreshold, KeptBytes);
     });
 

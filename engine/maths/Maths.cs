@@ -27,7 +27,7 @@ public static class Maths
         return length - MathF.Abs(value - length);
     }
 
-    /// <summary>Rounds to the nearest integer, or the even one if two are equally near. Values out of range return the limits of an int.</summary>
+    /// <summary>Rounds to the nearest integer; 1.5 and 2.5 both become 2. Values out of range return the limits of an int.</summary>
     public static int RoundToInt(float value) => Saturate(Math.Round((double)value, MidpointRounding.ToEven));
     public static int FloorToInt(float value) => Saturate(Math.Floor((double)value));
     public static int CeilToInt(float value) => Saturate(Math.Ceiling((double)value));

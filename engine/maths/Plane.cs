@@ -26,9 +26,8 @@ public struct Plane
     public readonly bool GetSide(Vector3 point) => GetDistanceToPoint(point) > 0f;
     public readonly Vector3 ClosestPoint(Vector3 point) => point - Normal * GetDistanceToPoint(point);
 
-    /// <summary>
-    /// Returns whether a ray hits the plane, and at what distance. The distance is 0 for a parallel ray and negative for a plane behind the ray.
-    /// </summary>
+    /// <summary>Returns whether a ray hits the plane.</summary>
+    /// <param name="distance">Distance along the ray; 0 if the ray is parallel to the plane, negative if the plane is behind the ray.</param>
     public readonly bool RayCast(Ray ray, out float distance)
     {
         float slope = Vector3.Dot(ray.Direction, Normal);

@@ -78,10 +78,7 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
 
     public static Quaternion LookRotation(Vector3 forward) => LookRotation(forward, Vector3.Up);
 
-    /// <summary>
-    /// Returns the rotation that turns z to <paramref name="forward"/> and y towards <paramref name="up"/>. A zero forward vector gives the identity.
-    /// An up vector that is parallel to the forward vector is ignored.
-    /// </summary>
+    /// <summary>Returns the rotation that turns the z axis to <paramref name="forward"/> and the y axis towards <paramref name="up"/>.</summary>
     public static Quaternion LookRotation(Vector3 forward, Vector3 up)
     {
         Vector3 z = forward.Normalized;

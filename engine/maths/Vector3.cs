@@ -65,7 +65,7 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     public static Vector3 Lerp(Vector3 a, Vector3 b, float t) => LerpUnclamped(a, b, Maths.Clamp01(t));
     public static Vector3 LerpUnclamped(Vector3 a, Vector3 b, float t) => new(a.X + (b.X - a.X) * t, a.Y + (b.Y - a.Y) * t, a.Z + (b.Z - a.Z) * t);
 
-    /// <summary>Rotates from a's direction to b's at a constant rate and interpolates the length. Clamps t to the range from 0 to 1.</summary>
+    /// <summary>Interpolates between the directions and the lengths of two vectors. Clamps t to the range from 0 to 1.</summary>
     public static Vector3 Slerp(Vector3 a, Vector3 b, float t)
     {
         float angle = Angle(a, b);

@@ -5,7 +5,7 @@ namespace Engine;
 
 internal delegate void NativeEventHandler(in SDL_Event what);
 
-/// <summary>Distributes the system's events. The queue is emptied once at the start of each frame, and input devices subscribe here.</summary>
+/// <summary>Passes the system's events to the listeners at the start of each frame.</summary>
 internal static class NativeEvents
 {
     /// <summary>Raised on the main thread for each event, in order. Shortcuts for full screen don't raise it.</summary>
@@ -57,7 +57,7 @@ internal static class NativeEvents
         Received?.Invoke(what);
     }
 
-    /// <summary>Returns whether the key is F11, or Alt with Enter. These aren't passed on to the game.</summary>
+    /// <summary>Returns whether the key switches full screen: F11, or Alt with Enter.</summary>
     private static bool IsFullScreenShortcut(in SDL_KeyboardEvent stroke) => stroke.scancode == SDL_Scancode.SDL_SCANCODE_F11
         || (stroke.scancode is SDL_Scancode.SDL_SCANCODE_RETURN or SDL_Scancode.SDL_SCANCODE_KP_ENTER
             && (stroke.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);

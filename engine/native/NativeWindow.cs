@@ -23,7 +23,7 @@ internal static unsafe class NativeWindow
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
         SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
-        // The game may ask for confirmation when its window is closed. Without this hint, SDL would also send a quit event.
+        // Don't quit when the window is closed, because the game may ask for confirmation first.
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
         SDL_SetAppMetadata(options.Title, "1.0", "kivo");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))

@@ -3,20 +3,18 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// The console that Windows opens for a game that is started from its folder. If the player closed it, the game would end. <see cref="Close"/>
-/// removes it without ending the game.
+/// The console that Windows opens when the game is started from its folder. The game removes the console, because closing it by hand would end the
+/// game.
 /// </summary>
 public static class OwnConsole
 {
-    /// <summary>
-    /// Whether the game is the only program that uses the console. A terminal in which the player started the game is also used by its shell.
-    /// </summary>
+    /// <summary>Whether only the game uses the console. A terminal is also used by its shell.</summary>
     public static bool IsOwnConsole => OperatingSystem.IsWindows() && CountUsers(new uint[1], 1) == 1;
 
     public static void Close()
     {
         if (!IsOwnConsole) return;
-        // Discard later output, which could otherwise end up in a file: Windows may give the console's handles to files that are opened later.
+        // Discard later output. Windows may reuse the console's handles for files, and the output would end up in them.
         Console.SetOut(TextWriter.Null);
         Console.SetError(TextWriter.Null);
         FreeConsole();

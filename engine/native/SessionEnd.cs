@@ -5,8 +5,8 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>
-/// Saves the game when the user logs out or shuts Windows down. The system announces this by a message to the window, and ends the process as soon as
-/// the message has been handled.
+/// Saves the game when the user logs out or shuts Windows down. Windows ends the process when <see cref="HandleMessage"/> returns, so the game is
+/// saved there.
 /// </summary>
 internal static unsafe class SessionEnd
 {
@@ -15,7 +15,7 @@ internal static unsafe class SessionEnd
 
     private static nint _previousProcedure;
 
-    /// <summary>Starts handling the message that ends the session. Does nothing on systems that send a signal instead.</summary>
+    /// <summary>Starts handling the message for the end of the session. Other systems send a signal instead.</summary>
     public static void Register(SDL_Window* window)
     {
         if (!OperatingSystem.IsWindows()) return;

@@ -4,8 +4,7 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Logs the errors that the X server reports. By default, they would end the process, although some can't be avoided: for example, a request may
-/// refer to a window that another program has just closed. A lost connection still ends the process, but the game saves first.
+/// Logs the errors of the X server, which would end the game by default. If the connection is lost, the game still ends, but saves first.
 /// </summary>
 internal static unsafe class XErrors
 {
@@ -18,9 +17,7 @@ internal static unsafe class XErrors
         public byte ErrorCode, RequestCode, MinorCode;
     }
 
-    /// <summary>
-    /// Installs the error handlers. Must be called again after each connection to the display. Does nothing on systems without libX11.
-    /// </summary>
+    /// <summary>Installs the error handlers. Call this again after each connection to the display.</summary>
     public static void InstallHandlers()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libX11.so.6", out nint library)) return;

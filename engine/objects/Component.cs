@@ -53,7 +53,7 @@ public abstract partial class Component : EngineObject
     public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentInChildren<T>(includeInactive);
     public T[] GetComponentsInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentsInChildren<T>(includeInactive);
 
-    /// <summary>Runs a routine until it ends or this component is disabled or destroyed. The first step runs within this call.</summary>
+    /// <summary>Starts a routine and runs its first step at once. The routine stops when the component is disabled or destroyed.</summary>
     public Routine StartRoutine(IEnumerator body) => ComponentRoutines.Start(this, body);
 
     public void StopRoutine(Routine? routine) => routine?.Stop();
@@ -66,10 +66,7 @@ public abstract partial class Component : EngineObject
 
     internal void SetEnabledBeforeWake(bool enabled) => _enabled = enabled;
 
-    /// <summary>
-    /// Called when the object is activated, or when the component is added to an active object. Calls the wake hook the first time, then the enable
-    /// hook if the component is enabled.
-    /// </summary>
+    /// <summary>Called when the object is activated, or when the component is added to an active object.</summary>
     internal void Activate()
     {
         if (IsDestroyed) return;
@@ -101,10 +98,7 @@ public abstract partial class Component : EngineObject
         }
     }
 
-    /// <summary>
-    /// Calls the first-frame hook if the component is running and the hook wasn't called before. Returns whether it was called and the component is
-    /// still running.
-    /// </summary>
+    /// <summary>Calls the first-frame hook once. Returns whether the component must now be added to <see cref="FrameLists"/>.</summary>
     internal bool RunFirstFrame()
     {
         if (!_isRunning || _hadFirstFrame) return false;
@@ -140,8 +134,7 @@ public abstract partial class Component : EngineObject
     }
 
     /// <summary>
-    /// Called once, within the call that adds or clones the component, even if it is disabled. If the object is inactive, it is called when the
-    /// object is first activated.
+    /// Called once when the component is added, even if it is disabled. On an inactive object, the call waits until the object is activated.
     /// </summary>
     protected virtual void OnWake()
     {
@@ -162,8 +155,7 @@ public abstract partial class Component : EngineObject
     }
 
     /// <summary>
-    /// Called after a physics step in which the object's body began to touch another body or a static collider. Components of the static collider's
-    /// object aren't called.
+    /// Called after a physics step in which the object's body began to touch another object. Objects without a body aren't notified.
     /// </summary>
     protected virtual void OnContactStart(ContactReport contact)
     {
@@ -201,8 +193,7 @@ public abstract partial class Component : EngineObject
     }
 
     /// <summary>
-    /// Called when the game loses or regains the focus. It only loses the focus when it is minimised or suspended, not when another window is
-    /// clicked.
+    /// Called when the game is minimised or suspended, and when it resumes. Not called when the player only switches to another window.
     /// </summary>
     protected virtual void OnAppFocus(bool focused)
     {

@@ -14,9 +14,8 @@ internal sealed partial class GlDevice
     private uint _drawnFrame = uint.MaxValue;
 
     /// <summary>
-    /// Keeps software drivers from corrupting memory. When drawing changes to another framebuffer, such a driver may free the fence of the previous
-    /// drawing while one of its threads is still signalling it. This method therefore keeps a reference to that fence for about a second. Must be
-    /// called before drawing into a framebuffer.
+    /// Works around a fault of software drivers that corrupts memory: they may free a fence that one of their threads still uses. This method keeps
+    /// each fence for about a second. Call it before drawing into a framebuffer.
     /// </summary>
     private void HoldFence(uint frame)
     {

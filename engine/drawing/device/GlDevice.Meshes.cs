@@ -11,12 +11,11 @@ internal sealed class GlMesh(GlDevice device, uint name) : GlName(device, GlKind
         public uint Count;
         public nint Offset;
 
-        /// <summary>Simplified triangles for large distances, stored after all others in the same buffer. Null for most meshes.</summary>
+        /// <summary>Simplified triangles for large distances, one entry per distance step. Null for most meshes.</summary>
         public (uint Count, nint Offset)[]? Far;
 
         /// <summary>
-        /// Whether the mesh is a surface, such as a road, that is simplified by leaving out rows of vertices. Transparent materials, such as light
-        /// and marks on the road, are still drawn with all rows, because they would lose their shape.
+        /// Whether the mesh is a surface, such as a road. Light and marks on a road are never simplified, because they would lose their shape.
         /// </summary>
         public bool IsSurface;
     }

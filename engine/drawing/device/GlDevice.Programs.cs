@@ -6,10 +6,7 @@ namespace Engine;
 
 internal sealed unsafe partial class GlDevice
 {
-    /// <summary>
-    /// A shader's compiled variants by pass and keywords. A variant that doesn't compile is replaced by <see cref="BuiltInShaders.Missing"/>, or by
-    /// null if that shader doesn't compile either.
-    /// </summary>
+    /// <summary>A shader's compiled variants by pass and keywords. A variant is null if not even its replacement compiles.</summary>
     private sealed class GlShader(GlDevice device, Shader shader)
     {
         public readonly GlDevice Device = device;
@@ -51,7 +48,7 @@ internal sealed unsafe partial class GlDevice
 
     private GlProgram? ProgramFor(Shader shader, int pass, ulong variant)
     {
-        // Sun shadows are compiled into the program, so the settings with and without them need separate programs.
+        // Sun shadows are compiled into the program, so turning them off needs another program.
         if (!QualitySettings.HasSunShadows) variant |= WithoutShadows;
         if (shader.OnDevice is not GlShader known || known.Device != this) shader.OnDevice = known = new GlShader(this, shader);
         if (known.Last.Pass == pass && known.Last.Variant == variant) return known.Last.Program;
@@ -135,8 +132,8 @@ internal sealed unsafe partial class GlDevice
     }
 
     /// <summary>
-    /// Updates the program's uniforms. Their values come from the renderer's property block, otherwise from the material, the globals or the
-    /// defaults, in this order.
+    /// Updates the program's uniforms. Each value comes from the first source that has it: the renderer's property block, the material, the globals,
+    /// the defaults.
     /// </summary>
     private void Use(GlProgram program, in DrawCall call)
     {

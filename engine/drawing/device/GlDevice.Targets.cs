@@ -2,29 +2,25 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>
-/// A render texture on the graphics card. Shaders read the texture itself. The depth buffer and the multisampled buffer are separate objects.
-/// </summary>
+/// <summary>A render texture on the graphics card, with its depth buffer and its multisampled buffer.</summary>
 internal sealed class GlRenderTexture(GlDevice device, uint name, TextureTarget target) : GlTexture(device, name, target)
 {
     /// <summary>The multisampled buffer, which is resolved into the texture.</summary>
     public GlName? Samples;
     public GlName? Depth;
 
-    /// <summary>Whether the texture has changed, so that its samples must be resolved and its mip maps generated before it is read.</summary>
+    /// <summary>Whether the samples must be resolved or the mip maps generated before the texture is read.</summary>
     public bool IsStale;
 }
 
 internal sealed unsafe partial class GlDevice
 {
-    /// <summary>
-    /// Identifies a framebuffer by its attachments. It belongs to no single texture, because colour and depth can come from different ones.
-    /// </summary>
+    /// <summary>Identifies a framebuffer by its attachments. Colour and depth can come from different textures.</summary>
     private readonly record struct FramebufferKey(uint Color, bool IsBuffer, int Face, uint Depth, bool IsDepthTexture);
 
     private readonly Dictionary<FramebufferKey, uint> _framebuffers = [];
 
-    /// <summary>The target of everything drawn to the window. It can have as many samples as the settings request, and be read at any time.</summary>
+    /// <summary>The texture that receives everything drawn to the window. Unlike the window, it can be read at any time.</summary>
     private RenderTexture? _screen;
     private DrawTarget _target;
     private uint _boundFramebuffer;

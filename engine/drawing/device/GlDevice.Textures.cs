@@ -15,7 +15,7 @@ internal sealed unsafe partial class GlDevice
 {
     private const int MaxTextureUnits = 16;
 
-    /// <summary>The texture unit for uploads and settings, because the other units may already be bound for the current draw.</summary>
+    /// <summary>The texture unit for uploads and settings. The other units keep the textures of the current draw.</summary>
     private const int WorkUnit = MaxTextureUnits;
 
     private readonly uint[] _boundTextures = new uint[MaxTextureUnits + 1];
@@ -31,7 +31,7 @@ internal sealed unsafe partial class GlDevice
             texture.OnDevice = onDevice = new GlTexture(this, _gl.GenTexture(), texture.IsCube ? TextureTarget.TextureCubeMap : TextureTarget.Texture2D);
             texture.MarkAllStale();
         }
-        // Set the sampling first, or the driver allocates memory twice: for the pixels, and for the mip maps.
+        // Set the sampling before the pixels, or the driver allocates the texture's memory twice.
         if (onDevice.SamplingVersion != texture.SamplingVersion) SetSampling(texture, onDevice);
         if (texture.StaleRows.To > 0 && texture.IsReadable) Send(texture, onDevice);
         return onDevice;

@@ -7,8 +7,7 @@ namespace Engine;
 internal sealed unsafe partial class GlDevice : GraphicsDevice
 {
     /// <summary>
-    /// Vertices after which the commands for a software renderer are flushed. One thread can then process vertices while the others rasterise the
-    /// previous ones.
+    /// Number of vertices after which the commands are flushed. A software renderer rasterises them while it processes the next vertices.
     /// </summary>
     private const uint VerticesPerFlush = 150_000;
 
@@ -16,8 +15,8 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
     private readonly float _maxAnisotropy;
 
     /// <summary>
-    /// Whether the processor does the rendering. It executes all branches of a shader, so each combination of keywords is compiled into a program of
-    /// its own.
+    /// Whether the processor renders instead of a graphics card. Branches in shaders are then slow, so each combination of keywords has its own
+    /// program.
     /// </summary>
     private readonly bool _isSoftwareRenderer;
 

@@ -31,8 +31,7 @@ public static class ShaderSources
         for (int i = 0; i < sheet.Keywords.Length; i++)
         {
             ShaderKeyword keyword = sheet.Keywords[i];
-            // Shader sources test each keyword with if (NAME). NAME is a constant for variant keywords. For a software renderer, which executes all
-            // branches, it is a constant for all keywords.
+            // Shader sources test a keyword with if (NAME). If NAME is a constant, the compiler removes the branch.
             string answer = keyword.IsVariant || hasFixedBranches ? (variant >> i & 1) != 0 ? "true" : "false" : $"((_Keywords & {1 << i}) != 0)";
             text.Append("#define ").Append(keyword.Name).Append(' ').Append(answer).Append('\n');
         }

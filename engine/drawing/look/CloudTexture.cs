@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Cloud density as a tileable texture, for machines on which sampling is faster than computing the noise per pixel.</summary>
+/// <summary>Cloud density as a tileable texture, for machines that are too slow to compute the noise per pixel.</summary>
 internal static class CloudTexture
 {
     private const int Side = 512;

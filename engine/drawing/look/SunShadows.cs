@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Provides soft sun shadows for the camera on the same object, with one shadow map that covers the near part of the view.</summary>
+/// <summary>Provides soft sun shadows near the camera on the same object.</summary>
 public sealed class SunShadows : Component, ICameraHooks
 {
-    /// <summary>Distance in metres towards the sun within which objects outside the view still cast shadows into it.</summary>
+    /// <summary>Distance in metres up to which objects outside the view still cast shadows into it.</summary>
     private const float CasterReach = 120f;
 
     private static readonly PropertyId _map = "_SunShadowMap", _matrix = "_SunShadowMatrix", _params = "_SunShadowParams";

@@ -50,7 +50,7 @@ public static class BuiltInShaders
         Passes = [new("Main") { State = RenderState.Transparent }],
     });
 
-    /// <summary>Writes only depths, before glass of the same shape is drawn: the panes behind the nearest one are then hidden.</summary>
+    /// <summary>Writes only depths. Drawn before glass of the same shape, so that only the nearest panes are visible.</summary>
     public static Shader Hull { get; } = Shader.Define(Surface.Definition with
     {
         Name = "Engine/Hull",

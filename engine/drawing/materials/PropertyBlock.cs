@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A set of shader values: either global ones, or those with which a renderer overrides its materials.</summary>
+/// <summary>Shader values that are set globally, or that override the materials of a renderer.</summary>
 public sealed class PropertyBlock : IPropertyHolder
 {
     internal readonly PropertyTable Table = new();

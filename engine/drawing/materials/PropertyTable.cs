@@ -29,7 +29,7 @@ internal sealed class PropertyTable
     private int[] _ids = [];
     private PropertyValue[] _values = [];
 
-    /// <summary>Arrays of removed values for reuse, because a block that is filled for one renderer after another needs them repeatedly.</summary>
+    /// <summary>Arrays of removed values. They are reused, because a block is often filled again for the next renderer.</summary>
     private List<float[]>? _pool;
 
     public int Count { get; private set; }
@@ -181,7 +181,7 @@ public static class PropertyAccess
     public static Matrix4x4 GetMatrix(this IPropertyHolder holder, PropertyId id) => holder.GetMatrices(id) is [var first, ..] ? first : default;
     public static Matrix4x4[] GetMatrices(this IPropertyHolder holder, PropertyId id) => holder.Numbers<Matrix4x4>(id);
 
-    /// <summary>Returns whether the holder itself has a value, even if its shader doesn't declare the property.</summary>
+    /// <summary>Returns whether the holder itself has a value. The defaults of its shader don't count.</summary>
     public static bool HasOwn(this IPropertyHolder holder, PropertyId id) => holder.Own.Has(id);
     public static void Remove(this IPropertyHolder holder, PropertyId id) => holder.Own.Remove(id);
 

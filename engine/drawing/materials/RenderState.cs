@@ -94,8 +94,7 @@ public sealed record RenderState
     public StateValue ColorMask { get; init; } = Engine.ColorMask.All;
 
     /// <summary>
-    /// Moves depths away from the viewer, in proportion to the slope of the surface. A negative value moves them closer, so that decals don't
-    /// flicker.
+    /// Moves depths away from the viewer, more on steeper surfaces. Negative values move them closer and keep decals from flickering.
     /// </summary>
     public float DepthSlopeOffset { get; init; }
     public float DepthOffset { get; init; }

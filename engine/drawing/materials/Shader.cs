@@ -2,10 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>
-/// Describes how surfaces are drawn: passes, render state, properties. It also exists without a graphics card, because the game's logic reads
-/// materials. There is one instance per name.
-/// </summary>
+/// <summary>Describes how surfaces are drawn: passes, render state, properties. There is one instance per name.</summary>
 public sealed partial class Shader : EngineObject
 {
     private static readonly Dictionary<string, Shader> _byName = [];
@@ -25,7 +22,7 @@ public sealed partial class Shader : EngineObject
         foreach (ShaderProperty property in sheet.Properties)
         {
             _defaults.Set(property.Id, property.Default);
-            // Each texture has a scale in x and y and an offset in z and w.
+            // Each texture has a scale (x, y) and an offset (z, w).
             if (property.DefaultTexture is not null) _defaults.SetVector((PropertyId)$"{property.Name}_ST", PropertyKind.Vector, new Vector4(1f, 1f, 0f, 0f));
         }
         ReadsDepths = Array.Exists(sheet.Properties, static property => property.Name == CameraPass.DepthTextureName);
@@ -97,9 +94,7 @@ public sealed partial class Shader : EngineObject
     /// <summary>Compiles all variants now, to avoid stalls during the race.</summary>
     public void WarmUp() => GraphicsDevice.Current.WarmUp(this);
 
-    /// <summary>
-    /// Marks the shader as used by a material. Its programs are then compiled before the next frame, usually while the game is still loading.
-    /// </summary>
+    /// <summary>Marks the shader as used, so that its programs are compiled before the next frame.</summary>
     internal void MarkUsed()
     {
         if (_isUsed == 0 && Interlocked.Exchange(ref _isUsed, 1) == 0) _awaitingWarmUp.Enqueue(this);

@@ -8,7 +8,7 @@ public sealed record ShaderDefinition(string Name, string Source)
     public ShaderPass[] Passes { get; init; } = [new("Main")];
 
     /// <summary>
-    /// Index of a pass that is drawn before everything else in the same queue, so that the first pass can test against its depths; -1 for none.
+    /// Index of a pass that is drawn before everything else in the same queue; -1 for none. The first pass can then test against its depths.
     /// </summary>
     public int Underlay { get; init; } = -1;
     public ShaderProperty[] Properties { get; init; } = [];
@@ -19,7 +19,7 @@ public sealed record ShaderDefinition(string Name, string Source)
     public IReadOnlyDictionary<string, string> Tags { get; init; } = new Dictionary<string, string>();
 }
 
-/// <summary>A pass of a shader. Except for the first one and the underlay, passes are only drawn when requested by name or index.</summary>
+/// <summary>A pass of a shader. By default, only the first pass and the underlay are drawn.</summary>
 public sealed record ShaderPass(string Name)
 {
     public RenderState State { get; init; } = RenderState.Opaque;
@@ -52,17 +52,15 @@ public sealed record ShaderProperty
         new() { Id = name, Default = new PropertyValue { Kind = kind, Vector = value } };
 }
 
-/// <summary>A keyword of a shader. Only one keyword of a group is active, and the material's choice takes precedence over the global one.</summary>
+/// <summary>A keyword of a shader. Only one keyword of a group is active. The material's keywords take precedence over the global ones.</summary>
 public sealed record ShaderKeyword(string Name, bool IsVariant, string Group)
 {
     internal readonly int Number = KeywordSet.NumberOf(Name);
 
-    /// <summary>Creates a keyword with programs of its own, compiled during loading. For a few keywords with a large effect.</summary>
+    /// <summary>Creates a keyword with separate programs. They take time to compile, so use this only for keywords with a large effect.</summary>
     public static ShaderKeyword Variant(string name, string group = "") => new(name, true, group);
 
-    /// <summary>
-    /// Creates a keyword that is a branch on a uniform. Except with a software renderer, switching it doesn't need another program.
-    /// </summary>
+    /// <summary>Creates a keyword that is a branch in the shader. A graphics card can switch it without another program.</summary>
     public static ShaderKeyword Branch(string name, string group = "") => new(name, false, group);
 }
 

@@ -2,20 +2,19 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Simplifies the meshes of distant scenery: vertices that are close together are merged, and triangles without an area removed.</summary>
+/// <summary>Simplifies the meshes of distant scenery by merging vertices that are close together.</summary>
 internal static class DistantMesh
 {
     /// <summary>
-    /// Simplification steps, from fine to coarse: the distance from which each applies, and the size of the cells within which vertices are merged,
-    /// both in metres. Cells are low to preserve rails and beams.
+    /// Simplification steps: the distance from which a step applies, and the cells within which vertices are merged, in metres. The cells are low to
+    /// preserve rails and beams.
     /// </summary>
     private static readonly (float Distance, Vector3 Cell)[] _steps = [(200f, new(1.2f, 0.17f, 1.2f)), (450f, new(2.6f, 0.5f, 2.6f))];
 
     private const float MinScenerySize = 20f;
 
     /// <summary>
-    /// Vertices are only merged in meshes with fewer triangle corners per vertex than this. Other meshes are surfaces, such as roads. Merging would
-    /// open gaps between neighbouring pieces of them, so <see cref="DistantSurface"/> simplifies them instead.
+    /// Meshes with more triangle corners per vertex are surfaces, such as roads. <see cref="DistantSurface"/> simplifies them without opening gaps.
     /// </summary>
     private const float MaxTrianglesPerVertex = 2.6f;
 
@@ -39,7 +38,7 @@ internal static class DistantMesh
 
     public static bool CanSimplify(Mesh mesh, int corners) => IsScenery(mesh) && corners < mesh.VertexCount * MaxTrianglesPerVertex;
 
-    /// <summary>Writes the simplified triangles, which use the same vertices, and returns the number of their indices.</summary>
+    /// <summary>Writes the indices of the simplified triangles, and returns the number of indices.</summary>
     public static int Find(Mesh mesh, int step, ReadOnlySpan<int> triangles, Span<int> into)
     {
         Vector3 cell = _steps[step].Cell;

@@ -1,21 +1,17 @@
 namespace Engine;
 
 /// <summary>
-/// Simplifies distant surfaces. Roads and their surroundings consist of rows of vertices. Pieces with a common border drop the same rows, so that no
-/// gaps open between them.
+/// Simplifies distant roads and their surroundings by leaving out rows of vertices. Neighbouring pieces leave out the same rows, to avoid gaps.
 /// </summary>
 internal static class DistantSurface
 {
     /// <summary>How many rows are merged into one, for each step of <see cref="DistantMesh"/>.</summary>
     private static readonly int[] _rows = [3, 5];
 
-    /// <summary>For each vertex, the number of vertices per row if a square between two rows begins there; otherwise 0.</summary>
+    /// <summary>For each vertex, the number of vertices in its row; 0 if no square between two rows begins at the vertex.</summary>
     private static int[] _widths = [];
 
-    /// <summary>
-    /// Writes the simplified triangles, which use the same vertices, and returns the number of their indices. Triangles that don't form rows are
-    /// kept.
-    /// </summary>
+    /// <summary>Writes the indices of the simplified triangles, and returns the number of indices. Keeps triangles that don't form rows.</summary>
     public static int Find(int vertices, int step, ReadOnlySpan<int> triangles, Span<int> into)
     {
         if (_widths.Length < vertices) _widths = new int[vertices];

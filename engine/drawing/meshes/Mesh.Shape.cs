@@ -2,9 +2,7 @@ namespace Engine;
 
 public sealed partial class Mesh
 {
-    /// <summary>
-    /// Fits the bounds to the drawn vertices. Ignores vertices without an index and degenerate triangles, which pooled arrays contain.
-    /// </summary>
+    /// <summary>Fits the bounds to the drawn vertices. Unused vertices of pooled arrays don't count.</summary>
     public void RecalculateBounds()
     {
         if (!CheckReadable()) return;

@@ -8,10 +8,6 @@ public sealed partial class Mesh : IPayload
 
     string IPayload.PayloadKind => "mesh";
 
-    /// <summary>
-    /// Writes the signature, the number of vertices, the channels (bytes per vertex, values), the number of sub-meshes, the sub-meshes (topology,
-    /// count, indices) and the bounds, then the bone weights and bind poses if there are any.
-    /// </summary>
     void IPayload.WritePayload(Stream target)
     {
         using var writer = new BinaryWriter(target, System.Text.Encoding.UTF8, leaveOpen: true);

@@ -11,8 +11,7 @@ public enum MeshTopology
 }
 
 /// <summary>
-/// A mesh, stored in memory and uploaded when first drawn. Front faces are clockwise. Setting a channel copies the values, so callers can reuse their
-/// arrays.
+/// A mesh that is uploaded when it is first drawn. Front faces are clockwise. Setters copy the values, so callers can reuse their arrays.
 /// </summary>
 public sealed partial class Mesh : EngineObject
 {
@@ -26,7 +25,7 @@ public sealed partial class Mesh : EngineObject
 
     public Mesh(string name) : this() => Name = name;
 
-    /// <summary>Whether the mesh is available in memory. False if the copy in memory was dropped after an upload.</summary>
+    /// <summary>Whether the vertices are still in memory. They may be dropped after an upload.</summary>
     public bool IsReadable { get; private set; } = true;
 
     /// <summary>Whether the mesh changes often. Its buffers are optimised for that.</summary>
@@ -62,9 +61,8 @@ public sealed partial class Mesh : EngineObject
         return copy;
     }
 
-    /// <summary>
-    /// Removes all vertices and indices. Sub-meshes and their topology are removed too unless <paramref name="keepLayout"/> is true.
-    /// </summary>
+    /// <summary>Removes all vertices and indices.</summary>
+    /// <param name="keepLayout">Whether to keep the sub-meshes, without their indices.</param>
     public void Clear(bool keepLayout = true)
     {
         if (!CheckReadable()) return;

@@ -88,7 +88,9 @@ public sealed class MeshBuilder
         return mesh;
     }
 
-    /// <summary>Returns the normal of a face. Normalises the sides first, as the cross product of very short ones would be treated as zero.</summary>
+    /// <summary>
+    /// Returns the normal of a face. Normalises the sides first, because the cross product of very short sides would count as zero.
+    /// </summary>
     private static Vector3 NormalOf(Vector3 side, Vector3 other) => Vector3.Cross(side.Normalized, other.Normalized).Normalized;
 
     private List<int> Indices

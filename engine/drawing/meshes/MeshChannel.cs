@@ -90,7 +90,7 @@ internal sealed class MeshChannel
         if (_isShared || size > _data.Length)
         {
             byte[] old = _data;
-            // Growing arrays get spare room, because they will probably grow again. First arrays and copies of shared ones get the exact size.
+            // An array that grows gets spare room, because it will probably grow again.
             _data = new byte[_isShared ? size : Math.Max(size, old.Length * 3 / 2)];
             if (keep) old.AsSpan(0, Math.Min(size, Count * Stride)).CopyTo(_data);
             _isShared = false;

@@ -2,7 +2,7 @@ namespace Engine;
 
 public sealed partial class Camera
 {
-    /// <summary>Right, up and forward vectors of each cube face in the layout of the graphics card, which is mirrored.</summary>
+    /// <summary>Right, up and forward vectors of each cube face. They are mirrored, as graphics cards expect.</summary>
     private static readonly (Vector3 Right, Vector3 Up, Vector3 Forward)[] _cubeFaces =
     [
         (Vector3.Back, Vector3.Down, Vector3.Right), (Vector3.Forward, Vector3.Down, Vector3.Left),
@@ -18,7 +18,7 @@ public sealed partial class Camera
     /// <summary>Whether this camera draws the sun's shadow map.</summary>
     internal bool IsSunShadowCamera { get; set; }
 
-    /// <summary>The only pass to draw. Materials without a pass of this name are skipped. Null means each material's first pass.</summary>
+    /// <summary>Name of the pass to draw; null for the first pass of each material. Materials without the pass are skipped.</summary>
     public string? PassName { get; set; }
 
     /// <summary>Draws now, and restores the render target and the view afterwards.</summary>
@@ -36,7 +36,7 @@ public sealed partial class Camera
     public void ResetReplacementShader() => SetReplacementShader(null);
 
     /// <summary>
-    /// Draws the camera's surroundings into the selected faces of a cube texture. The bits are +x, -x, +y, -y, +z, -z, starting at bit 0.
+    /// Draws the camera's surroundings into a cube texture. Bits 0 to 5 of <paramref name="faces"/> select the faces +x, -x, +y, -y, +z, -z.
     /// </summary>
     public void RenderToCube(RenderTexture cube, int faces = 63)
     {

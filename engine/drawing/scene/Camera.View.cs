@@ -14,7 +14,7 @@ public sealed partial class Camera
     public float NearPlane { get => _near; set => _near = value; }
     public float FarPlane { get => _far; set => _far = value; }
 
-    /// <summary>Width divided by height. By default, this is the aspect ratio of the part of the target that the camera fills.</summary>
+    /// <summary>Width divided by height. By default, it matches the camera's part of the target.</summary>
     public float Aspect
     {
         get
@@ -26,7 +26,9 @@ public sealed partial class Camera
         set => _ownAspect = value;
     }
 
-    /// <summary>Transforms from world to view space, which looks along -z. By default, the matrix is computed from the transform.</summary>
+    /// <summary>
+    /// The matrix from world to view space, in which the camera looks along -z. By default, the matrix follows the camera's transform.
+    /// </summary>
     public Matrix4x4 WorldToCamera
     {
         get => _ownView ?? Matrix4x4.Scale(new Vector3(1f, 1f, -1f)) * Matrix4x4.Compose(Transform.Position, Transform.Rotation, Vector3.One).Inverse;
@@ -59,7 +61,7 @@ public sealed partial class Camera
     public void ResetProjection() => _ownProjection = null;
     public void ResetCullingMatrix() => _ownCulling = null;
 
-    /// <summary>Returns the position of a point in the view, from 0 to 1; z is the distance from the camera along its view, in metres.</summary>
+    /// <summary>Returns where a point appears in the view: x and y from 0 to 1, and z as the distance along the view in metres.</summary>
     public Vector3 WorldToViewportPoint(Vector3 world)
     {
         Vector3 eye = WorldToCamera.MultiplyPoint3x4(world);

@@ -65,13 +65,17 @@ public sealed partial class Camera : Component
         }
     }
 
-    /// <summary>Set while an opaque screen, such as a loading screen, covers everything. Cameras that draw to the screen are then skipped.</summary>
+    /// <summary>
+    /// Whether something opaque covers the whole scene, such as a loading screen. Cameras that draw to the screen are then skipped.
+    /// </summary>
     public static bool IsScreenCovered { get; set; }
 
-    /// <summary>Whether the camera's texture is displayed on the screen, so that the camera is also skipped while the screen is covered.</summary>
+    /// <summary>
+    /// Whether the camera's texture is displayed on the screen. The camera is then also skipped while <see cref="IsScreenCovered"/> is true.
+    /// </summary>
     public bool IsShownOnScreen { get; set; }
 
-    /// <summary>Whether a camera draws the 3D world directly to the screen, which needs anti-aliasing. UI smooths its own edges.</summary>
+    /// <summary>Whether a camera draws the 3D world directly to the screen. The screen then needs anti-aliasing.</summary>
     internal static bool DrawsWorldOnScreen
     {
         get
@@ -134,7 +138,7 @@ public sealed partial class Camera : Component
     /// <summary>Whether objects are sorted by their distance from the camera instead of their depth along its view.</summary>
     public bool SortsByDistance { get; set; }
 
-    /// <summary>Whether the layer distances limit the distance from the camera instead of the depth along its view.</summary>
+    /// <summary>Whether <see cref="LayerDistances"/> apply to the distance from the camera instead of the depth along its view.</summary>
     public bool HasSphericalLayerDistances { get; set; }
 
     /// <summary>The draw distance of each of the 32 layers; 0 means up to the far plane.</summary>

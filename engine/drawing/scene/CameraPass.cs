@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Renders one camera once. Each rendering has its own lists, so that cameras can draw within each other's hooks. Values that hooks may change are
-/// only read when they are needed.
+/// Renders one camera once. A hook may change the camera, so the camera's values are only read when they are needed. A hook may also render another
+/// camera, so each pass has its own lists.
 /// </summary>
 internal sealed class CameraPass
 {
@@ -34,9 +34,7 @@ internal sealed class CameraPass
     private Vector3 _eye, _forward;
     private bool _usesDistantMeshes;
 
-    /// <summary>
-    /// Renders a camera into its own target, or into the whole of <paramref name="target"/> if <paramref name="wholeTarget"/> is true.
-    /// </summary>
+    /// <summary>Renders a camera into its own target. If <paramref name="wholeTarget"/> is true, fills <paramref name="target"/> instead.</summary>
     public static void Render(Camera camera, DrawTarget target, bool wholeTarget = false)
     {
         CameraPass pass = _pool.TryPop(out CameraPass? spare) ? spare : new CameraPass();
@@ -108,7 +106,7 @@ internal sealed class CameraPass
         if (depths is not null) RenderTexture.ReleaseTemporary(depths);
     }
 
-    /// <summary>Calls a hook of all listeners. Exceptions are logged and stop neither the other hooks nor the rendering.</summary>
+    /// <summary>Calls a hook of all components. An exception in one component is logged and doesn't stop the others.</summary>
     private void Call(Action<ICameraHooks, Camera> hook)
     {
         for (int i = 0; i < _hooks.Count; i++)
@@ -199,7 +197,7 @@ internal sealed class CameraPass
             if (_camera.PassName is { } name && (pass = shader.FindPass(name)) < 0) continue;
             // Additional materials draw the last part once more.
             int part = Math.Min(i, parts - 1);
-            // With simplified meshes, draw the sky after the ground, to skip the pixels that the ground hides.
+            // On slow machines, draw the sky after the ground, to skip the pixels that the ground hides.
             ulong key = _usesDistantMeshes && ReferenceEquals(shader, BuiltInShaders.Sky) ? LastGroundKey : KeyOf(material, mesh, distance, renderer.SortingOrder);
             Add(key, mesh, part, material, shader, pass, renderer.BlockFor(i), world, farStep);
             if (shader.Definition.Underlay >= 0 && _camera.PassName is null)
@@ -218,8 +216,8 @@ internal sealed class CameraPass
     }
 
     /// <summary>
-    /// Returns the sort key. The queue comes first. Opaque objects are then sorted front to back in coarse steps, and within a step by material and
-    /// mesh, to minimise state changes. Transparent objects are sorted by sorting order, then exactly back to front.
+    /// Returns the key that sorts draw calls by queue. Within a queue, opaque objects are drawn roughly front to back, with equal materials and
+    /// meshes in a row. Transparent objects are drawn by sorting order, then back to front.
     /// </summary>
     private static ulong KeyOf(Material material, Mesh mesh, float distance, int sortingOrder)
     {
@@ -274,7 +272,9 @@ internal sealed class CameraPass
     /// <summary>Returns whether the draw call is UI in the world, such as the names above cars.</summary>
     private bool IsUi(int place) => ReferenceEquals(_calls[_order[place]].Shader, BuiltInShaders.Ui);
 
-    /// <summary>Returns whether particles are in view that should fade where they touch other surfaces, and the quality settings allow it.</summary>
+    /// <summary>
+    /// Returns whether soft particles are in view and the quality settings allow them. Soft particles fade where they touch other surfaces.
+    /// </summary>
     private bool HasSoftParticles()
     {
         if (!QualitySettings.HasSoftParticles || _camera.PassName is not null || _camera.ReplacementShader is not null) return false;

@@ -21,10 +21,7 @@ public readonly record struct ListTarget
     public static implicit operator ListTarget(string name) => new() { Name = (PropertyId)name };
 }
 
-/// <summary>
-/// A list of drawing commands. It runs immediately, or at a point of the rendering of each camera to which it is attached. Each camera runs its lists
-/// in the order in which they were attached.
-/// </summary>
+/// <summary>A list of drawing commands. It can run at once, or be attached to cameras, which run it each time they render.</summary>
 public sealed class CommandList(string name = "")
 {
     private enum Kind
@@ -88,8 +85,8 @@ public sealed class CommandList(string name = "")
         Add(new Command { Kind = Kind.DrawRenderer, Renderer = renderer, Material = material, Pass = pass });
 
     /// <summary>
-    /// Allocates a temporary target that later commands and shaders access by name. If no command releases it, it exists until the end of the run, or
-    /// until the camera that runs the list has finished drawing.
+    /// Allocates a temporary target that later commands and shaders access by name. The target is released automatically when the drawing has
+    /// finished.
     /// </summary>
     public void GetTemporary(PropertyId name, in RenderTextureDescription description) =>
         Add(new Command { Kind = Kind.Take, Part = name, Description = description });

@@ -1,8 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Draws each material once off screen. Software renderers compile their code with the first draw, so the first smoke or sparks would otherwise
-/// interrupt the race for several frames.
+/// Draws each material once off screen. A software renderer compiles a material when it is first drawn, which would interrupt the race.
 /// </summary>
 public static class DrawWarmUp
 {

@@ -6,7 +6,7 @@ public sealed record Lightmap(Texture? Color, Texture? Direction = null, Texture
 /// <summary>The scene's lightmaps, to which renderers refer by index.</summary>
 public static class Lightmaps
 {
-    /// <summary>Names of the shader properties for a renderer's lightmap and for the renderer's area within that lightmap.</summary>
+    /// <summary>Names of the shader properties for the lightmap and for the renderer's area on the lightmap.</summary>
     public const string TextureName = "_Lightmap", ScaleOffsetName = "_LightmapScaleOffset";
 
     private static readonly PropertyId _texture = TextureName, _direction = "_LightmapDirection", _shadowMask = "_LightmapShadowMask", _scaleOffset = ScaleOffsetName;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A level of detail, shown until the object becomes smaller than a fraction of the view's height.</summary>
+/// <summary>A level of detail, and the smallest size at which it is shown, as a fraction of the view's height.</summary>
 [Storable]
 public struct Lod(float screenHeight, params Renderer[] renderers)
 {
@@ -14,10 +14,7 @@ public struct Lod(float screenHeight, params Renderer[] renderers)
 /// <summary>Shows one of several versions of an object depending on its size in the view. Disabled renderers stay hidden.</summary>
 public sealed class LodGroup : Component, IAfterLoad
 {
-    /// <summary>
-    /// Multiplies an object's size in the view when a software renderer draws at the lowest quality. Simpler levels are then shown at shorter
-    /// distances.
-    /// </summary>
+    /// <summary>Factor for an object's size in the view. With it, a slow software renderer shows simpler levels at shorter distances.</summary>
     private const float SoftwareRendererBias = 0.6f;
 
     [Authored] internal Lod[] _lods = [];
@@ -80,9 +77,8 @@ public sealed class LodGroup : Component, IAfterLoad
         _size = MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z));
     }
 
-    /// <summary>
-    /// Returns the level to show; -1 if the group is too small. The factor converts size divided by distance to a fraction of the view's height.
-    /// </summary>
+    /// <summary>Returns the level to show, or -1 if the group is too small.</summary>
+    /// <param name="factor">The fraction of the view's height that an object of 1 m fills at a distance of 1 m.</param>
     internal int LevelFor(Vector3 eye, float factor, bool isOrthographic)
     {
         Vector3 scale = Transform.LossyScale;

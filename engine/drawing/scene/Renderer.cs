@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Called before a camera draws the renderer on the same object. Values that the hook sets on the renderer still take effect.</summary>
+/// <summary>Lets a component change the renderer on the same object just before a camera draws it.</summary>
 public interface IDrawHook
 {
     void BeforeDraw(Camera camera);
@@ -82,7 +82,7 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>Among transparent objects in the same queue, lower values are drawn first, regardless of the distance.</summary>
+    /// <summary>Drawing order of transparent objects in the same queue. Lower values are drawn first, regardless of the distance.</summary>
     public int SortingOrder { get => _sortingOrder; set => _sortingOrder = value; }
 
     /// <summary>Whether the object is drawn into the sun's shadow map. False for objects whose shadow is created in another way.</summary>
@@ -152,9 +152,7 @@ public abstract class Renderer : Component
 
     internal void MarkSeen() => _lastSeen = Clock.FrameCount;
 
-    /// <summary>
-    /// Returns the values that override a material: the values for its part, otherwise those of the whole renderer with its lightmap.
-    /// </summary>
+    /// <summary>Returns the values that override a material. Values for a single part replace the renderer's values and its lightmap.</summary>
     internal PropertyBlock? BlockFor(int material)
     {
         if (material < _partBlocks.Length && _partBlocks[material] is { } own) return own;

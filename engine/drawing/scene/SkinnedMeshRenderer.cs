@@ -26,7 +26,7 @@ public sealed class SkinnedMeshRenderer : Renderer
         set => (_bones, _skinnedVersion) = ([.. value], -1);
     }
 
-    /// <summary>If this mesh is merged with meshes that have no bones, this bone moves them. Not used for drawing.</summary>
+    /// <summary>Only used when meshes are merged: this bone then moves the meshes that have no bones.</summary>
     public Transform? RootBone { get => _rootBone == null ? null : _rootBone; set => _rootBone = value; }
 
     internal override Mesh? DrawnMesh

@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// A texture as a target for cameras and command lists. It can be released, changed and created again without becoming another object.
-/// </summary>
+/// <summary>A texture into which cameras and command lists draw. It can be released and created again with another size.</summary>
 public sealed partial class RenderTexture : Texture
 {
     private RenderTextureDescription _description;
@@ -108,5 +106,5 @@ public sealed partial class RenderTexture : Texture
     }
 }
 
-/// <summary>Colour or depth of a render texture as a target. If the colour and the depth texture are both null, the screen is the target.</summary>
+/// <summary>The colour or the depth buffer of a render texture. If both are null, the screen is the target.</summary>
 public readonly record struct RenderBuffer(RenderTexture? Texture);

@@ -26,7 +26,7 @@ public sealed class Sprite : EngineObject
     /// <summary>The sprite's area of the texture in pixels, from the bottom left.</summary>
     public Rect Rect => _rect;
 
-    /// <summary>Width of the borders that aren't scaled when the sprite is stretched: left, bottom, right and top, in pixels.</summary>
+    /// <summary>Widths of the left, bottom, right and top border in pixels. Borders keep their size when the sprite is stretched.</summary>
     public Vector4 Border => _border;
 
     /// <summary>The area in texture coordinates, from 0 to 1.</summary>

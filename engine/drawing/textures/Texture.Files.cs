@@ -22,7 +22,7 @@ public partial class Texture
         return texture;
     }
 
-    /// <summary>Replaces the size and pixels by an image's. If the content is invalid, returns false and the texture turns magenta.</summary>
+    /// <summary>Loads an image into the texture. If the image is invalid, returns false and turns the texture magenta.</summary>
     public bool ReadImage(ReadOnlySpan<byte> file)
     {
         using SKData data = SKData.CreateCopy(file);

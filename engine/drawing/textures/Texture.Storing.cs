@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-// Images are decoded in parallel on other threads while the game continues to load. Access to the pixels waits for them.
+// Images are decoded on other threads while the game continues to load. Access to the pixels waits until the image is decoded.
 public partial class Texture : IPayload, IAfterLoad
 {
     string IPayload.PayloadKind => "png";
