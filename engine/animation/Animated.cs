@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// The animated properties of the engine's own components. The game defines further ones with <see cref="AnimatedProperty.Define"/>.
-/// </summary>
+/// <summary>Animated properties of the engine's components. The game adds its own with <see cref="AnimatedProperty.Define"/>.</summary>
 public static class Animated
 {
     public static readonly AnimatedProperty<Transform, Vector3>
@@ -46,12 +44,12 @@ public static class Animated
     public static readonly AnimatedProperty<Component, float> IsEnabled = Of<Component, float>(
         "isEnabled", static c => c.Enabled ? 1f : 0f, static (c, value) => c.Enabled = value >= 0.5f);
 
-    // Without this static constructor, the properties might only be registered once one of them is read.
+    // Without this static constructor, a call of `Load` might not register the properties.
     static Animated()
     {
     }
 
-    /// <summary>Registers the properties above. The method is empty because a call already runs the static constructor.</summary>
+    /// <summary>Registers the properties above: a call runs the static constructor.</summary>
     internal static void Load()
     {
     }

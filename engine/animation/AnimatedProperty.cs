@@ -2,10 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>
-/// A property of a component that clips and tweens can animate: its name in stored clips, and typed accessors. All properties are registered in one
-/// table.
-/// </summary>
+/// <summary>A property of a component that clips and tweens can animate.</summary>
 public abstract class AnimatedProperty
 {
     private static readonly Dictionary<string, List<AnimatedProperty>> _byName = [];
@@ -30,13 +27,10 @@ public abstract class AnimatedProperty
     /// <summary>Number of floats in the value; 0 for references, which change in steps.</summary>
     public int Parts { get; }
 
-    /// <summary>
-    /// Whether the value consists of angles. When clips are blended, each angle turns the shorter way round. If a clip animates only some of the
-    /// angles, the others keep their values from the start of the clip.
-    /// </summary>
+    /// <summary>Whether the value consists of angles. When clips are blended, each angle turns the shorter way round.</summary>
     internal bool IsAngle { get; private protected init; }
 
-    /// <summary>Registers a property whose value consists of up to four floats, such as a number, a vector or a colour.</summary>
+    /// <summary>Registers a property whose value consists of one to four floats, for example a colour.</summary>
     public static AnimatedProperty<TComponent, TValue> Define<TComponent, TValue>(
         string name, Func<TComponent, TValue> read, Action<TComponent, TValue> write, bool isAngle = false)
         where TComponent : Component where TValue : unmanaged => new(name, read, write, isAngle);
@@ -46,7 +40,7 @@ public abstract class AnimatedProperty
         string name, Action<TComponent, TObject?> write)
         where TComponent : Component where TObject : EngineObject => new(name, write);
 
-    /// <summary>Finds a property by name for a component class or its base classes. If there is none, finds a property of a subclass.</summary>
+    /// <summary>Finds a property of a component class by name. Also searches the base classes, then the subclasses.</summary>
     internal static AnimatedProperty? Find(string name, Type component)
     {
         Animated.Load();

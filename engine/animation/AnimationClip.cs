@@ -76,10 +76,7 @@ internal sealed class ClipSteps
     [Authored(Optional = true)] public EngineObject?[] Values = [];
 }
 
-/// <summary>
-/// Animates an object and its children. Contains events, and curves that are bound to properties by the child's path, the component and the
-/// property's name. Several players can share a clip, and it can be created and changed at runtime.
-/// </summary>
+/// <summary>Animates an object and its children. Several players can share a clip.</summary>
 public sealed class AnimationClip : EngineObject
 {
     private const string VectorComponents = "xyzw", ColorComponents = "rgba";
@@ -111,10 +108,8 @@ public sealed class AnimationClip : EngineObject
     /// <summary>Incremented with every change, so that the animation players bind the clip again.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>
-    /// Binds a curve to one float of a property, such as "localScale.x", on a component of the child at a path ("" for the animated object itself).
-    /// Replaces an earlier curve for the same float; null removes it.
-    /// </summary>
+    /// <summary>Sets the curve for one float of a property, such as "localScale.x". Null removes the curve.</summary>
+    /// <param name="path">Path of the animated child; "" for the object itself.</param>
     public void SetCurve(string path, Type component, string property, AnimationCurve? curve)
     {
         (string name, int part) = Split(property);
@@ -129,7 +124,7 @@ public sealed class AnimationClip : EngineObject
         MarkChanged();
     }
 
-    /// <summary>Binds curves to the floats of a property that is known at compile time. Floats whose curve is null stay unchanged.</summary>
+    /// <summary>Sets the curves for the floats of a property, in order. Null curves are skipped.</summary>
     public void SetCurves<TComponent, TValue>(string path, AnimatedProperty<TComponent, TValue> property,
         params ReadOnlySpan<AnimationCurve?> curves)
         where TComponent : Component where TValue : unmanaged
@@ -164,9 +159,7 @@ public sealed class AnimationClip : EngineObject
         MarkChanged();
     }
 
-    /// <summary>
-    /// Applies the pose at a time of the clip to an object. If the object has an animation player, use the methods of that player instead.
-    /// </summary>
+    /// <summary>Applies the clip's pose at a given time to an object. Not for objects with an animation player.</summary>
     public void Sample(SceneObject target, float time)
     {
         var pose = new Pose(target);
@@ -174,7 +167,7 @@ public sealed class AnimationClip : EngineObject
         pose.Write();
     }
 
-    /// <summary>Converts the time since the clip began, including its repetitions, to the time within the clip.</summary>
+    /// <summary>Converts the total playing time to the time within the clip.</summary>
     internal float Wrap(double time, WrapMode mode)
     {
         float length = Length;

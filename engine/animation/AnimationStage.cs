@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Advances all animations, between the frame hooks and the late frame hooks. Only active players are visited.</summary>
+/// <summary>Advances all active animations. Runs between the frame hooks and the late frame hooks.</summary>
 internal static class AnimationStage
 {
     public static readonly HookList Players = new(static component => ref ((ClipPlayer)component).Slot,

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Collects the events that clips pass in a frame, and calls their methods after the pose has been applied.</summary>
+/// <summary>Collects the clip events of a frame, and calls their methods after the pose was applied.</summary>
 internal static class ClipEvents
 {
     /// <summary>Limits how many loops of a short clip raise events after a long frame.</summary>
@@ -8,10 +8,8 @@ internal static class ClipEvents
 
     private static readonly List<(SceneObject Target, ClipEvent Event)> _pending = [];
 
-    /// <summary>
-    /// Collects the events between two times, which are counted from the clip's start over all its repetitions. An event exactly at the start time is
-    /// only included if the clip has just begun.
-    /// </summary>
+    /// <summary>Collects the events between two playing times.</summary>
+    /// <param name="isFirst">Whether to include events exactly at `from`.</param>
     public static void Collect(SceneObject target, AnimationClip clip, WrapMode mode, double from, double to, bool isFirst)
     {
         if (clip._events.Count == 0 || (from == to && !isFirst)) return;
@@ -23,7 +21,7 @@ internal static class ClipEvents
         }
         long first = (long)Math.Floor(from / length), last = (long)Math.Floor(to / length);
         int step = to >= from ? 1 : -1;
-        // Also check the preceding loop. An event at its very end has the same time as the start of the loop after it.
+        // Also check the previous loop, because its end has the same time as the start of this loop.
         if (step > 0) first--;
         else last--;
         if (Math.Abs(last - first) > MaxLoops) first = last - step * MaxLoops;

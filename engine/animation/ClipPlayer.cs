@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Plays animation clips on its object and the children. Keeps a state for each clip, in the order in which the clips were added.</summary>
+/// <summary>Plays animation clips on its object and the object's children.</summary>
 public sealed class ClipPlayer : Component
 {
     [Authored(Optional = true)] internal AnimationClip? _clip;
@@ -50,7 +50,7 @@ public sealed class ClipPlayer : Component
     /// <summary>Plays the default clip and stops the others.</summary>
     public bool Play() => _clip != null && Play(_clip.Name);
 
-    /// <summary>Plays one clip from its current time and stops the others. Returns false if there is no clip with that name.</summary>
+    /// <summary>Plays a clip from its current time, and stops all other clips. Returns false if there is no clip with that name.</summary>
     public bool Play(string name)
     {
         if (this[name] is not { } wanted)
@@ -93,7 +93,7 @@ public sealed class ClipPlayer : Component
         if (this[name] is { } state) state.Time = 0f;
     }
 
-    /// <summary>Applies the current pose of the enabled clips immediately. Works on inactive objects too, and raises no events.</summary>
+    /// <summary>Applies the current pose of the enabled clips, even to an inactive object. Raises no events.</summary>
     public void Sample()
     {
         foreach (ClipState state in OwnStates)

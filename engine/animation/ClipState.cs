@@ -9,7 +9,7 @@ public sealed class ClipState
 
     internal ClipBinding? Binding;
 
-    /// <summary>Whether the clip has begun but hasn't been shown yet. Its first update shows the first pose without advancing the time.</summary>
+    /// <summary>Whether the clip's first frame is still to come. The time doesn't advance in that frame.</summary>
     internal bool IsNew;
 
     internal ClipState(ClipPlayer player, AnimationClip clip, string name)
@@ -60,7 +60,7 @@ public sealed class ClipState
 
     internal bool Loops => WrapMode is WrapMode.Loop or WrapMode.PingPong;
 
-    /// <summary>Advances by one frame. Returns false when the clip has reached its end; the final pose is then still shown in this frame.</summary>
+    /// <summary>Advances by one frame. Returns false in the clip's last frame.</summary>
     internal bool Advance(SceneObject target, out float shown)
     {
         double from = _time;
@@ -71,7 +71,7 @@ public sealed class ClipState
         if (!Loops && WrapMode != WrapMode.ClampForever)
         {
             goesOn = Speed >= 0f ? _time < Length || Speed == 0f : _time > 0.0;
-            // End exactly at the last pose. A clip without a length, or one that starts at its end, ends in its first frame.
+            // End exactly at the last pose.
             if (!goesOn) _time = Speed >= 0f ? Length : 0.0;
         }
         shown = Clip.Wrap(_time, WrapMode);

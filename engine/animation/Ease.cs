@@ -71,7 +71,7 @@ public static class Eases
                 curve.AddKey(new Keyframe(time, value, i == 0 && curve.Length == 0 ? 0f : before, after));
                 continue;
             }
-            // The previous change ends exactly here. If it ends at the same value, merge the two keys, otherwise let the curve jump to the new value.
+            // Two changes meet here. Merge their keys if the values are equal. Otherwise, let the curve jump to the new value.
             Keyframe last = curve[^1];
             if (last.Value == value) curve.MoveKey(curve.Length - 1, last with { OutTangent = after });
             else curve.AddKey(new Keyframe(MathF.BitIncrement(last.Time), value, 0f, after));
@@ -96,7 +96,7 @@ public static class Eases
         _ => 1f - Bounce(1f - t),
     };
 
-    /// <summary>Returns 2 to the power of 10 t, scaled so that it runs from 0 to 1.</summary>
+    /// <summary>Returns 2^(10t), scaled to the range from 0 to 1.</summary>
     private static float Exponential(float t) => (MathF.Pow(2f, 10f * t) - 1f) / 1023f;
 
     private static float Bounce(float t)

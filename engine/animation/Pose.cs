@@ -28,8 +28,8 @@ internal sealed class Pose(SceneObject root)
 
     private readonly List<Slot> _slots = [];
 
-    // Each array has four entries per slot, because an animated property has up to four floats. The weighted sums and the weights are those of the
-    // current layer. The results are the blend of the layers below it.
+    // Each slot has four entries, because a property has up to four floats. Sums and weights are for the current layer. Results are for the layers
+    // below.
     private float[] _sums = [], _weights = [], _results = [];
     private bool[] _isSet = [];
 
@@ -89,7 +89,9 @@ internal sealed class Pose(SceneObject root)
         }
     }
 
-    /// <summary>Blends the current layer over those below. Where its clips' weights add up to less than 1, the base values fill the gap.</summary>
+    /// <summary>
+    /// Blends the current layer over the layers below. If the weights for a property add up to less than 1, its base value fills the rest.
+    /// </summary>
     public void EndLayer(float weight)
     {
         for (int place = 0; place < _slots.Count * ComponentsPerSlot; place++)

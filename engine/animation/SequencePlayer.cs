@@ -17,7 +17,7 @@ internal sealed class SequencePart
     public float End => Start + (Clip == null ? 0f : Clip.Length);
 }
 
-/// <summary>Plays clips on several objects along a common timeline, such as a camera flight with everything that happens during it.</summary>
+/// <summary>Plays clips on several objects along a common timeline, for example during a camera flight.</summary>
 public sealed class SequencePlayer : Component
 {
     [Authored] internal List<SequencePart> _parts = [];
@@ -31,9 +31,7 @@ public sealed class SequencePlayer : Component
     /// <summary>Index among the active players; -1 while inactive.</summary>
     internal int Slot = -1;
 
-    /// <summary>
-    /// The time in seconds. Setting it raises no events, and the objects only follow in the next frame in which the sequence plays.
-    /// </summary>
+    /// <summary>The time in seconds. Setting the time raises no events, and the objects only follow when the sequence plays.</summary>
     public float Time
     {
         get => (float)_time;
@@ -62,7 +60,7 @@ public sealed class SequencePlayer : Component
         }
     }
 
-    /// <summary>Adds a clip. Where clips animate the same property, the one that starts later takes precedence.</summary>
+    /// <summary>Adds a clip. If two clips animate the same property, the clip with the later start takes precedence.</summary>
     public SequencePlayer Add(SceneObject target, AnimationClip clip, float start = 0f)
     {
         int place = _parts.Count;

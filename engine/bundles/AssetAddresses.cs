@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Stores which bundle contains an asset, so that new content can refer to the asset in that bundle.</summary>
+/// <summary>Stores which bundle contains an asset. New bundles can then refer to the asset instead of containing a copy.</summary>
 internal static class AssetAddresses
 {
     private static readonly ConditionalWeakTable<EngineObject, string> _addresses = [];

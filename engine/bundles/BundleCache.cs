@@ -1,9 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Stores downloaded bundles on this machine, in several versions if necessary. A bundle's key is the last part of its address without the query,
-/// and a version's key is its hash. The index is held in memory.
-/// </summary>
+/// <summary>Stores downloaded bundles on this machine. The cache can hold several versions of a bundle.</summary>
 public static class BundleCache
 {
     private const string FolderName = "bundles";
@@ -52,7 +49,7 @@ public static class BundleCache
             if (version != kept) Clear(address, version);
     }
 
-    /// <summary>Returns the path of a version in the cache, or null if the address doesn't give a valid file name.</summary>
+    /// <summary>Returns the path of a version in the cache, or null if the address contains no valid file name.</summary>
     internal static string? FileOf(string address, ContentHash version)
     {
         string name = NameOf(address);

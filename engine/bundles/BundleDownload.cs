@@ -35,26 +35,20 @@ public sealed class BundleDownload : IWaitable
     /// <summary>Why the download failed; empty if the bundle is in the cache.</summary>
     public string Error { get; private set; } = "";
 
-    /// <summary>
-    /// Whether the download failed without an error response of the server, for example because of a missing connection, a damaged file or a full
-    /// disk.
-    /// </summary>
+    /// <summary>Whether the download failed although the server reported no error, for example because of a full disk.</summary>
     public bool IsNetworkError { get; private set; }
 
     /// <summary>Whether the disk was full.</summary>
     public bool IsDiskFull { get; private set; }
 
-    /// <summary>Opens the bundle from the cache, or returns the one that was opened in the background.</summary>
+    /// <summary>Returns the bundle, and opens it from the cache if necessary.</summary>
     public ContentBundle? Open()
     {
         OpenInBackground()?.Complete();
         return _opening?.Bundle;
     }
 
-    /// <summary>
-    /// Starts opening the bundle from the cache. Returns null if there is nothing to open. A damaged file is removed from the cache, so that it is
-    /// downloaded again.
-    /// </summary>
+    /// <summary>Starts to open the bundle from the cache. Returns null if the download isn't complete.</summary>
     public BundleOpening? OpenInBackground()
     {
         if (!IsDone || Error.Length > 0) return null;

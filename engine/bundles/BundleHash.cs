@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Computes the hash of a bundle's content. It doesn't depend on the compression, which may differ between machines.</summary>
+/// <summary>Computes the hash of a bundle's unpacked content, because the packed data may differ between machines.</summary>
 internal static class BundleHash
 {
     /// <summary>The largest unpacked size that is accepted, as a protection against zip bombs.</summary>

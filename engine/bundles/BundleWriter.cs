@@ -4,15 +4,10 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>
-/// Writes a content bundle: either named assets or scenes, with all objects they refer to. On the same machine, equal content gives equal bytes.
-/// Assets that were loaded from another bundle are referenced there, and that bundle becomes a dependency.
-/// </summary>
+/// <summary>Writes a bundle that contains either named assets or scenes. On the same machine, equal content gives equal bytes.</summary>
 public sealed class BundleWriter(string name) : IAddressBook
 {
-    /// <summary>
-    /// Increment this when the engine creates or writes the same objects, images or meshes differently: all content is then rebuilt.
-    /// </summary>
+    /// <summary>Increment this when the engine creates or writes content differently. All content is then rebuilt.</summary>
     public const int Version = 3;
 
     private static readonly DateTimeOffset _date = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -32,9 +27,7 @@ public sealed class BundleWriter(string name) : IAddressBook
 
     public string Name { get; } = name;
 
-    /// <summary>
-    /// The bundles that must be open when this bundle's assets are loaded. Like the properties below, only set once the bundle is written.
-    /// </summary>
+    /// <summary>Bundles that must be open to load this bundle. Set by <see cref="Write"/>, like the properties below.</summary>
     public IReadOnlyCollection<string> Dependencies => _dependencies;
 
     /// <summary>Authored references that are null although they aren't marked as optional.</summary>
@@ -43,7 +36,8 @@ public sealed class BundleWriter(string name) : IAddressBook
     public ContentHash Hash { get; private set; }
     public uint CheckSum { get; private set; }
 
-    /// <summary>Adds an asset under a name, with others that are loaded together with it, such as an image with its sprites.</summary>
+    /// <summary>Adds an asset under a name.</summary>
+    /// <param name="parts">Assets that are loaded together with this asset, such as the sprites of an image.</param>
     public void Add(string assetName, EngineObject asset, params ReadOnlySpan<EngineObject> parts)
     {
         if (_items.Exists(item => string.Equals(item.Name, assetName, StringComparison.OrdinalIgnoreCase)))

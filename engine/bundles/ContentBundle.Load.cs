@@ -4,10 +4,8 @@ public sealed partial class ContentBundle
 {
     public bool Contains(string assetName) => _byName.ContainsKey(assetName);
 
-    /// <summary>
-    /// Loads an asset by its name or by the part of the name after the last slash, ignoring case. If T is a component type, returns that component of
-    /// the template with this name. Returns null if there is no such asset.
-    /// </summary>
+    /// <summary>Loads an asset, or returns null if there is none. If T is a component type, returns this component of a template.</summary>
+    /// <param name="assetName">The full name, or the part after the last slash. Case is ignored.</param>
     public T? Load<T>(string assetName) where T : class => Load(assetName, typeof(T)) as T;
 
     public EngineObject? Load(string assetName, Type type) => Run(new AssetLoading(this, FindDocuments(assetName), type)).Asset;
@@ -19,9 +17,7 @@ public sealed partial class ContentBundle
 
     public AssetLoading LoadAllInBackground<T>() where T : EngineObject => Begin(new AssetLoading(this, FindNamedDocuments(), typeof(T)));
 
-    /// <summary>
-    /// Returns whether the bundle has an asset with this full name; the part after the last slash isn't enough. Used by <see cref="Resources"/>.
-    /// </summary>
+    /// <summary>Returns whether the bundle has an asset with this full name. The part after the last slash isn't enough.</summary>
     internal bool ContainsExactly(string path) => _byName.TryGetValue(path, out StoredDocument? document)
         && path.Length == document.Name!.Length;
 

@@ -3,10 +3,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>
-/// A file that contains either assets or scenes. Assets are loaded by name, and outlive the bundle unless they are destroyed when it is closed.
-/// Unused assets are garbage collected, and loaded again on request.
-/// </summary>
+/// <summary>A file that contains either assets or scenes. Assets are loaded by name, and can outlive the bundle.</summary>
 public sealed partial class ContentBundle : EngineObject
 {
     /// <summary>The highest ratio that the deflate format can reach.</summary>
@@ -79,16 +76,14 @@ public sealed partial class ContentBundle : EngineObject
         foreach (ContentBundle bundle in _open.Values.ToArray()) bundle.Close(destroyLoaded: false);
     }
 
-    /// <summary>
-    /// Returns the content of a file in the bundle; null if the bundle is closed, for example because the game ends during loading. Thread-safe.
-    /// </summary>
+    /// <summary>Returns the content of a file in the bundle, or null if the bundle is closed. Thread-safe.</summary>
     internal byte[]? ReadFile(string file)
     {
         lock (_zip)
         {
             if (IsDestroyed) return null;
             ZipArchiveEntry entry = _zip.GetEntry(file) ?? throw new InvalidDataException($"{file} is missing");
-            // A damaged entry may claim any length: check it against the highest possible compression before allocating.
+            // A damaged entry may claim a huge length, so check the length before allocating memory.
             if (entry.Length > (entry.CompressedLength + 1) * MaxCompressionRatio) throw new InvalidDataException($"{file} is damaged");
             byte[] content = new byte[entry.Length];
             using Stream stream = entry.Open();
@@ -116,7 +111,7 @@ public sealed partial class ContentBundle : EngineObject
         return operation;
     }
 
-    /// <summary>Reads a bundle's table of contents. Thread-safe; the bundle is only open once it is registered.</summary>
+    /// <summary>Reads a bundle's table of contents. Thread-safe. The bundle is open after <see cref="Register"/>.</summary>
     internal static ContentBundle Read(Stream content)
     {
         try

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Finds the bundles that ship with the game, and checks that file names from data don't lead out of a folder.</summary>
+/// <summary>Finds the bundles that ship with the game. Also protects against file names that lead out of a folder.</summary>
 public static class ContentFolder
 {
     public const string BundleExtension = ".bundle";

@@ -21,9 +21,8 @@ public readonly record struct ContentHash(UInt128 Value)
         return new ContentHash(BinaryPrimitives.ReadUInt128BigEndian(full));
     }
 
-    /// <summary>
-    /// Hashes a stream to its end, and subtracts its length from <paramref name="left"/>. Throws if the stream is longer than that.
-    /// </summary>
+    /// <summary>Hashes a stream to its end.</summary>
+    /// <param name="left">Number of bytes that may still be read. Reduced by the stream's length.</param>
     internal static ContentHash Of(Stream content, ref long left)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
@@ -51,7 +50,7 @@ public readonly record struct ContentHash(UInt128 Value)
 
     public override string ToString() => Value.ToString("x32", CultureInfo.InvariantCulture);
 
-    /// <summary>Computes the check sum of a bundle, which is verified after transfers. Never 0, which means unchecked.</summary>
+    /// <summary>Computes the check sum that is verified after a download. Never returns 0, because 0 means unchecked.</summary>
     public static uint CheckSum(ReadOnlySpan<byte> content)
     {
         uint sum = uint.MaxValue;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Lists bundles with their hashes and their direct and indirect dependencies. It is stored in a bundle itself.</summary>
+/// <summary>Lists bundles with their hashes and dependencies. The manifest itself is also stored in a bundle.</summary>
 public sealed class ContentManifest : DataAsset
 {
     [Storable]
@@ -22,7 +22,7 @@ public sealed class ContentManifest : DataAsset
     public ContentHash GetHash(string bundle) => ContentHash.Parse(Find(bundle)?.Hash);
     public uint GetCheckSum(string bundle) => Find(bundle)?.CheckSum ?? 0;
 
-    /// <summary>Returns the listed bundles that must be open for this one, in the order in which to open them.</summary>
+    /// <summary>Returns the bundles that must be opened before this bundle, in this order.</summary>
     public IReadOnlyList<string> GetAllDependencies(string bundle) => Find(bundle)?.Dependencies ?? [];
 
     /// <summary>Adds a bundle with its direct dependencies.</summary>

@@ -16,9 +16,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
 
     public StoredDocument Entry { get; } = entry;
 
-    /// <summary>
-    /// The scene that contains the roots of an object tree. It is inactive: permanently for a template, and until loading ends for a scene.
-    /// </summary>
+    /// <summary>The scene that contains the created objects. Inactive until loading ends; always inactive for a template.</summary>
     public Scene? Scene { get; private set; }
 
     public void Prepare()
@@ -30,7 +28,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
             JsonElement root = _json.RootElement;
             if (root.TryGetProperty(StoredKeys.Objects, out JsonElement objects)) DescribeTypes(objects);
             if (!root.TryGetProperty(StoredKeys.Payload, out JsonElement file)) return;
-            // Read the payload file here. Only the engine's own assets, such as images, have one, and they can be created on any thread.
+            // Assets with a payload file, such as images, can be created on any thread.
             if (StoredTypes.Find(root.GetProperty(StoredKeys.Type).GetString()!) is not { } type || !type.IsAssignableTo(typeof(IPayload))) return;
             _asset = ReadPayload(type, file.GetString()!);
             if (_asset is null) Drop();
@@ -101,9 +99,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         return Fit(found, wanted) ?? StandIns.For(wanted);
     }
 
-    /// <summary>
-    /// Returns the object itself if it has the type. If it is a template and the type is a component's, returns that component of the template.
-    /// </summary>
+    /// <summary>Returns the object if it has the type. Otherwise, returns the template's component of this type, or null.</summary>
     public static EngineObject? Fit(EngineObject? found, Type type) =>
         type.IsInstanceOfType(found) ? found : found is SceneObject template && type.IsAssignableTo(typeof(Component))
             ? template.GetComponent(type) : null;
@@ -116,10 +112,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         return Fit(found, wanted);
     }
 
-    /// <summary>
-    /// Loads a referenced asset from another bundle. The type decides between an image and its sprite with the same name. For a component's type,
-    /// returns the template that contains the component.
-    /// </summary>
+    /// <summary>Loads a referenced asset from another bundle. For a component type, returns the whole template.</summary>
     private EngineObject? LoadFromOtherBundle(string name, string asset, Type wanted)
     {
         Resources.Open();
@@ -129,7 +122,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         return found;
     }
 
-    /// <summary>Reads the component types by reflection in advance, because this is slow and would otherwise block the main thread.</summary>
+    /// <summary>Reads the component types in advance, because reflection would be too slow on the main thread.</summary>
     private static void DescribeTypes(JsonElement objects)
     {
         foreach (JsonElement stored in objects.EnumerateArray())

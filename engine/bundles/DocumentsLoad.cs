@@ -34,7 +34,7 @@ internal sealed class DocumentsLoad(ContentBundle bundle, IReadOnlyList<StoredDo
         }
     }
 
-    /// <summary>Creates all objects, then sets their fields, then runs their callbacks, because references may be circular.</summary>
+    /// <summary>Creates all objects before setting their fields, because references may be circular.</summary>
     public void Finish()
     {
         // Another load may have finished some of the documents in the meantime.
@@ -56,6 +56,6 @@ internal sealed class DocumentsLoad(ContentBundle bundle, IReadOnlyList<StoredDo
         _found.Clear();
     }
 
-    /// <summary>The loaded scene, if any. Unlike an asset, a scene is created anew by each load.</summary>
+    /// <summary>The loaded scene, or null. Each load creates a new scene.</summary>
     public Scene? Scene => _loads.Find(static load => load.Entry.ScenePath is not null)?.Scene;
 }

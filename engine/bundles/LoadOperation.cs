@@ -1,9 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Loads something in the background: files on a worker thread, then objects on the main thread. Routines can wait for it. Without a window, where
-/// frames are stepped manually, it always finishes in the next frame, even if the frames are very short.
-/// </summary>
+/// <summary>Reads files on a worker thread, then creates objects on the main thread. Without a window, always finishes in the next frame.</summary>
 public abstract class LoadOperation : IWaitable
 {
     private Task? _preparation;

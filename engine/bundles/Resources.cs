@@ -8,10 +8,7 @@ public static class Resources
 
     static Resources() => GameLoop.Ended += Close;
 
-    /// <summary>
-    /// Returns the asset at a path, or null if there is none of this type. If T is a component type, returns that component of the template at the
-    /// path.
-    /// </summary>
+    /// <summary>Returns the asset at a path, or null if there is none. If T is a component type, returns this component of a template.</summary>
     public static T? Load<T>(string path) where T : class => Load(path, typeof(T)) as T;
 
     public static EngineObject? Load(string path, Type type)
@@ -22,7 +19,7 @@ public static class Resources
         return null;
     }
 
-    /// <summary>Returns all assets of a type whose path begins with that of the folder, sorted by path.</summary>
+    /// <summary>Returns all assets of a type whose path begins with <paramref name="folder"/>, sorted by path.</summary>
     public static List<T> LoadAll<T>(string folder) where T : class
     {
         Open();
@@ -40,7 +37,7 @@ public static class Resources
         return _bundles.Exists(bundle => bundle.ContainsExactly(path));
     }
 
-    /// <summary>Destroys a loaded asset; a component together with its template. The next request loads it again.</summary>
+    /// <summary>Destroys a loaded asset. The next request loads the asset again.</summary>
     public static void Unload(EngineObject? asset)
     {
         if (asset == null) return;
@@ -49,10 +46,7 @@ public static class Resources
         else Log.Error($"Resources: {asset.Name} was created at runtime and can't be unloaded", asset);
     }
 
-    /// <summary>
-    /// Frees the memory of unused assets. The engine only holds weak references to assets, so this runs a full garbage collection in the background.
-    /// Until the operation is done, further calls return the same one.
-    /// </summary>
+    /// <summary>Frees the memory of unused assets, with a full garbage collection in the background.</summary>
     public static LoadOperation UnloadUnused() => UnusedSweep.Request();
 
     internal static void Open()

@@ -5,7 +5,7 @@ public static partial class Scenes
 {
     private static readonly List<SceneLoading> _prepared = [];
 
-    /// <summary>Starts reading a scene's files in the background. The next load of that scene uses what has been read by then.</summary>
+    /// <summary>Starts to read a scene's files in the background, so that the scene loads faster later.</summary>
     public static void Prepare(string nameOrPath)
     {
         if (_prepared.Exists(loading => loading.Name == nameOrPath)) return;
@@ -15,8 +15,7 @@ public static partial class Scenes
     }
 
     /// <summary>
-    /// Creates the objects of one prepared scene whose files have been read. The objects stay inactive until the scene is loaded. This takes longer
-    /// than a frame: call it while nothing moves on the screen.
+    /// Creates the objects of one prepared scene in advance. This takes longer than a frame, so call it while nothing moves on the screen.
     /// </summary>
     public static void BuildPrepared() => _prepared.Find(static loading => loading.BuildPrepared());
 

@@ -8,13 +8,11 @@ public static partial class Scenes
     /// <summary>Returns the scene's name, which is the last part of its path.</summary>
     public static string NameOf(string path) => path[(path.LastIndexOf('/') + 1)..];
 
-    /// <summary>Returns whether a scene with this name or path ships with the game or is in an open bundle.</summary>
+    /// <summary>Returns whether a scene with this name or path can be loaded.</summary>
     public static bool Exists(string nameOrPath) => SceneLoading.Locate(nameOrPath, out _) is not null;
 
-    /// <summary>
-    /// Loads a scene within this call, in addition to the others or replacing them. All objects exist before the first one is activated. Roots are
-    /// activated in their order, parents before children. Returns null if there is no such scene.
-    /// </summary>
+    /// <summary>Loads a scene immediately, or returns null if there is none. Creates all objects before activating them.</summary>
+    /// <param name="additive">Whether to keep the scenes that are already loaded.</param>
     public static Scene? Load(string nameOrPath, bool additive = false)
     {
         SceneLoading loading = Begin(nameOrPath, additive);
@@ -81,10 +79,7 @@ public sealed class SceneLoading : LoadOperation
 
     internal void BeginPreparation() => StartPreparation();
 
-    /// <summary>
-    /// Creates the scene's objects in an inactive state. Returns false if they exist already or if the files haven't been read yet. Without a window,
-    /// waits for the files instead.
-    /// </summary>
+    /// <summary>Creates the scene's objects without activating them. Returns false if this isn't possible yet or was already done.</summary>
     internal bool BuildPrepared()
     {
         if (_isBuilt || !IsPrepared && GameLoop.Options.HasWindow) return false;

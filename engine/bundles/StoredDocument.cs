@@ -11,10 +11,10 @@ internal sealed class StoredDocument
 
     public required int Index { get; init; }
 
-    /// <summary>The name of an asset or of its part; null for scenes and for objects that are only loaded because others refer to them.</summary>
+    /// <summary>Name of an asset or of a part of an asset. Null for scenes, and for objects that can't be loaded by name.</summary>
     public string? Name { get; init; }
 
-    /// <summary>If this is a part of an asset, such as a sprite of an image, the index of that asset's document; otherwise -1.</summary>
+    /// <summary>For a part of an asset, such as a sprite of an image: index of the asset's document. Otherwise -1.</summary>
     public int PartOf { get; init; } = -1;
 
     /// <summary>The scene's path; null for assets.</summary>

@@ -5,10 +5,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>
-/// A JSON file for a small object that can't be recreated if it is lost. The file begins with a digest of its content and has a copy beside it. If
-/// one of the two is damaged, the other is used. Only the current user can read them.
-/// </summary>
+/// <summary>A JSON file for data that can't be recreated. A digest reveals damage, and a copy then replaces the damaged file.</summary>
 internal sealed class ChecksummedFile(string path)
 {
     private const int DigestLength = 2 * SHA256.HashSizeInBytes;
@@ -22,12 +19,12 @@ internal sealed class ChecksummedFile(string path)
         Unreadable,
         Damaged,
 
-        /// <summary>The file has no digest, because an older version wrote it or it was written by hand.</summary>
+        /// <summary>The file has no digest, because the player or an older version of the game has written it.</summary>
         Unchecked,
         Sound,
     }
 
-    /// <summary>Whether the file couldn't be opened at the last read although it exists, and its copy wasn't usable.</summary>
+    /// <summary>Whether the file exists but couldn't be opened, and the copy wasn't usable either.</summary>
     public bool IsInaccessible { get; private set; }
 
     /// <summary>Whether the file was damaged at the last read, and its copy wasn't usable.</summary>
@@ -35,7 +32,7 @@ internal sealed class ChecksummedFile(string path)
 
     private string CopyPath => $"{path}.copy";
 
-    /// <summary>Reads the file, or its copy if the file isn't usable. Returns null if neither is.</summary>
+    /// <summary>Reads the file, or its copy if the file isn't usable. Returns null if the copy isn't usable either.</summary>
     /// <param name="parse">Returns null or throws a <see cref="JsonException"/> for invalid content.</param>
     public T? Read<T>(Func<byte[], T?> parse) where T : class
     {
@@ -63,7 +60,7 @@ internal sealed class ChecksummedFile(string path)
         return value;
     }
 
-    /// <summary>Writes the file and its copy. Throws if the disk is full or write-protected, or if <see cref="IsInaccessible"/> is true.</summary>
+    /// <summary>Writes the file and its copy. Throws if this isn't possible, for example because the disk is full.</summary>
     public void Write(byte[] json)
     {
         if (IsInaccessible) throw new IOException("the existing file can't be read and isn't overwritten");

@@ -32,7 +32,7 @@ public static class Device
     /// <summary>Two-letter code of the system's country; empty if none is set.</summary>
     public static string Region { get; internal set; } = RegionOf(CultureInfo.InstalledUICulture);
 
-    /// <summary>The processor's name given by its manufacturer, or its architecture if the system doesn't provide one.</summary>
+    /// <summary>The processor's name, or its architecture if the name is unknown.</summary>
     public static string ProcessorName { get; } = ReadProcessorFact("model name", "ProcessorNameString") is { Length: > 0 } name ? name : $"{RuntimeInformation.ProcessArchitecture}";
     public static int ProcessorCount { get; internal set; } = Environment.ProcessorCount;
 
@@ -67,7 +67,7 @@ public static class Device
 
     public static string ProductName => GameLoop.Options.Title;
 
-    /// <summary>The engine's version. Gamepad profiles only apply to a range of versions, and none applies to versions before 3.0.0.</summary>
+    /// <summary>The engine's version. Each gamepad profile only applies to some versions.</summary>
     public const string EngineVersion = "5.0.0";
 
     public static bool IsDebugBuild { get; internal set; } =
@@ -81,9 +81,7 @@ public static class Device
     public static bool OpenPage(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out Uri? page) && page.Scheme is ("https" or "http") && OpenLink(address);
 
-    /// <summary>
-    /// Opens a web page or a new mail in the player's default program. Returns false if the link is of another kind or couldn't be opened.
-    /// </summary>
+    /// <summary>Opens a web page or a new mail in the player's default program. Returns false if this isn't possible.</summary>
     public static bool OpenLink(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? link) || link.Scheme is not ("https" or "http" or "mailto"))

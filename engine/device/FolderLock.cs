@@ -1,9 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Locks a folder of saved data, because a second running game would overwrite the data of the first. The lock ends with the process, even after a
-/// crash.
-/// </summary>
+/// <summary>Locks a folder of saved data, so that two running games don't overwrite each other's data. The lock ends with the process.</summary>
 public sealed class FolderLock : IDisposable
 {
     private const string FileName = "playing";
@@ -16,9 +13,7 @@ public sealed class FolderLock : IDisposable
 
     private FolderLock(FileStream? file) => _file = file;
 
-    /// <summary>
-    /// Locks the folder. Returns null if another game holds the lock. On a read-only disk there is nothing to protect, so it always succeeds.
-    /// </summary>
+    /// <summary>Locks the folder. Returns null if another game holds the lock. A read-only folder needs no lock.</summary>
     /// <param name="patience">How long to wait for a game that was just closed and may still be saving.</param>
     public static FolderLock? TryAcquire(string folder, TimeSpan patience)
     {

@@ -10,9 +10,7 @@ public static class KeyStore
     private static ChecksummedFile? _file;
     private static Dictionary<string, string>? _secrets;
 
-    /// <summary>
-    /// Whether the last write failed, for example because the disk was full. The write is retried with the next change and when the game ends.
-    /// </summary>
+    /// <summary>Whether the last write failed. The write is repeated with the next change, or when the game ends.</summary>
     private static bool _isUnsaved;
 
     /// <summary>Whether stored secrets were lost because their file was damaged. Stays true until it is reset.</summary>
@@ -43,9 +41,7 @@ public static class KeyStore
         if (Loaded.Remove(name)) Save();
     }
 
-    /// <summary>
-    /// Throws if there are secrets that can't be read at the moment. If they are readable again, they are loaded at the next access.
-    /// </summary>
+    /// <summary>Throws if there are secrets that can't be read at the moment.</summary>
     public static void ThrowIfUnreadable()
     {
         _ = Loaded;

@@ -15,7 +15,7 @@ public enum NetworkReach
     Local,
 }
 
-/// <summary>Queries the network connection in the background when <see cref="Reach"/> is read, at most every five seconds.</summary>
+/// <summary>Queries the network connection in the background, at most every five seconds.</summary>
 internal static class NetworkWatch
 {
     private static readonly TimeSpan _interval = TimeSpan.FromSeconds(5);

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>Small persistent settings: strings, integers and floats by name. A key has one value of one type.</summary>
+/// <summary>Small persistent settings. Each key has a string, an integer or a float.</summary>
 public static class Preferences
 {
     private sealed class Content
@@ -33,7 +33,7 @@ public static class Preferences
     private static bool _isFailureLogged;
     private static Task _writer = Task.CompletedTask;
 
-    /// <summary>Completes when everything saved so far is on the disk or has failed to be written.</summary>
+    /// <summary>Completes when all saved changes are on the disk or couldn't be written.</summary>
     internal static Task PendingWrite
     {
         get
@@ -64,7 +64,7 @@ public static class Preferences
         _isChanged = true;
     }
 
-    /// <summary>Writes the changes in the background. The game doesn't wait for the disk until it exits.</summary>
+    /// <summary>Writes the changes in the background. The game only waits for the disk when it exits.</summary>
     public static void Save()
     {
         if (!_isChanged && !_hasFailed) return;
@@ -97,9 +97,7 @@ public static class Preferences
         if (_content is null) _readTask = Task.Run(() => stored.Read(Parse));
     }
 
-    /// <summary>
-    /// Throws if there are settings that can't be read at the moment. If they are readable again, they are loaded at the next access.
-    /// </summary>
+    /// <summary>Throws if there are settings that can't be read at the moment.</summary>
     public static void ThrowIfUnreadable()
     {
         _ = Loaded;
@@ -109,9 +107,7 @@ public static class Preferences
         (_file, _content, _readTask, _isChanged, _hasFailed) = (null, null, null, false, false);
     }
 
-    /// <summary>
-    /// Saves the settings and clears the cache, because the next game in this process, for example in a test, may use another folder.
-    /// </summary>
+    /// <summary>Saves the settings and clears the cache. In a test, the next game in this process may use another folder.</summary>
     internal static void Close()
     {
         Save();
@@ -121,7 +117,7 @@ public static class Preferences
         (_hasFailed, _isFailureLogged) = (false, false);
     }
 
-    /// <summary>Writes the latest saved content, and repeats this if more has been saved in the meantime.</summary>
+    /// <summary>Writes the latest content. Repeats this if newer content was saved in the meantime.</summary>
     private static void Write()
     {
         while (true)

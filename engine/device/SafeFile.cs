@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Replaces whole files in such a way that a crash or a full disk leaves the old content.</summary>
+/// <summary>Replaces whole files. After a crash or on a full disk, the old content remains.</summary>
 public static class SafeFile
 {
     private const int PauseMilliseconds = 25, MaxPauses = 120;
@@ -38,10 +38,7 @@ public static class SafeFile
 
     public static void Delete(string path) => RunWithRetries(() => File.Delete(path));
 
-    /// <summary>
-    /// Moves or deletes a file. On Windows, retries for a while, because that fails while another process, such as a virus scanner, has the file
-    /// open.
-    /// </summary>
+    /// <summary>Moves or deletes a file. On Windows, retries for a while if another program has the file open.</summary>
     private static void RunWithRetries(Action change)
     {
         for (int pauses = 0; ; pauses++)
@@ -87,7 +84,7 @@ public static class SafeFile
         Log.Warning($"{Path.GetFileName(path)} is damaged ({reason}); it is kept as {aside}");
     }
 
-    /// <summary>Sets a file aside if possible. If the disk is read-only, the file stays where it is.</summary>
+    /// <summary>Sets a file aside. If this fails, only logs a warning.</summary>
     public static void TrySetAside(string path, string reason)
     {
         try

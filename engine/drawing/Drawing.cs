@@ -58,10 +58,10 @@ public static class Drawing
         GraphicsDevice.Current.Draw(new DrawCall { Mesh = mesh, Material = material, Shader = material.Shader, Block = block, World = world, SubMesh = subMesh, Pass = pass });
     }
 
-    /// <summary>
-    /// Fills a target by drawing a texture over it, either unchanged or with a pass of a material. Null as the target means the screen; -1 as the
-    /// pass draws all passes.
-    /// </summary>
+    /// <summary>Fills a target by drawing a texture over it.</summary>
+    /// <param name="target">Null for the screen.</param>
+    /// <param name="material">Null for an unchanged copy.</param>
+    /// <param name="pass">Pass of the material; -1 for all passes.</param>
     public static void Copy(Texture? source, RenderTexture? target, Material? material = null, int pass = 0)
     {
         State before = _state;

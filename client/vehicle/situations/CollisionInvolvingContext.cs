@@ -1,9 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Active while a vehicle touches another one, or while the player's car touches a wall. Can make the vehicle harder to rotate, and change the
-/// lateral friction of its tyres.
-/// </summary>
+/// <summary>Base of the contexts for a vehicle's contact with another vehicle or a wall.</summary>
 public abstract class CollisionInvolvingContext(Dynamics dynamics) : BaseContext(dynamics)
 {
     /// <summary>Factor for the inertia of a vehicle during a contact.</summary>
@@ -41,7 +38,7 @@ public abstract class CollisionInvolvingContext(Dynamics dynamics) : BaseContext
             _dynamics.RigidBodyInertiaTensorCoefficients = Vector3.One * coefficient;
     }
 
-    /// <summary>Changes the lateral friction of the tyres for this step only. Has no effect on vehicles without wheels.</summary>
+    /// <summary>Changes the lateral friction of the tyres for this step only.</summary>
     protected void SetExtraLateralFrictionScale(float scale)
     {
         if (_dynamics is not CarDynamics { FourWheelElement: { } chassis }) return;

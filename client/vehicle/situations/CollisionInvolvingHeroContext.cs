@@ -2,10 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Active for the player's car while it touches a wall or another car, and for any car that touches the player's car. Keeps the player's car upright,
-/// and changes the grip of the other car.
-/// </summary>
+/// <summary>Handles contacts of the player's car with walls and other cars. Active for both cars.</summary>
 public class CollisionInvolvingHeroContext(Dynamics dynamics) : CollisionInvolvingContext(dynamics)
 {
     /// <summary>Rate at which the roll angle is reduced, per second.</summary>

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Active while the vehicle drifts. Assists with countersteering, and turns the front wheels in the direction of movement.</summary>
+/// <summary>Active while the vehicle drifts. Helps with countersteering.</summary>
 public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
 {
     private const float MaxCounterSteering = 3f;
@@ -16,7 +16,7 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
     private AnimationCurve _angleOffsetAgainstSlipAngleInDegCurve = new();
     private float _angleOffsetInDeg;
 
-    /// <summary>Minimum drift for the context to be active. 1 stands for sliding at a right angle to the vehicle's direction.</summary>
+    /// <summary>Minimum drift for the context to be active. 1 means that the vehicle slides sideways.</summary>
     public float MinDriftCoefficient { get => _minDriftCoefficient; set => _minDriftCoefficient = value; }
 
     /// <summary>Whether to use the slip angle of the rear axle instead of the whole car's.</summary>
@@ -73,7 +73,7 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
             * _angleOffsetAgainstSlipAngleInDegCurve.Evaluate(MathF.Abs(slipAngleInDeg)));
     }
 
-    /// <summary>Pushes the front axle to the side to which the rear axle slides, if the rear axle slides faster.</summary>
+    /// <summary>Pushes the front axle in the direction in which the rear axle slides.</summary>
     private bool TryApplyCounterSteeringImpulse(float deltaTime, float velocityInKmph)
     {
         Axle front = CarDynamics.FourWheelElement.FrontAxle, rear = CarDynamics.FourWheelElement.RearAxle;

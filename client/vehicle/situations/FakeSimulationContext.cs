@@ -2,10 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Moves a car along the racing line if it is too far from the player for the full simulation. The AI determines the car's speed. Runs once per
-/// simulation update.
-/// </summary>
+/// <summary>Replaces the full simulation of a car that is far away from the player. Moves the car along the racing line.</summary>
 public class FakeSimulationContext : BaseContext
 {
     /// <summary>Time in which a car returns to the line, in seconds.</summary>
@@ -86,7 +83,7 @@ public class FakeSimulationContext : BaseContext
             Vector3.Zero);
     }
 
-    /// <summary>Moves the car. Returns false if this isn't possible, for example at the end of the line or without an AI.</summary>
+    /// <summary>Moves the car. Returns false if this isn't possible, for example at the end of the racing line.</summary>
     public bool TrySimulate(float deltaTime)
     {
         DynamicsAnalyzer analyzer = _dynamics.Analyzer;
@@ -113,8 +110,8 @@ public class FakeSimulationContext : BaseContext
     }
 
     /// <summary>
-    /// Returns how far the car is ahead of the nearest point of the line, in metres. Where the line runs diagonally across the road, that point isn't
-    /// directly beside the car. Without this correction, the car would stop or even move backwards there.
+    /// Returns how far the car is ahead of the nearest point of the racing line, in metres. Without this correction, the car could stop where the
+    /// line crosses the road diagonally.
     /// </summary>
     private float GetLead(RacingLineAnalyzer line, float deviation)
     {

@@ -2,10 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Active while the vehicle isn't in the air and its clock runs. Sets the additional gravity on the ground, and applies the stability assistance to a
-/// drifting car.
-/// </summary>
+/// <summary>Active while the vehicle is on the ground. Sets the additional gravity, and stabilises a drifting car.</summary>
 public class NormalContext(Dynamics dynamics) : BaseContext(dynamics)
 {
     private const float DampingPerCoefficient = 1000f;

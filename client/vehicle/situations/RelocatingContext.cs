@@ -2,10 +2,7 @@ using System.Collections;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// A situation in which the vehicle is moved to another position. This happens on the main thread after a short delay. From the start of the delay
-/// until the context is disabled, the vehicle can't collide with others.
-/// </summary>
+/// <summary>Base of the contexts that move the vehicle to another position. Meanwhile, the vehicle can't collide with others.</summary>
 public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamics)
 {
     /// <summary>Delay before the vehicle is moved, in real seconds.</summary>
@@ -16,7 +13,7 @@ public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamic
 
     private volatile bool _isRelocating;
 
-    /// <summary>Whether the vehicle is being moved or has been moved. Reset when the context is cleared or if no movement is necessary.</summary>
+    /// <summary>Whether the vehicle is being moved, or was moved since the last <see cref="Clear"/>.</summary>
     protected bool IsRelocating => _isRelocating;
 
     public override void Start()

@@ -2,10 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Active while no data of a remote vehicle is received. The vehicle is simulated locally during that time. Afterwards, it is moved directly to its
-/// actual position if that is far away.
-/// </summary>
+/// <summary>Active while no data of a remote vehicle is received. During that time, the vehicle is simulated locally.</summary>
 public class RemoteControlLostContext(Dynamics dynamics) : RelocatingContext(dynamics)
 {
     /// <summary>In seconds.</summary>
@@ -14,9 +11,7 @@ public class RemoteControlLostContext(Dynamics dynamics) : RelocatingContext(dyn
     private float _minDistanceToTeleport = 10f;
     private float _minSqrDistanceToTeleport = 100f;
 
-    /// <summary>
-    /// Distance, in metres, from which the vehicle is moved directly to its actual position. At a smaller distance, it moves there gradually.
-    /// </summary>
+    /// <summary>Minimum distance, in metres, at which the vehicle jumps to its actual position instead of moving there gradually.</summary>
     public float MinDistanceToTeleport
     {
         get => _minDistanceToTeleport;
@@ -53,7 +48,7 @@ public class RemoteControlLostContext(Dynamics dynamics) : RelocatingContext(dyn
 
     protected override void Release() => _dynamics.IsSimulationDisabled = _dynamics.IsControlledRemotely;
 
-    /// <summary>Whether the visible body, which follows the vehicle gradually, is far away from the vehicle's position.</summary>
+    /// <summary>Whether the visible body is far away from the vehicle's actual position.</summary>
     protected override bool IsFarEnough =>
         _dynamics.Rigidbody is not null && _dynamics.PositionOffsetWithRigidBody.SquareLength >= _minSqrDistanceToTeleport;
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Active while the player's car is beside the road. Enables the traction control there if the speed is controlled automatically.</summary>
+/// <summary>Active while the player's car is beside the road. Turns on traction control if the player uses the throttle aid.</summary>
 public class RoadSideContext(Dynamics dynamics) : BaseContext(dynamics)
 {
     private bool _isTractionControlEnabled;

@@ -8,7 +8,7 @@ public class RollingStartContext : BaseContext
     /// <summary>Distance of the point towards which the car steers, in metres.</summary>
     private const float SteeringDistance = 3f;
 
-    /// <summary>The car is released after this multiple of the planned duration, even if it hasn't reached its grid position.</summary>
+    /// <summary>Maximum duration of the drive, as a multiple of the planned duration.</summary>
     private const float MaxDurationScale = 1.5f;
 
     private readonly Action _resume;
@@ -79,7 +79,7 @@ public class RollingStartContext : BaseContext
         EndVelocityInKmph = endVelocityInKmph;
     }
 
-    /// <summary>Places the car at the required distance before its current position. Has no effect without a racing line there.</summary>
+    /// <summary>Moves the car back along the racing line, to where the rolling start begins.</summary>
     public override void Start()
     {
         base.Start();

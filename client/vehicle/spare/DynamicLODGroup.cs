@@ -2,7 +2,7 @@ using Zorvik.Rendering;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Distributes the renderers of a car over the levels of detail of the LOD group on the same object.</summary>
+/// <summary>Fills the LOD group on the same object with the car's renderers.</summary>
 public sealed class DynamicLODGroup : Component
 {
     /// <summary>Minimum height of the car on the screen for each level, as a fraction of the screen's height.</summary>

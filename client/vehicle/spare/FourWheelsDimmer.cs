@@ -11,7 +11,7 @@ public sealed class FourWheelsDimmer : LegacyGraphicsComponent
 {
     private static readonly PropertyId _selfShadow = "_selfShadow";
 
-    /// <summary>The wheels are fully darkened as soon as the lateral component of the light's direction reaches this value.</summary>
+    /// <summary>Lateral part of the light's direction at which the wheels are darkest, from 0 to 1.</summary>
     [Authored] internal float _transitionBound = 0.2f;
 
     private readonly List<Material>[] _wheels = [[], [], [], []];
@@ -34,7 +34,7 @@ public sealed class FourWheelsDimmer : LegacyGraphicsComponent
         }
     }
 
-    /// <summary>Returns the components of the light's direction to the right and to the left of the car.</summary>
+    /// <summary>Returns how far the light points to the car's right and left, from 0 to 1.</summary>
     public void GetDeformation(out float eastCoefficient, out float westCoefficient)
     {
         Vector3 light = Transform.InverseTransformDirection(LightForward);

@@ -17,7 +17,7 @@ public sealed class FourWheelsHider : ICameraListener
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
 
-    /// <summary>Finds the wheels after the car was rebuilt. Their parts that don't rotate are always hidden.</summary>
+    /// <summary>Finds the wheels after the car was rebuilt. Hides the parts that don't rotate.</summary>
     public void UpdateGraphics()
     {
         // Show the hidden wheel first. Otherwise, a renderer that is still used would stay hidden.

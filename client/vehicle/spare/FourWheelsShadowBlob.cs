@@ -1,13 +1,13 @@
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>A simple shadow on the ground under a car's wheels, for cars that don't need a detailed one.</summary>
+/// <summary>A simple shadow on the ground below a car.</summary>
 public sealed class FourWheelsShadowBlob : ShadowBlob
 {
     [Authored] internal bool _smartPlacement = true;
 
     private FourWheelsShadowPlacer? _placer;
 
-    /// <summary>Whether each corner of the shadow is at the height of the ground below its wheel.</summary>
+    /// <summary>Whether the corners of the shadow follow the ground below each wheel.</summary>
     public bool SmartPlacement { get => _smartPlacement; set => _smartPlacement = value; }
 
     public bool IsInTunnel() => _placer is { IsInTunnel: true };

@@ -77,7 +77,7 @@ public sealed class GhostsAnalyser
         return results;
     }
 
-    /// <summary>Returns the average performance index of the ghosts within the range of times. NaN if there are none, 0 without a table.</summary>
+    /// <summary>Returns the average performance index of the ghosts within the time range. NaN without such ghosts, 0 without a table.</summary>
     public float GetRaceAvgIP(string filePath, int champID, int raceID, float minTime, float maxTime)
     {
         if (ReadTable(filePath, champID, raceID) is not { } stats) return 0f;

@@ -1,11 +1,11 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// The lean of a motorcycle. At low speed it depends on the handlebar, at high speed on the rider. Angles are in radians, positive to the right.
+/// Lean of a motorcycle. At low speed, the handlebar determines the lean; at high speed, the rider. Angles are in radians, positive to the right.
 /// </summary>
 public partial class MotorCycleDynamics
 {
-    /// <summary>Minimum angle for the computation of the lean rate, in radians. Lets an upright vehicle start to lean.</summary>
+    /// <summary>Minimum lean for the computation of the lean rate, in radians. With 0, an upright motorcycle would never start to lean.</summary>
     private const float MinLeanForRate = 0.5f;
 
     /// <summary>In m/s.</summary>
@@ -48,10 +48,7 @@ public partial class MotorCycleDynamics
     public float MaxRiderLieDownOffset { get => _maxRiderLieDownOffset; set => _maxRiderLieDownOffset = Maths.Clamp01(value); }
     public float MaxRiderSitUpOffset { get => _maxRiderSitUpOffset; set => _maxRiderSitUpOffset = Maths.Clamp01(value); }
 
-    /// <summary>
-    /// Requested position of the rider. X is the lateral position, which follows the steering. Z is positive to lie down on the tank, negative to sit
-    /// up.
-    /// </summary>
+    /// <summary>Requested position of the rider. X: to the side. Z: positive to lie down on the tank, negative to sit up.</summary>
     public Vector3 RiderLocalPosition { get => _riderLocalPosition; set => _riderLocalPosition = value; }
     public float RiderLateralPosition { get => _riderLocalPosition.X; set => _riderLocalPosition.X = value; }
     public float RiderLongitudinalPosition { get => _riderLocalPosition.Z; set => _riderLocalPosition.Z = value; }
@@ -139,9 +136,7 @@ public partial class MotorCycleDynamics
         ReviseAngularVelocityEmpirically();
     }
 
-    /// <summary>
-    /// Updates the rider's posture. The rider only lies down while the engine accelerates, and sits up in proportion to the braking.
-    /// </summary>
+    /// <summary>Updates the rider's posture. The rider lies down to accelerate, and sits up to brake.</summary>
     private void UpdateRiderLocalOffset()
     {
         float wanted = RiderLongitudinalPosition;
@@ -166,9 +161,7 @@ public partial class MotorCycleDynamics
         AngularVelocity = turn + longitudinal * (rate - Vector3.Dot(turn, longitudinal));
     }
 
-    /// <summary>
-    /// Returns the speed at which the lean changes, as a rotation around the forward axis in radians per second. Negative to the right.
-    /// </summary>
+    /// <summary>Returns how fast the motorcycle should tilt, in radians per second. Unlike the lean, negative to the right.</summary>
     internal float GetLeanRate(float wantedLean, float lean)
     {
         float most = _maxLateralLeanAngle;

@@ -1,12 +1,11 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// A motorcycle with two wheels in line, driven by the rear one. The tyres don't determine its lean. Instead, each step tilts the motorcycle towards
-/// the lean that matches the steering and the rider's position (<c>MotorCycleDynamics.Lean.cs</c>).
+/// A motorcycle, driven by the rear wheel. The lean follows from the steering and the rider's position, not from the forces of the tyres.
 /// </summary>
 public partial class MotorCycleDynamics : Dynamics
 {
-    /// <summary>Number of passes per step. The wheels are solved alternately, because each affects the other through the body.</summary>
+    /// <summary>Number of passes per step. Several are needed, because an impulse on one wheel also moves the other wheel.</summary>
     private const int ContactPasses = 8;
 
     private BaseMotion _motion = new();

@@ -1,17 +1,13 @@
 namespace Zorvik.Kivo.Rendering;
 
-/// <summary>
-/// Reflection probe of a car. The road below the car hardly changes, so the probe's lower face is rendered less often than the others.
-/// </summary>
+/// <summary>Reflection probe of a car. The road below the car hardly changes, so the lower face is rendered less often.</summary>
 public sealed class Reflection : Racing.Rendering.Reflection
 {
     private const int DownFace = 3;
 
     [Authored] internal int _refreshFrequencyDownFace = 6;
 
-    /// <summary>
-    /// Number of frames between two updates of the lower face. With 0, the face isn't updated. Has no effect if only one face is rendered per frame.
-    /// </summary>
+    /// <summary>Number of frames between two updates of the lower face. 0 for no updates.</summary>
     public int RefreshFrequencyDownFace { get => _refreshFrequencyDownFace; set => _refreshFrequencyDownFace = Math.Max(value, 0); }
 
     public override int GetNextFacesToRender()

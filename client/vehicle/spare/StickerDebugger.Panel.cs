@@ -2,7 +2,7 @@ using Zorvik.Rendering.Sticker;
 
 namespace Zorvik.Kivo.Rendering.Sticker;
 
-// The panel with the buttons. It is rebuilt when it needs other buttons, for example after a sticker was added.
+// The panel with the buttons. It is rebuilt when it needs different buttons.
 public sealed partial class StickerDebugger
 {
     private const float Edge = 20f, Top = 30f, RowHeight = DeveloperOverlay.RowHeight, ColumnWidth = 250f;

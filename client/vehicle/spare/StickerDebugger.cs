@@ -75,7 +75,7 @@ public sealed partial class StickerDebugger : IStickerDebugger
         _pendingOperation = null;
     }
 
-    // The file contains the livery as a serialised object or, for the Text methods, as encrypted text.
+    // The Text methods save the livery as encrypted text, the other methods as a serialised object.
 
     public void SerializeDescription() => FileUtils.SaveBytesToDisk(FilePath, DtdTools.Serialize(_description));
 

@@ -77,7 +77,7 @@ public sealed class TwoWheelElement
 
     public float SteeringAngle => _dynamics.SteeringControl.Angle;
 
-    // Common contact of both wheels with the ground. If only one wheel touches the ground, the contact of this wheel.
+    // Average contact of the wheels that touch the ground.
 
     public Vector3 ContactLateral => _contactLateral;
     public Vector3 ContactLocalLateral => _contactLocalLateral;
@@ -88,7 +88,7 @@ public sealed class TwoWheelElement
     public Vector3 ContactPosition => _contactPosition;
     public Vector3 ContactLocalAnchor => _contactLocalAnchor;
 
-    /// <summary>Reads the geometry from the model. Logs missing parts and returns false if the model isn't a motorcycle.</summary>
+    /// <summary>Reads the geometry from the model. Returns false if the model isn't a motorcycle.</summary>
     public bool Initialize()
     {
         if (!TryInitializeWheel(FrontWheel, "F", out float front) || !TryInitializeWheel(RearWheel, "R", out float rear)) return false;
@@ -181,7 +181,7 @@ public sealed class TwoWheelElement
             Log.Error($"{nameof(TwoWheelElement)} - {_dynamics.Name} has no rotor in Wheel{place}");
             return false;
         }
-        // Set only the mount's position, not `HotSpot`. The wheel isn't a child of the mount, so it wouldn't move with it.
+        // The wheel isn't a child of the mount, so set only the position and not `HotSpot`.
         wheel.HotSpotLocalPosition = hotSpot.LocalPosition;
         localPosition = hotSpot.LocalPosition.Z;
         return true;

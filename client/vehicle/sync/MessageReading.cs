@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Reads messages about remote vehicles. Throws if a value is impossible for a vehicle; the message is then ignored.</summary>
+/// <summary>Reads messages about remote vehicles. Throws if a value is impossible, so that the message is ignored.</summary>
 internal static class MessageReading
 {
     private const float MinLength = 0.5f;

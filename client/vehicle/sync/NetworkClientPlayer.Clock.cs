@@ -2,14 +2,14 @@ using Zorvik.Network;
 
 namespace Zorvik.Vehicle;
 
-// Synchronises the race time of all devices. A device that is ahead of all others slows down, one that is far behind all others jumps forward. The
-// local player's instance stores the clocks of all others, because all vehicles on a device share one time.
+// Synchronises the race time of all devices. The device that is furthest ahead slows down. The device that is furthest behind jumps forward. The
+// local player's instance stores the clocks of all players.
 public sealed partial class NetworkClientPlayer
 {
     /// <summary>Lead over the other devices above which the game slows down, in seconds.</summary>
     private const float MinTimeOffsetToSlowDown = 0.01f;
 
-    /// <summary>Maximum difference between the game's time and the real time that other players can cause, in seconds.</summary>
+    /// <summary>Other players can shift the game's time by at most this number of seconds.</summary>
     private const float MaxClockDrift = 5f;
 
     // Seconds for each player: their latency, and the local game's lead over them.

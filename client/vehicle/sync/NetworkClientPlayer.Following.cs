@@ -12,7 +12,7 @@ public sealed partial class NetworkClientPlayer
     private MotionDamper? _motionDamper;
     private float _motionExtrapolationDeactivationTime;
 
-    /// <summary>Set when the received motions are still too old, so that the error is only logged once.</summary>
+    /// <summary>Whether the error about outdated motions has already been logged.</summary>
     private bool _isWaitingForFreshMotion;
     private float _motionDamperPositionLerpCoefficient = 0.8f, _motionDamperRotationLerpCoefficient = 0.2f;
     private float _motionDamperCorrectionDeltaTime = 1f;
@@ -99,10 +99,7 @@ public sealed partial class NetworkClientPlayer
         return true;
     }
 
-    /// <summary>
-    /// Adds a velocity that corrects the vehicle's position and direction. The vehicle also stores this correction separately, so that it can be
-    /// subtracted from its velocity.
-    /// </summary>
+    /// <summary>Adds a velocity that corrects the vehicle's position and direction.</summary>
     private void ApplyCorrection(Dynamics dynamics, LiteMotion motion, Vector3 position, Vector3 forward)
     {
         Vector3 up = dynamics.Ground.Normal, correction = Vector3.Zero, turnCorrection = Vector3.Zero;
@@ -119,7 +116,7 @@ public sealed partial class NetworkClientPlayer
         dynamics.AngularVelocityCorrection = turnCorrection;
     }
 
-    /// <summary>Disables collisions with another vehicle if they are also disabled on the device that controls this vehicle.</summary>
+    /// <summary>Disables collisions with the vehicle that the last message specifies.</summary>
     private void UpdateIgnoredCollision(Dynamics dynamics)
     {
         if (_nextDynamicsIdIgnoreCollision == _dynamicsIdIgnoreCollision) return;

@@ -45,7 +45,7 @@ public sealed partial class NetworkClientPlayer
         return true;
     }
 
-    /// <summary>Handles a message about a local vehicle. Only a message that disconnects the vehicle from the duel has an effect.</summary>
+    /// <summary>Handles a message about a local vehicle. Ignores all messages except disconnections.</summary>
     private void HandleLocally(ClientPlayerMessage message)
     {
         if (message.ClientPlayerMessageType != (byte)NetworkClientPlayerMessageType.Disconnection || !_isConnected) return;
@@ -142,7 +142,7 @@ public sealed partial class NetworkClientPlayer
         RecordInterval(interval);
     }
 
-    /// <summary>Returns whether a message is too far in the future. If it was accepted, all following ones would count as outdated.</summary>
+    /// <summary>Returns whether a message is too far in the future. Such a message would make all later messages look outdated.</summary>
     private bool IsFarAhead(float time) =>
         time - ClockOwner._dynamics!.Time >= _dynamicsMultiplayerSettings.MaxDeltaTimeBeforeStoppingMotionExtrapolation;
 

@@ -9,7 +9,10 @@ public sealed partial class NetworkClientPlayer
     private int _messagesSentSize, _messagesSentLastSecondSize, _messagesReceivedSize, _messagesReceivedLastSecondSize;
     private float _messageSizeMeasuringTime;
 
-    /// <summary>Time of the last message after the start, on the vehicle's clock, and of the last message before the start, in real time.</summary>
+    /// <summary>
+    /// First value: time of the last message during the race, on the vehicle's clock. Second value: time of the last message before the start, in
+    /// real time.
+    /// </summary>
     private float _messageSentTime, _lockedMessageSentTime;
 
     public int MessagesSentLastSecondSize => _messagesSentLastSecondSize;
@@ -54,7 +57,7 @@ public sealed partial class NetworkClientPlayer
         SendMessage(message);
     }
 
-    /// <summary>Sends the driver's controls before the start. Uses the real time, because the vehicle's own clock is stopped until then.</summary>
+    /// <summary>Sends the driver's controls before the start. The vehicle's clock doesn't run yet, so the messages are timed in real time.</summary>
     private void TrySendLockedMotion(Dynamics dynamics)
     {
         float now = Clock.RealTime;
@@ -77,7 +80,7 @@ public sealed partial class NetworkClientPlayer
         SendMessage(_targetCommandMessage);
     }
 
-    /// <summary>Returns whether a message is due. Each frame is sent only once. Also returns true after a restart, which resets the clock.</summary>
+    /// <summary>Returns whether a message is due. Also returns true after a restart, which resets the clock.</summary>
     private bool ShouldSendMessage(Dynamics dynamics)
     {
         float now = dynamics.Time;

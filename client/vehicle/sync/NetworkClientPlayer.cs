@@ -2,9 +2,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Synchronises a vehicle of a duel between all devices. The device that controls the vehicle sends its state, and the others move it accordingly.
-/// </summary>
+/// <summary>Synchronises a vehicle between the devices of a duel. One device controls the vehicle and sends its state to the other devices.</summary>
 public sealed partial class NetworkClientPlayer : ClientPlayer
 {
     /// <summary>Number of packets whose intervals are recorded.</summary>
@@ -54,7 +52,7 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
     public Dynamics? Dynamics => _dynamics;
 
     /// <summary>
-    /// Whether other devices only receive the target of the vehicle's AI and simulate the vehicle themselves, instead of receiving its motion.
+    /// Whether to send only the target of the vehicle's AI, not the vehicle's motion. The other devices then simulate the vehicle themselves.
     /// </summary>
     public bool UseTargetCommandToSynchronizeRemotely
     {
@@ -71,7 +69,7 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         ? _dynamicsMultiplayerSettings.TargetCommandMessageSentTimeInterval
         : _dynamicsMultiplayerSettings.MotionMessageSentTimeInterval;
 
-    /// <summary>ID of the player whose vehicle doesn't collide with this one, or -1. Set on the device that controls this vehicle.</summary>
+    /// <summary>ID of the player whose vehicle can't collide with this vehicle, or -1. Set on the device that controls this vehicle.</summary>
     public sbyte DynamicsIdIgnoreCollision { get => _dynamicsIdIgnoreCollision; set => _dynamicsIdIgnoreCollision = value; }
 
     private ClientPlayerMessage[] Messages =>
@@ -149,10 +147,7 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         MotionDamperCorrectionDeltaTime = manager.MotionDamperCorrectionDeltaTime;
     }
 
-    /// <summary>
-    /// Sends the vehicle's state if it is simulated locally, otherwise moves it according to the received messages. Called after each simulation
-    /// update of the vehicle, on the thread of that update.
-    /// </summary>
+    /// <summary>Sends the state of a local vehicle, or moves a remote vehicle. Called after each simulation update, on the same thread.</summary>
     private void Update(Dynamics dynamics)
     {
         if (!_isConnected) return;

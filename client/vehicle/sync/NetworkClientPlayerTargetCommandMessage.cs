@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Reports the position that an AI vehicle is heading for. On the other devices, their own AI drives the vehicle there.</summary>
+/// <summary>Contains the position that an AI vehicle is heading for. The other devices let their own AI drive the vehicle there.</summary>
 public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dynamics) : ClientPlayerMessage(
     (byte)NetworkClientPlayerMessageType.TargetCommand, id, isReliable: false, isTemporary: false, DataBufferSize)
 {

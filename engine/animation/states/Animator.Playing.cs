@@ -16,10 +16,9 @@ public sealed partial class Animator
 
     public bool HasState(int layer, int nameHash) => Run(layer)?.Find(nameHash) is not null;
 
-    /// <summary>
-    /// Switches to a state, given by its name or path, at the next update. Layer -1 selects the first layer that has it. Without a time, a state that
-    /// is already playing continues.
-    /// </summary>
+    /// <summary>Switches to a state at the next update. Without a time, a state that is already playing continues.</summary>
+    /// <param name="state">Name or path of the state.</param>
+    /// <param name="layer">Index of the layer; -1 for the first layer that has the state.</param>
     public void Play(string state, int layer = -1, float normalizedTime = float.NegativeInfinity) =>
         Play(HashOf(state), layer, normalizedTime, state);
 

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Plays the states of a controller on an object. Disabling the animator freezes its state; deactivating its object restarts it.</summary>
+/// <summary>
+/// Plays the states of a controller on an object. Deactivating the object restarts the animator; disabling only the animator doesn't.
+/// </summary>
 public sealed partial class Animator : Component
 {
     private static readonly int[] _noValues = [];
@@ -33,16 +35,14 @@ public sealed partial class Animator : Component
     /// <summary>Playback speed of all states. At 0 the current pose is still applied.</summary>
     public float Speed { get => _speed; set => _speed = value; }
 
-    /// <summary>
-    /// Whether the animator has a controller and an active object. Without a controller, setting parameters and states has no effect.
-    /// </summary>
+    /// <summary>Whether the animator has a controller and an active object.</summary>
     public bool IsInitialized => _controller != null && SceneObject.ActiveInHierarchy;
 
     public int LayerCount => Graph?.Layers.Length ?? 0;
 
     public IReadOnlyList<AnimatorParameter> Parameters => Graph?.Parameters ?? [];
 
-    /// <summary>Returns the hash of a parameter's, state's or tag's name. Never int.MaxValue, which callers use for "not yet known".</summary>
+    /// <summary>Returns the hash of a name. Never returns int.MaxValue, which callers use for "not yet known".</summary>
     public static int HashOf(string name)
     {
         uint hash = 2166136261;

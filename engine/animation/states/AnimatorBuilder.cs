@@ -65,8 +65,7 @@ public sealed class AnimatorBuilder
     }
 
     /// <summary>
-    /// Adds a transition from the state that was added last. Directly after Layer, Group or EndGroup, adds one from every state of the current group.
-    /// Without conditions or an exit time, it is taken at the state's end.
+    /// Adds a transition from the last state. Directly after Layer, Group or EndGroup, adds a transition from every state of the current group.
     /// </summary>
     public AnimatorBuilder To(string target, float seconds = 0f, bool restarts = false)
     {
@@ -75,7 +74,7 @@ public sealed class AnimatorBuilder
         return this;
     }
 
-    /// <summary>Adds a condition to the last transition: a bool with this value, or a trigger that is set.</summary>
+    /// <summary>Adds a condition to the last transition: the bool has this value, or the trigger is set.</summary>
     public AnimatorBuilder When(string parameter, bool isSet = true) =>
         When(parameter, isSet ? AnimatorTest.IsSet : AnimatorTest.IsNotSet, 0f);
     public AnimatorBuilder WhenAbove(string parameter, float value) => When(parameter, AnimatorTest.Greater, value);
@@ -90,7 +89,7 @@ public sealed class AnimatorBuilder
         return this;
     }
 
-    /// <summary>Adds a behaviour to the state that was added last. Directly after Layer, Group or EndGroup, adds it to the current group.</summary>
+    /// <summary>Adds a behaviour to the last state. Directly after Layer, Group or EndGroup, adds the behaviour to the current group.</summary>
     public AnimatorBuilder With(StateBehaviour behaviour)
     {
         (_state?.Behaviours ?? _groups.Peek().Behaviours).Add(behaviour);

@@ -67,7 +67,7 @@ internal sealed class AnimatorMachine
     [Authored] public List<AnimatorState> States = [];
     [Authored] public List<AnimatorMachine> Machines = [];
 
-    /// <summary>Name of the initial state or group. If empty, the first state is used or, without states, the first group.</summary>
+    /// <summary>Name of the initial state or group. If empty, the first state is used.</summary>
     [Authored] public string Start = "";
 
     /// <summary>Transitions that can be taken from every state of the group.</summary>
@@ -94,16 +94,13 @@ internal sealed class AnimatorTransition
     [Authored] public string Target = "";
     [Authored] public List<AnimatorCondition> Conditions = [];
 
-    /// <summary>
-    /// The transition is possible once the state has reached this normalised time. A negative value allows it at any time or, if it has no conditions,
-    /// at the state's end.
-    /// </summary>
+    /// <summary>Normalised time of the state from which the transition is possible. Negative if only the conditions matter.</summary>
     [Authored] public float ExitTime = -1f;
 
     /// <summary>Duration of the crossfade in seconds.</summary>
     [Authored] public float Seconds;
 
-    /// <summary>Whether a group's transition may lead to the state that is already playing, and restart it.</summary>
+    /// <summary>Whether a group's transition may restart the state that is already playing.</summary>
     [Authored] public bool Restarts;
 }
 

@@ -33,7 +33,7 @@ internal sealed class AnimatorGraph
         public required int Index;
         public Transition[] Transitions = [];
 
-        /// <summary>Duration at speed 1, in seconds. A state lasts one second if it has no clip or its clip has no length.</summary>
+        /// <summary>Duration at speed 1, in seconds. A state without a clip lasts one second.</summary>
         public float Length => Source.Clip != null && Source.Clip.Length > 0f ? Source.Clip.Length : 1f;
         public bool Loops => Source.Clip != null && Source.Clip.WrapMode is WrapMode.Loop or WrapMode.PingPong;
     }

@@ -152,9 +152,7 @@ internal sealed class AnimatorLayerRun
         if (_requestedTime >= 0f) _current.Time = _requestedTime;
     }
 
-    /// <summary>
-    /// Finds the first transition that can be taken. Transitions of the groups are checked before the state's own, outer groups first.
-    /// </summary>
+    /// <summary>Finds the first possible transition. Checks the outer groups first, then the inner groups, then the state.</summary>
     private AnimatorGraph.Transition? FindTransition(Animator animator)
     {
         return OfGroup(_current.State.Machine) ?? FirstOpen(_current.State.Transitions, isOwn: true);

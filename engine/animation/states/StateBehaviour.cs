@@ -1,9 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Receives callbacks about a state of an animator, or about a group and all states in it. Every animator has its own copies, with the fields set in
-/// content. All callbacks come during the animator's update.
-/// </summary>
+/// <summary>Receives callbacks about a state of an animator, or about a group and its states. Every animator has its own copies.</summary>
 [Storable]
 public abstract class StateBehaviour
 {
@@ -11,7 +8,7 @@ public abstract class StateBehaviour
     {
     }
 
-    /// <summary>Called at each update while the state plays, except for the one in which it was entered.</summary>
+    /// <summary>Called at each update while the state plays, from the second update on.</summary>
     public virtual void OnStateUpdate(Animator animator, AnimatorStateInfo state, int layer)
     {
     }
@@ -21,7 +18,7 @@ public abstract class StateBehaviour
     {
     }
 
-    /// <summary>Called when a state of the group is entered from outside the group, before that state's own callback.</summary>
+    /// <summary>Called when the group is entered, before its first state's callback.</summary>
     public virtual void OnStateMachineEnter(Animator animator, int machinePathHash)
     {
     }

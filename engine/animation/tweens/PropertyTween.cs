@@ -9,10 +9,7 @@ public sealed class PropertyTween : Tween
     private Vector4 _from, _to;
     private bool _isRelative;
 
-    /// <summary>
-    /// Creates a tween that leaves the first <paramref name="firstPart"/> numbers of the property unchanged; with 3, it only animates a colour's
-    /// alpha.
-    /// </summary>
+    /// <param name="firstPart">Index of the first number to animate. For example, 3 animates only a colour's alpha.</param>
     internal PropertyTween(Component component, AnimatedProperty property, Vector4 to, float seconds, int firstPart = 0) : base(seconds)
     {
         (_component, _property, _to, _firstPart) = (component, property, to, firstPart);

@@ -23,7 +23,7 @@ public abstract partial class Tween
     public static PropertyTween Scale(Transform target, float to, float seconds) => Scale(target, Vector3.One * to, seconds);
     public static PropertyTween Scale(Transform target, Vector3 to, float seconds) => To(target, Animated.LocalScale, to, seconds);
 
-    /// <summary>Rotates an object to these Euler angles, in degrees. Each axis covers the full difference, not the shorter way.</summary>
+    /// <summary>Rotates an object to these Euler angles, in degrees. Doesn't choose the shorter way.</summary>
     public static PropertyTween Rotate(Transform target, Vector3 to, float seconds) => To(target, Animated.LocalEulerAngles, to, seconds);
 
     public static PropertyTween Alpha(CanvasGroup target, float to, float seconds) => To(target, Animated.Alpha, to, seconds);
@@ -33,10 +33,7 @@ public abstract partial class Tween
     public static PropertyTween Color(Graphic target, Color to, float seconds) => To(target, Animated.Color, to, seconds);
     public static PropertyTween FontSize(TextGraphic target, float to, float seconds) => To(target, Animated.FontSize, to, seconds);
 
-    /// <summary>
-    /// Returns the tweens that have this ID or belong to this component, except for parts of sequences. Tweens that have ended are only included if
-    /// they are kept.
-    /// </summary>
+    /// <summary>Returns the tweens with this ID or for this component. Leaves out the parts of sequences.</summary>
     public static List<Tween> FindAll(object id) => Tweens.FindAll(id);
 
     /// <summary>Ends all tweens that <see cref="FindAll"/> returns.</summary>

@@ -1,9 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Animates a value over some seconds of game time. It starts automatically when the animations are next updated, and routines can wait for it. It
-/// ends when its target is destroyed.
-/// </summary>
+/// <summary>Animates a value over some seconds of game time. Starts automatically when the animations are next updated.</summary>
 public abstract partial class Tween : IWaitable
 {
     /// <summary>Marks that no part of the current loop has been shown.</summary>
@@ -41,7 +38,7 @@ public abstract partial class Tween : IWaitable
     public bool IsPlaying { get; private set; } = true;
     public bool IsBackwards { get; private set; }
 
-    /// <summary>Whether the tween was killed, or has reached its end, or its start when played backwards.</summary>
+    /// <summary>Whether the tween was killed or has finished, in either direction.</summary>
     public bool IsDone { get; private set; }
 
     internal bool IsKilled { get; private set; }
@@ -75,10 +72,9 @@ public abstract partial class Tween : IWaitable
         return this;
     }
 
-    /// <summary>
-    /// Runs the tween this many times, or forever with -1. Each loop starts again from the beginning or, with <paramref name="backAndForth"/>, runs
-    /// in the opposite direction to the one before.
-    /// </summary>
+    /// <summary>Runs the tween several times.</summary>
+    /// <param name="times">Number of runs; -1 to repeat forever.</param>
+    /// <param name="backAndForth">Whether every second run goes backwards.</param>
     public Tween Loop(int times = -1, bool backAndForth = false)
     {
         (_loops, _isPingPong) = (times < 0 ? -1 : Math.Max(1, times), backAndForth);
@@ -98,7 +94,7 @@ public abstract partial class Tween : IWaitable
         return this;
     }
 
-    /// <summary>Ties a tween of plain values to a component. The tween ends with the component, and can be found through it.</summary>
+    /// <summary>Ties the tween to a component. The tween ends when the component is destroyed.</summary>
     public Tween BoundTo(Component target)
     {
         Target = target;
@@ -138,9 +134,8 @@ public abstract partial class Tween : IWaitable
         Play();
     }
 
-    /// <summary>
-    /// Ends the tween for good. The value stays as it is or, if <paramref name="complete"/> is true, jumps to the end, which invokes the callbacks.
-    /// </summary>
+    /// <summary>Ends the tween for good.</summary>
+    /// <param name="complete">Whether to jump to the end and invoke the callbacks. Otherwise, the value stays as it is.</param>
     public void Kill(bool complete = false)
     {
         if (IsKilled) return;
@@ -156,10 +151,8 @@ public abstract partial class Tween : IWaitable
     /// <summary>Reads the initial values. Called once, after the delay.</summary>
     private protected abstract void Begin();
 
-    /// <summary>
-    /// Applies the value at a time within one loop, in seconds. <paramref name="before"/> is the time that was applied last. It is negative at first,
-    /// and after each jump back to the start.
-    /// </summary>
+    /// <summary>Applies the value at a time within one loop, in seconds.</summary>
+    /// <param name="before">Time that was applied last. Negative at first, and after each jump back to the start.</param>
     private protected abstract void Show(float before, float now);
 
     private protected float Eased(float now)
@@ -207,7 +200,7 @@ public abstract partial class Tween : IWaitable
         if (IsKilled || IsInSequence) return;
         if (IsDone && backwards == IsBackwards)
         {
-            // At the start, playing backwards again has no effect. At the end, playing forwards again restarts the tween.
+            // Playing forwards restarts a tween at its end. Playing backwards has no effect on a tween at its start.
             if (backwards) return;
             Seek(0f);
             _shown = NotStarted;
@@ -243,7 +236,7 @@ public abstract partial class Tween : IWaitable
         _shown = now;
     }
 
-    /// <summary>Completes the current loop before another one begins, so that its final value and callbacks aren't skipped.</summary>
+    /// <summary>Completes the current loop before the next loop begins, so that no final value or callback is skipped.</summary>
     private void FinishLoop(int run)
     {
         bool forwards = run > _loopIndex;

@@ -25,7 +25,7 @@ public sealed class TweenSequence() : Tween(0f)
     /// <summary>Adds a tween that starts when everything added before has ended.</summary>
     public TweenSequence Append(Tween tween) => Add(Length, tween);
 
-    /// <summary>Adds a tween that starts together with the last one. Directly after Wait or Call, it starts at that point of the sequence.</summary>
+    /// <summary>Adds a tween that starts at the same time as the last tween. Directly after Wait or Call, the tween starts at that point.</summary>
     public TweenSequence Join(Tween tween) => Add(_lastStart, tween);
 
     public TweenSequence Wait(float seconds)
@@ -72,7 +72,7 @@ public sealed class TweenSequence() : Tween(0f)
             }
             return;
         }
-        // Play the parts in reverse order: where two parts animate the same value, the earlier one restores it last.
+        // Undo the last part first. If two parts animate the same value, the earlier part then restores the original value.
         for (int i = _parts.Count - 1; i >= 0; i--)
         {
             (float start, Tween? tween, _) = _parts[i];

@@ -1,9 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>
-/// Measures the performance of a car for the garage. The car is simulated as fast as possible, either within <see cref="Start"/> or on a worker
-/// thread. After a measurement on a worker thread, the car is restored in its next frame or by a call of <see cref="Update"/>.
-/// </summary>
+/// <summary>Measures the performance of a car for the garage. The simulation runs faster than real time.</summary>
 public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
 {
     private const int SettlingSteps = 50;
@@ -115,7 +112,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         _velocityRecorder.Destroy();
     }
 
-    /// <summary>Simulates one step of the car. Returns false if the measurement was cancelled or the car was destroyed.</summary>
+    /// <summary>Simulates one step of the car. Returns false if the measurement was cancelled.</summary>
     protected virtual bool TrySimulate()
     {
         if (_dynamics.IsDestroyed || _taskCancellationTokenSource is { IsCancellationRequested: true }) return false;
@@ -128,7 +125,7 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
     /// <summary>Drives the car and records the data.</summary>
     protected abstract bool TryExtractData();
 
-    /// <summary>Lets the car settle. In the full simulation, also revs the engine up to the red line, as for the start of a race.</summary>
+    /// <summary>Lets the car settle, then revs the engine up to the red line.</summary>
     protected bool TryPrepareLaunch()
     {
         for (int i = 0; i < SettlingSteps; i++)

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>A value that is reached during a measurement, with the time or distance at which it was reached.</summary>
+/// <summary>A mark in a measurement, for example 100 km/h. Stores the time or distance at which the car reached it.</summary>
 internal sealed class Milestone(float mark)
 {
     public const float NotPassed = -1f;
@@ -14,10 +14,7 @@ internal sealed class Milestone(float mark)
         foreach (Milestone one in marks) one.Passing = NotPassed;
     }
 
-    /// <summary>
-    /// Records the lowest mark above the previous value if an increasing value has reached it. Each sample records at most one mark, and each mark is
-    /// only recorded once.
-    /// </summary>
+    /// <summary>Records the next mark if the increasing value has reached it. Only the first time counts.</summary>
     /// <param name="marks">In ascending order.</param>
     public static void RecordPassedIncreasing(ReadOnlySpan<Milestone> marks, float previousValue, float value, float previousPlace, float place)
     {

@@ -7,9 +7,7 @@ public sealed class TelemetryAccelerationDataExtractor(Dynamics dynamics, bool i
 {
     public TelemetryAccelerationData Data { get; } = new();
 
-    /// <summary>
-    /// Time without a new maximum speed after which the measurement ends, in seconds. Only applies once the car has reached 200 km/h.
-    /// </summary>
+    /// <summary>The measurement ends if the car doesn't get faster for this number of seconds.</summary>
     public float MaxMeasureTimeSinceMaxVelocity { get; set; } = 20f;
 
     protected override TelemetryData Record => Data;

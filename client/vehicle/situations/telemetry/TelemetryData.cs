@@ -31,6 +31,6 @@ public abstract class TelemetryData
 
     public virtual void Destroy() => _powerInHpCurve = _velocityInKmphCurve = _velocityVariationCurve = _distanceCurve = null!;
 
-    /// <summary>Rounds to two decimals. A value halfway between two results is rounded to the one whose last digit is even.</summary>
+    /// <summary>Rounds to two decimals.</summary>
     protected static float Round(float value) => MathF.Round(value * 100f) / 100f;
 }

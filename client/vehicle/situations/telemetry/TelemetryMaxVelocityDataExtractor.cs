@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Measures full acceleration from half of the maximum speed, until the car doesn't get any faster.</summary>
+/// <summary>Measures the maximum speed of a car. Starts at about half of that speed.</summary>
 public sealed class TelemetryMaxVelocityDataExtractor(Dynamics dynamics, bool isMultiThreaded)
     : BaseDataExtractor(dynamics, isMultiThreaded)
 {
