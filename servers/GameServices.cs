@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>All services of the game. They run in the game's process and are called directly, or through a real web server on loopback.</summary>
+/// <summary>All services of the game. They run in the game's process.</summary>
 public sealed class GameServices : IDisposable
 {
     private static readonly Uri _address = new(ServiceAddress.Root);

@@ -2,19 +2,13 @@ using Microsoft.Data.Sqlite;
 
 namespace Zorvik.Servers;
 
-/// <summary>
-/// The machine's clock, corrected while it shows a time before the release date, for example because its battery was empty. Time then continues from
-/// the last known time. If the clock kept running while the game was closed, that time counts, too.
-/// </summary>
+/// <summary>The machine's clock. If this clock shows an impossible time, the services continue from the last known time.</summary>
 internal sealed class ServiceTime : TimeProvider
 {
-    /// <summary>
-    /// The release date: earlier times can't be right. The build date isn't used, because players build the game themselves, and their clocks may be
-    /// wrong.
-    /// </summary>
+    /// <summary>The release date. An earlier time on the machine's clock must be wrong.</summary>
     internal static readonly DateTimeOffset MinTime = new(2026, 12, 27, 0, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Longest time that counts between two starts, so that correcting a wrong clock doesn't skip years.</summary>
+    /// <summary>Longest time that counts between two starts. A longer time probably means that the clock was changed.</summary>
     private static readonly TimeSpan _maxAbsence = TimeSpan.FromDays(1);
 
     private readonly TimeProvider _machine;
@@ -33,7 +27,7 @@ internal sealed class ServiceTime : TimeProvider
 
     public override DateTimeOffset GetUtcNow() => _machine.GetUtcNow() is var now && now >= MinTime ? now : _start + _machine.GetElapsedTime(_startStamp);
 
-    /// <summary>Stores the current time. Time continues from it if the clock is wrong at the next start.</summary>
+    /// <summary>Stores the current time, in case the clock is wrong at the next start.</summary>
     public void StoreTime() => Try(() => _database.Transact(database =>
     {
         database.Run("DELETE FROM clock");

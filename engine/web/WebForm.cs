@@ -3,7 +3,7 @@ using System.Net.Http.Headers;
 
 namespace Engine;
 
-/// <summary>The body of a posted form. URL-encoded if it only contains text, multipart once it has a binary field.</summary>
+/// <summary>The body of a posted form with text and binary fields.</summary>
 public sealed class WebForm
 {
     private readonly record struct BinaryField(string Name, byte[] Content, string FileName, string MimeType);
@@ -38,7 +38,7 @@ public sealed class WebForm
         _body = null;
     }
 
-    /// <summary>Adds binary data. Without a file name servers would treat it as text, so the default is derived from the field's name.</summary>
+    /// <summary>Adds binary data. Servers treat data without a file name as text, so there is always a name.</summary>
     public void AddBinary(string name, byte[] content, string? fileName = null, string? mimeType = null)
     {
         _binaries.Add(new(name, content, string.IsNullOrEmpty(fileName) ? name + ".dat" : fileName,

@@ -5,13 +5,10 @@ using Headers = System.Collections.Generic.IReadOnlyDictionary<string, string>;
 
 namespace Engine;
 
-/// <summary>
-/// A web request and its response. Its properties only change between frames or when it is aborted. It doesn't throw for invalid addresses, missing
-/// servers or error responses. There is no timeout; callers must abort transfers that take too long.
-/// </summary>
+/// <summary>A web request and its response. Its properties change between frames. Callers must abort transfers that take too long.</summary>
 public sealed partial class WebTransfer : IWaitable
 {
-    /// <summary>Maximum length of a response, unless the caller sets a lower one. Longer responses fail as a network error.</summary>
+    /// <summary>Default maximum length of a response in bytes. Longer responses fail as a network error.</summary>
     public const int MaxBytes = 96 * 1024 * 1024;
 
     private static readonly Headers _noHeaders = new Dictionary<string, string>();
@@ -36,16 +33,13 @@ public sealed partial class WebTransfer : IWaitable
         Begin();
     }
 
-    /// <summary>Handles transfers without a handler of their own. This is the network until the program registers its own services here.</summary>
+    /// <summary>Handles all transfers that are created without a handler. Uses the network until the game sets its own handler.</summary>
     public static HttpMessageHandler DefaultHandler { get; set; } = CreateNetwork();
 
     public string Address { get; }
     public bool IsDone { get; private set; }
 
-    /// <summary>
-    /// Whether the server only responds when it has news, which may take minutes. By default, <see cref="WebTransfers.StepsWait"/> doesn't include
-    /// such transfers.
-    /// </summary>
+    /// <summary>Whether the server only responds when it has news, which may take minutes.</summary>
     public bool IsLongPoll { get; set; }
 
     /// <summary>Progress from 0 to 1. If the length of the response is unknown, <see cref="DownloadProgress"/> stays 0 until the end.</summary>
@@ -56,12 +50,10 @@ public sealed partial class WebTransfer : IWaitable
     /// <summary>The server's status code; 0 if there was no response.</summary>
     public int Status { get; private set; }
 
-    /// <summary>
-    /// Why the transfer failed; empty on success. For error responses it has the form "500 Internal Server Error", otherwise it is a sentence.
-    /// </summary>
+    /// <summary>Why the transfer failed, for example "500 Internal Server Error"; empty on success.</summary>
     public string Error { get; private set; } = "";
 
-    /// <summary>Whether there was no complete response, for example because of an invalid address, a failed connection or an abort.</summary>
+    /// <summary>Whether the transfer ended without a complete response, for example after a failed connection.</summary>
     public bool IsNetworkError { get; private set; }
 
     /// <summary>The response's headers, with names in upper case.</summary>
@@ -72,7 +64,7 @@ public sealed partial class WebTransfer : IWaitable
     /// <summary>The response decoded as UTF-8.</summary>
     public string Text => _text ??= Encoding.UTF8.GetString(Bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Bytes.AsSpan(3) : Bytes);
 
-    /// <summary>Requests a web address or a local file, given as "file://" with a raw path, or as a path only.</summary>
+    /// <summary>Requests a web address or a local file. A file's address is its path, with or without "file://".</summary>
     public static WebTransfer Get(string address, Headers? headers = null, HttpMessageHandler? handler = null,
         int mostBytes = MaxBytes) => new("GET", address, null, headers, handler, mostBytes);
 

@@ -9,15 +9,13 @@ public static class WebTransfers
     private static readonly object _ended = new();
 
     /// <summary>
-    /// Maximum time in seconds that frames wait for a new transfer. On a busy machine, reading a file can take longer than a frame. A server that
-    /// never responds costs this time once.
+    /// Maximum time in seconds that frames wait for a new transfer. On a busy machine, reading a file can take longer than a frame.
     /// </summary>
     private const double MaxWaitSeconds = 1.5;
 
     /// <summary>
-    /// Whether the frames of a game without a window, as in tests, wait for open transfers. Otherwise such frames run faster than real time, and
-    /// timeouts of seconds would expire before a server could respond. While transfers are open, a frame lasts for its nominal duration or until all
-    /// transfers have ended. It lasts longer if a transfer has only just begun. Disable this where no server will respond.
+    /// Whether a game without a window waits for open transfers in each frame. Its frames are faster than real time, so transfers would time out
+    /// otherwise.
     /// </summary>
     public static bool StepsWait { get; set; } = true;
 

@@ -3,10 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Reach;
 
-/// <summary>
-/// Finds the entry points: code that isn't called by other code, and types that the game finds by searching all of its types. Add each new search of
-/// that kind here.
-/// </summary>
+/// <summary>Finds the code that runs without being called by other code. Types that the game finds by reflection must be added here.</summary>
 internal static class Starts
 {
     private const BindingFlags Declared =
@@ -36,7 +33,7 @@ internal static class Starts
         return found.OfType<MemberInfo>();
     }
 
-    /// <summary>Returns all methods and types of scenes or tests, because these are found by their types and attributes.</summary>
+    /// <summary>Returns all methods and types of an assembly. Scenes and tests run without being called by other code.</summary>
     public static IEnumerable<MemberInfo> OfAll(Assembly assembly) =>
         assembly.GetTypes().SelectMany(static type => type.GetMethods(Declared).Append<MemberInfo>(type));
 }

@@ -6,7 +6,7 @@ namespace Zorvik.Servers;
 
 public sealed record Account(string Id, long Created, long LastLogin);
 
-/// <summary>Signs players in. Only hashes of their login are stored, because the login also serves as the password.</summary>
+/// <summary>Signs players in. Their logins are secret, so only hashes are stored.</summary>
 public sealed class Accounts(BackendDatabase database, TimeProvider time)
 {
     private const int MaxFailures = 10, SaltSize = 16, KeySize = 32, HashIterations = 100_000;
@@ -23,7 +23,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         row is [string { Length: 2 * SHA256.HashSizeInBytes } name, string key, string { Length: > 0 }]
         && IsHex(name) && key.Split(':') is [{ Length: 2 * SaltSize } salt, { Length: 2 * KeySize } derived] && IsHex(salt) && IsHex(derived);
 
-    /// <summary>Returns whether the account exists. The account of a signed-in player may be missing after damage to the disk.</summary>
+    /// <summary>Returns whether the account exists. A damaged disk may have lost the account of a signed-in player.</summary>
     internal static bool Has(BackendDatabase database, string account) => database.Row("SELECT id FROM accounts WHERE id = @id", ("id", account)) is not null;
 
     /// <summary>Adds a login for another device to an account and returns it. Existing logins stay valid.</summary>
@@ -34,7 +34,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         return login;
     }
 
-    /// <summary>Returns when this machine's player last signed in, or null if no account belongs to them yet.</summary>
+    /// <summary>Returns when this machine's player last signed in, or null if they have no account.</summary>
     internal static DateTimeOffset? FindOwnersLastLogin(BackendDatabase database) => database.Transact(static database =>
         database.Row("SELECT last_login FROM accounts WHERE id IN (SELECT account FROM owner)") is [long last] ? DateTimeOffset.FromUnixTimeMilliseconds(last) : (DateTimeOffset?)null);
 
@@ -65,9 +65,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         return error;
     }
 
-    /// <summary>
-    /// Creates an account. Returns false if the login is taken. A request that is repeated because its response was lost gets the same account.
-    /// </summary>
+    /// <summary>Creates an account. Returns false if the login is taken. A repeated request gets the same account.</summary>
     /// <param name="player">The player's initial data.</param>
     public bool Register(string userName, string password, string player, out string id)
     {
@@ -89,7 +87,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         });
     }
 
-    /// <summary>Stores which account belongs to this machine's player, who needs no login to prove their identity.</summary>
+    /// <summary>Stores which account belongs to this machine's player.</summary>
     public void StoreOwner(string account) => database.Transact(database =>
     {
         if (FindOwner(database) == account) return 0;
@@ -107,8 +105,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     });
 
     /// <summary>
-    /// Gives the owner's account a new login after the old one was lost. Returns the account's ID, or null if there is no owner or another account
-    /// has this login.
+    /// Gives the owner's account a new login after the old login was lost. Returns the account's ID, or null if this isn't possible.
     /// </summary>
     public string? ReplaceOwnerLogin(string userName, string password)
     {
@@ -123,10 +120,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         });
     }
 
-    /// <summary>
-    /// Repairs the owner's login after a damaged disk has changed a character of the name or the password. The part that still matches identifies the
-    /// owner. Returns false if neither part matches.
-    /// </summary>
+    /// <summary>Repairs the owner's login after disk damage. Either the name or the password must still match.</summary>
     public bool RepairLogin(string userName, string password)
     {
         string name = HashLogin(userName);

@@ -4,14 +4,13 @@ using Microsoft.Data.Sqlite;
 
 namespace Zorvik.Servers;
 
-// Repairs a damaged file from its own rows, and from the last backup where they can't be read. Keeps the damaged file and the backup under other
-// names.
+// Repairs a damaged database. Rows that can't be read come from the last backup.
 public sealed partial class BackendDatabase
 {
     // SQLite's error codes for unreadable content.
     private const int Corrupt = 11, NoDatabase = 26;
 
-    // Windows' error code while another process, such as a virus scanner, has the file open. A later attempt succeeds.
+    // Windows' error code while another process uses the file. The file isn't damaged then.
     private const int SharingViolation = unchecked((int)0x80070020);
 
     // These codes also mean damage, but only where our own SQL can't be the cause.
@@ -40,10 +39,7 @@ public sealed partial class BackendDatabase
 
     private string BackupFile => $"{file}.copy";
 
-    /// <summary>
-    /// Contains the last write time of the database, and the checksums of the database and its backup. These two files have the same content when the
-    /// game ends.
-    /// </summary>
+    /// <summary>File with the checksums of the database and its backup, written when the game ends.</summary>
     private string ChecksumFile => $"{file}.seal";
 
     /// <summary>Changes with every write to the file, but not when the disk damages it.</summary>
@@ -74,13 +70,11 @@ public sealed partial class BackendDatabase
         }
     }
 
-    /// <summary>
-    /// Restores the backup if the checksums reveal damage. Other checks can miss a single changed character, which may cost a player everything.
-    /// </summary>
+    /// <summary>Restores the backup if the checksums reveal damage. Other checks can miss a single changed character.</summary>
     private void RestoreIfChecksumDiffers()
     {
         if (!File.Exists(ChecksumFile)) return;
-        // The "-wal" file exists while another game has the database open, or if a game ended before everything was written to the database.
+        // The "-wal" file exists if another game uses the database, or if the last game crashed.
         bool isInUse = File.Exists($"{file}-wal");
         if (!isInUse && File.Exists(BackupFile) && ReadChecksums() is [var written, var own, var copied]
             && written == LastWrite && DigestOf(file) != own && DigestOf(BackupFile) == copied)
@@ -92,10 +86,7 @@ public sealed partial class BackendDatabase
         File.Delete(ChecksumFile);
     }
 
-    /// <summary>
-    /// Returns the lines of the checksum file, or none if it can't be read. The disk may have a bad sector, or the file may belong to another user
-    /// who ran the game before.
-    /// </summary>
+    /// <summary>Returns the lines of the checksum file, or none if the file can't be read.</summary>
     private string[] ReadChecksums()
     {
         try
@@ -126,10 +117,7 @@ public sealed partial class BackendDatabase
         return Convert.ToHexString(SHA256.HashData(content));
     }
 
-    /// <summary>
-    /// Backs up the database. Returns false if the backup can't be written, for example because the disk is full. The last backup is kept then, and
-    /// the next change reports the error.
-    /// </summary>
+    /// <summary>Backs up the database. Returns false if this fails, for example because the disk is full. The last backup is kept then.</summary>
     private bool TryCreateBackup()
     {
         string made = $"{BackupFile}.new";
@@ -150,7 +138,7 @@ public sealed partial class BackendDatabase
         }
     }
 
-    /// <summary>Deletes an incomplete backup. If this fails, it only takes up space until the next backup.</summary>
+    /// <summary>Deletes an incomplete backup. A failure is harmless, because the next backup tries again.</summary>
     private static void DeleteIncompleteBackup(string copy)
     {
         try
@@ -163,7 +151,7 @@ public sealed partial class BackendDatabase
         }
     }
 
-    /// <summary>Rebuilds the database in a new file. The damaged one stays in place until the new one is complete.</summary>
+    /// <summary>Rebuilds the database in a new file. The complete new file then replaces the damaged file.</summary>
     private void Repair()
     {
         Close();
@@ -184,7 +172,7 @@ public sealed partial class BackendDatabase
             throw;
         }
         Close();
-        // Rename these files of the old database, because SQLite would apply them to the new one.
+        // SQLite would apply these files of the old database to the new database, so rename them.
         foreach (string part in (string[])["-wal", "-shm"])
             if (File.Exists(file + part)) File.Move(file + part, $"{file}.{damaged}{part}", overwrite: true);
         if (File.Exists(file)) File.Replace(made, file, $"{file}.{damaged}");
@@ -214,14 +202,13 @@ public sealed partial class BackendDatabase
                 else if (copied.Contains(table.KeyOf(row))) Insert(table, row);
                 else others.Add(row);
             });
-            // Rows that were deleted since the backup stay deleted, unless it's unknown which rows the damage has cost.
+            // Missing rows were either deleted by the game or lost by the damage. If this is unclear, restore them all.
             bool takesAll = table.IsPermanent || !isWhole || !lost.IsSubsetOf(copied);
             ReadAll(copy, table, row =>
             {
                 if (table.IsValidRow(row) && (takesAll || lost.Contains(table.KeyOf(row)))) Insert(table, row);
             });
-            // These rows are new, or have a damaged key. Insert them last, so that a row with a damaged key doesn't replace its intact version from
-            // the backup.
+            // These rows may have a damaged key. Insert them last, so that they don't replace intact rows from the backup.
             foreach (object[] row in others) Insert(table, row);
         }
         return Run("INSERT INTO players SELECT id, @player FROM accounts WHERE id NOT IN (SELECT account FROM players)",
@@ -234,8 +221,7 @@ public sealed partial class BackendDatabase
         [.. row.Select(static (value, i) => ($"{i}", value))]);
 
     /// <summary>
-    /// Passes all rows of a table to the callback. Returns false if not all could be read. The rows behind a damaged page are then read from the
-    /// other end, so some may be passed twice.
+    /// Passes all readable rows of a table to the callback. Returns false if the table is damaged. Some rows may then be passed twice.
     /// </summary>
     private static bool ReadAll(SqliteConnection source, Table table, Action<object[]> take)
     {
@@ -248,7 +234,7 @@ public sealed partial class BackendDatabase
         }
     }
 
-    /// <summary>Passes rows to the callback in the given order. Returns false if not all could be read, or one was rejected.</summary>
+    /// <summary>Passes rows to the callback in the given order. Stops and returns false at the first unreadable or rejected row.</summary>
     private static bool Read(SqliteConnection source, Table table, string order, Func<object[], bool> take)
     {
         bool isTaking = false;
@@ -276,9 +262,7 @@ public sealed partial class BackendDatabase
 
     /// <param name="Keys">Number of leading columns that identify a row.</param>
     /// <param name="Condition">SQL condition for inserting a row. Its values are @0, @1 and so on.</param>
-    /// <param name="IsPermanent">
-    /// Whether rows that exist only in the backup are always treated as lost and restored. In other tables they may count as deleted.
-    /// </param>
+    /// <param name="IsPermanent">Whether a repair always restores missing rows from the backup.</param>
     private sealed record Table(string Name, string Columns, int Keys, Func<object[], bool> IsValidRow, string Condition = "true", bool IsPermanent = false)
     {
         public string KeyOf(object[] row) => string.Join('\n', row.Take(Keys));

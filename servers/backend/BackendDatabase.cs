@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Zorvik.Servers;
 
-/// <summary>Stores the servers' data in one file. Related changes are written together or not at all. Damage is repaired when it is found.</summary>
+/// <summary>Stores the servers' data in one file. Damage to the file is repaired automatically.</summary>
 public sealed partial class BackendDatabase(string file) : IDisposable
 {
     private const string Tables = """
@@ -36,9 +36,9 @@ public sealed partial class BackendDatabase(string file) : IDisposable
     private bool _isClosed;
 
     /// <summary>
-    /// Runs the callback as one transaction. The callback must not call other components, and must throw <see cref="InvalidDataException"/> for
-    /// invalid content. If the database is damaged, it is repaired, and the callback runs once more.
+    /// Runs the callback as one transaction. The callback must not call other components. It runs again after a repair of the database.
     /// </summary>
+    /// <param name="work">Must throw <see cref="InvalidDataException"/> if stored data is invalid, so that the database can be repaired.</param>
     public T Transact<T>(Func<BackendDatabase, T> work)
     {
         lock (_lock)
@@ -101,7 +101,7 @@ public sealed partial class BackendDatabase(string file) : IDisposable
         return result;
     }
 
-    /// <summary>Opens the database. Called by the first transaction, because a disk that is full at the start may have space by then.</summary>
+    /// <summary>Opens the database at the first transaction. If the disk is full, the next transaction tries again.</summary>
     private void Open()
     {
         ObjectDisposedException.ThrowIf(_isClosed, this);

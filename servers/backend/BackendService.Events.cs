@@ -5,22 +5,18 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-// Each event is one transaction that includes the player, the response and the resulting messages. A repeated request isn't executed again if its
-// response is stored.
+// Each event is one transaction. Its response is stored, so that a repeated request doesn't change the player twice.
 public sealed partial class BackendService
 {
     private const int MaxIdLength = 64;
 
-    /// <summary>
-    /// Seconds for which a player's request for messages stays open. A game repeats an interrupted request only a few times before it leaves its
-    /// duel. Short requests are interrupted less often.
-    /// </summary>
+    /// <summary>Maximum time in seconds that a request for messages stays open. Longer requests are more likely to be interrupted.</summary>
     private const int MessagePollSeconds = 5;
 
     private readonly Dictionary<string, (PlayerEventHandler Answer, bool TellsPlayer)> _events = [];
     private long _lastMessage;
 
-    /// <summary>Sessions of the guests, by account. A guest plays on another machine and has requested messages.</summary>
+    /// <summary>Sessions of the players on other machines, by account.</summary>
     private readonly ConcurrentDictionary<string, Session> _guests = new();
 
     /// <summary>Registers the handler of a game event. Call this before the first request arrives.</summary>
@@ -31,10 +27,7 @@ public sealed partial class BackendService
     /// <summary>Registers the handler of a request that has its own type instead of an event key.</summary>
     internal void On(string kind, PlayerEventHandler answer) => _events.Add(kind, (answer, TellsPlayer: false));
 
-    /// <summary>
-    /// Changes several players in one transaction, outside of any request. The callback may run twice on fresh data, so it must have no other side
-    /// effects.
-    /// </summary>
+    /// <summary>Changes several players in one transaction. The callback may run twice, so it must have no other effects.</summary>
     public void Change(IReadOnlyList<string> accounts, Action<IReadOnlyList<PlayerChange>> change)
     {
         _database.Transact(database =>
@@ -52,10 +45,7 @@ public sealed partial class BackendService
         foreach (string account in accounts) _sessions.SignalMessages(account);
     }
 
-    /// <summary>
-    /// Lets other services change players and related data in one transaction. The work may run twice on fresh data, so it must have no other side
-    /// effects.
-    /// </summary>
+    /// <summary>Changes players and related data in one transaction. The callback may run twice, so it must have no other effects.</summary>
     /// <param name="work">Also returns whether to save the players.</param>
     /// <param name="remember">Called in the same transaction if anything has changed.</param>
     internal T RunTransaction<T>(Func<BackendDatabase, Func<string, PlayerChange?>, (T Result, bool IsDone)> work, Action<BackendDatabase, T>? remember = null)
@@ -127,9 +117,7 @@ public sealed partial class BackendService
         told[Keys.JsonKey.Value] = player;
     }
 
-    /// <summary>
-    /// Stores what has changed. Returns whether the player's data has changed or there are new messages; new scores alone don't count.
-    /// </summary>
+    /// <summary>Stores the changes. Returns whether the player's data has changed or there are new messages.</summary>
     private bool SaveChange(BackendDatabase database, PlayerChange player)
     {
         Boards.Post(database, player.Account, player.Scores);
@@ -156,7 +144,7 @@ public sealed partial class BackendService
         }
     }
 
-    /// <summary>Returns whether a guest is connected who hasn't been notified yet that the host is closing.</summary>
+    /// <summary>Returns whether any guest must still be notified that the host is closing.</summary>
     private bool HasGuests()
     {
         foreach ((string account, Session guest) in _guests)
@@ -176,8 +164,7 @@ public sealed partial class BackendService
             if (_sessions.Find(session.Token) is null) return _notSignedIn;
             if (_isClosing)
             {
-                // This message isn't stored, because the database may be busy. It is sent again if the game repeats its request without having
-                // received it.
+                // This message isn't stored, because the database may be busy. It is repeated until the game has received it.
                 if (session.ClosingMessageNumber > 0 && received >= session.ClosingMessageNumber) return _closed;
                 session.ClosingMessageNumber = received + 1;
                 return ServiceReply.Json(new JsonArray(PlayerMessages.Write(session.ClosingMessageNumber, BackendProtocol.HostClosing)));

@@ -29,10 +29,7 @@ public sealed partial class BackendService
     private readonly Action<PlayerChange> _refreshPlayer;
     private ServiceHost? _host;
 
-    /// <summary>
-    /// The accounts that were already notified of each repair of the database. Comparing the time of the repair with a player's last login wouldn't
-    /// work, because the machine's clock may have been reset when the disk was damaged.
-    /// </summary>
+    /// <summary>The accounts that were already notified of a database repair, with the time of the repair.</summary>
     private readonly ConcurrentDictionary<(string Account, DateTimeOffset Repaired), bool> _notifiedOfRepair = [];
     private volatile bool _isClosing;
 
@@ -108,7 +105,7 @@ public sealed partial class BackendService
         return Blueprints.AddBlueprint(player, box.Rarity, box.Parts, time) is null ? Blueprints.NoRarity : box.Rarity;
     }
 
-    /// <summary>Updates the player's level, league season and deck slots after a duel has changed their experience and cups.</summary>
+    /// <summary>Updates the player's level, league season and deck slots after a duel.</summary>
     internal void UpdateProgress(PlayerChange player, int experience)
     {
         _rewards.UpdateLevel(player, experience);
@@ -116,7 +113,7 @@ public sealed partial class BackendService
         _rewards.Save(player.Data, new PlayerParts(player.Data));
     }
 
-    /// <summary>Writes the line to the log in the background, because the log's listeners must not be called while the database is locked.</summary>
+    /// <summary>Logs the line in the background, because listeners must not be called while the database is locked.</summary>
     internal void LogLine(string line) => Task.Run(() => _host?.LogLine(line));
 
     public void AddTo(ServiceHost host)
@@ -203,7 +200,7 @@ public sealed partial class BackendService
             error = _accounts.SignIn(login, password, out account);
         JsonObject answer = error is null ? [] : CreateError(BackendProtocol.Details, error);
         if (account is null) return answer;
-        // The offers change daily, and a season of the best league may have ended since the last login.
+        // A new day or a new league season may have begun since the last login.
         if (error is null)
             Change([account.Id], players =>
             {

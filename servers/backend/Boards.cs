@@ -52,7 +52,7 @@ internal sealed class Boards(BackendDatabase database)
         return GetRows(board, Math.Max(0, CountAbove(board, points) + equals - count / 2), count);
     }
 
-    /// <summary>Returns rows around the player, at the top and at the bottom of the board, up to the given number of each.</summary>
+    /// <summary>Returns the rows around the player, the first rows and the last rows of the board.</summary>
     public JsonObject GetRows(string board, string account, int around, int first, int last)
     {
         int length = Count("board = @board", ("board", board));
@@ -72,7 +72,7 @@ internal sealed class Boards(BackendDatabase database)
     /// <summary>Returns whether a row of the database's table of scores is valid.</summary>
     internal static bool IsValidRow(object[] row) => row is [string { Length: > 0 }, string { Length: > 0 }, long];
 
-    /// <summary>Creates a player's row. It contains only what other players may see: no login, and no markup in names.</summary>
+    /// <summary>Creates a player's row. Other players see this row, so it must not contain private data.</summary>
     internal static JsonObject GetRows(string account, JsonObject player, long points, int rank) => new()
     {
         [Keys.UID.Value] = account,

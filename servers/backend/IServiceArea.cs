@@ -3,17 +3,12 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>
-/// A topic of the services. The backend creates one instance of every implementing class, which needs a parameterless constructor, and lets it
-/// register its handlers.
-/// </summary>
+/// <summary>A topic of the services. The backend finds all implementing classes by reflection and creates an instance of each.</summary>
 internal interface IServiceArea
 {
     void AddTo(BackendService backend, ServiceParts parts);
 
-    /// <summary>
-    /// Called when a game requests its player's data. Updates what is outdated, for example after a new day or the end of an event.
-    /// </summary>
+    /// <summary>Called when a game requests its player's data. Updates outdated values, for example after an event has ended.</summary>
     void Refresh(PlayerEvent asked)
     {
     }

@@ -5,14 +5,10 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>
-/// Reads values from requests and stored data, whether they are written as numbers or as text. Invalid values read as 0 or as an empty text.
-/// </summary>
+/// <summary>Reads values from requests and stored data. Invalid values become 0 or an empty text.</summary>
 internal static class JsonValues
 {
-    /// <summary>
-    /// Parses a whole request. Throws if it is nested more deeply than any game's requests, because its data couldn't be read again once stored.
-    /// </summary>
+    /// <summary>Parses a request. Throws if the data is nested too deeply to be stored and read again.</summary>
     public static JsonNode? Parse(string question) => JsonNode.Parse(question, documentOptions: new JsonDocumentOptions { MaxDepth = RequestLimits.Depth });
 
     /// <summary>Reads a number, also from text, because the game writes some numbers as text.</summary>

@@ -43,20 +43,18 @@ public sealed class PlayerEvent(string account, JsonObject data, JsonObject attr
 
     internal JsonObject? Refusal { get; private set; }
 
-    /// <summary>Whether the response is never stored. A repeated request gets a new response, which is as good as the first.</summary>
+    /// <summary>Whether the response must not be stored, because it contains a secret.</summary>
     internal bool HasSecretResponse { get; set; }
 
     /// <summary>Returns the public data of a player, or null if there is no such player.</summary>
     public JsonObject? FindPublicProfile(string player) => Find(player) is { } found ? PublicProfile.Create(player, found, Time) : null;
 
-    /// <summary>Creates the response to a request that breaks a rule of the game. The changes to the player's data are then discarded.</summary>
+    /// <summary>Refuses a request that breaks a rule of the game. The player's data stays unchanged.</summary>
     /// <param name="rule">The name by which the game knows the rule.</param>
     public JsonObject Refuse(string rule) => Refusal = new JsonObject { [rule] = true };
 }
 
-/// <summary>
-/// Computes the response to a player's event. It may run twice, each time with fresh data, so it must change only the player passed to it.
-/// </summary>
+/// <summary>Handles a player's event and returns the response. The handler may run twice, so it must change nothing but this player.</summary>
 public delegate JsonObject PlayerEventHandler(PlayerEvent asked);
 
 /// <summary>A message that the backend sends without a request.</summary>

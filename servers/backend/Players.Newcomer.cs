@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-// The initial data of players. The game rejects players who lack any of the required values.
+// The initial data of players. The game needs all of these values.
 public static partial class Players
 {
     private const int DefaultHelmet = 25640, DefaultNumber = 22, LowestLeague = 9;
@@ -86,7 +86,7 @@ public static partial class Players
         },
     };
 
-    /// <summary>Adds the initial values for everything that is missing or null, because stored players may come from an older backend.</summary>
+    /// <summary>Adds missing values, because the player may have been stored by an older version.</summary>
     private static JsonObject Complete(JsonObject part, JsonObject newcomer)
     {
         foreach ((string key, JsonNode? begun) in newcomer)

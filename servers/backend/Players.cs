@@ -36,7 +36,7 @@ public static partial class Players
         return player;
     }
 
-    /// <summary>Returns whether the player has a subscription. A negative end date stands for an unlimited one.</summary>
+    /// <summary>Returns whether the player has a subscription. A subscription with a negative end date never ends.</summary>
     internal static bool IsVIP(JsonObject player, DateTimeOffset time) => JsonValues.Long(player[Keys.Player.VipSubscriptionEndDate.Value]) is var end
         && (end < 0 || end > time.ToUnixTimeMilliseconds());
 

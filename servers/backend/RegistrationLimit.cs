@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Zorvik.Servers;
 
-/// <summary>Limits the number of new accounts for each address, so that they can't fill the host's disk.</summary>
+/// <summary>Limits how many accounts each address can create, to protect the host's disk space.</summary>
 internal sealed class RegistrationLimit(TimeProvider time)
 {
     /// <summary>Enough for a dozen friends behind one address who start over several times.</summary>
@@ -26,9 +26,7 @@ internal sealed class RegistrationLimit(TimeProvider time)
         }
     }
 
-    /// <summary>
-    /// Returns an IPv4 address, or the first half of an IPv6 address, because a single machine can use any number of addresses that share this half.
-    /// </summary>
+    /// <summary>Returns an IPv4 address or the first half of an IPv6 address. A machine can freely change the second half.</summary>
     private static string GetNetworkKey(IPAddress address)
     {
         if (address.IsIPv4MappedToIPv6) address = address.MapToIPv4();

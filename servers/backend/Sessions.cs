@@ -20,19 +20,13 @@ public sealed record Session(string Token, Account Account, string Game, int Tur
     /// <summary>Whether the player was notified that the services are closing.</summary>
     internal bool WasNotifiedOfMaintenance { get; set; }
 
-    /// <summary>The number of the message which says that the host is closing, or 0 until it is sent.</summary>
+    /// <summary>Number of the message about the host's closing; 0 until the message is sent.</summary>
     internal long ClosingMessageNumber { get; set; }
 
-    /// <summary>
-    /// Whether the player is still connected. This stays true for a few seconds after a request, because the game may be loading a level or
-    /// reconnecting.
-    /// </summary>
+    /// <summary>Whether the player is still connected. A short pause between requests doesn't count as a disconnection.</summary>
     internal bool IsPresent => !IsEnded && (_openRequests > 0 || Environment.TickCount64 - _lastRequest < PresenceMilliseconds);
 
-    /// <summary>
-    /// Begins a request for messages. A game sends one at a time, so an earlier request that is still open has lost its connection and is cancelled.
-    /// The returned token is cancelled when a later request replaces this one.
-    /// </summary>
+    /// <summary>Begins a request for messages. The returned token is cancelled when the game sends the next request.</summary>
     internal CancellationToken BeginRequest()
     {
         Interlocked.Increment(ref _openRequests);
@@ -57,7 +51,7 @@ public sealed class Sessions
     private readonly ConcurrentDictionary<string, Session> _byToken = new(), _byAccount = new(), _ended = new();
     private readonly Lock _opening = new();
 
-    /// <summary>Finds a session by its token. Also finds the previous session of an account, although it has ended.</summary>
+    /// <summary>Finds a session by its token. The session may have ended because of a later sign-in.</summary>
     public Session? Find(string? token) => token is not null && _byToken.TryGetValue(token, out Session? session) ? session : null;
 
     public Session Open(Account account, string game, int turn)
@@ -65,7 +59,7 @@ public sealed class Sessions
         lock (_opening)
         {
             Session? previous = _byAccount.GetValueOrDefault(account.Id);
-            // The request came over an earlier connection, on which the game no longer waits for the response.
+            // The game has already signed in again, so this older request changes nothing.
             if (previous is not null && game.Length > 0 && previous.Game == game && turn < previous.Turn) return previous;
             var opened = new Session(Convert.ToHexString(RandomNumberGenerator.GetBytes(16)), account, game, turn);
             _byToken[opened.Token] = opened;
@@ -81,7 +75,7 @@ public sealed class Sessions
         }
     }
 
-    /// <summary>Closes the session of an account that no longer exists. The game notices this and signs in again.</summary>
+    /// <summary>Closes the session of an account that no longer exists. The game then signs in again.</summary>
     public void Close(Session session)
     {
         _byToken.TryRemove(session.Token, out _);

@@ -3,16 +3,13 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>Recent responses to players. A request that is repeated because its response was lost gets the same one again.</summary>
+/// <summary>Recent responses to players. If a response is lost, the game repeats the request and gets the stored response.</summary>
 internal static class StoredResponses
 {
     /// <summary>30 days, because a game may repeat a request in a later launch.</summary>
     private const long LifetimeMilliseconds = 30L * 24 * 60 * 60 * 1000;
 
-    /// <summary>
-    /// Limit per account, so that requests can't fill the disk. A game repeats a request within minutes or at its next sign-in, with far fewer
-    /// requests in between.
-    /// </summary>
+    /// <summary>Maximum number of stored responses per account, so that requests can't fill the disk.</summary>
     internal const int MaxResponses = 1000;
 
     public static JsonObject? Find(BackendDatabase database, string account, string request)
@@ -22,12 +19,12 @@ internal static class StoredResponses
         if (row is null) return null;
         JsonObject answer = Players.Parse(row[0]) ?? throw new InvalidDataException($"Invalid stored response for {account}");
         if (!answer.ContainsKey(BackendProtocol.Errors)) return answer;
-        // Earlier versions stored refusals as well. Delete this one, so that the request is handled again.
+        // Earlier versions also stored refusals. Delete the refusal, so that the request is handled again.
         database.Run("DELETE FROM answers WHERE account = @id AND request = @request", ("id", account), ("request", request));
         return null;
     }
 
-    /// <summary>Stores a response. Older ones within the limit are kept, because a late repetition of an earlier request may still arrive.</summary>
+    /// <summary>Stores a response, and deletes the oldest responses above the limit.</summary>
     public static void Store(BackendDatabase database, string account, string request, JsonObject answer, DateTimeOffset time)
     {
         // This response must count as the newest, even if the clock was set back.
@@ -37,10 +34,7 @@ internal static class StoredResponses
         DeleteSurplus(database, account);
     }
 
-    /// <summary>
-    /// Deletes old responses, except those of the host's owner, who may return after months and repeat a request. Also deletes responses above the
-    /// limit per account, because earlier versions had no limit.
-    /// </summary>
+    /// <summary>Deletes old responses. The host's owner keeps their responses, because they may return after months.</summary>
     public static int DeleteOld(BackendDatabase database, DateTimeOffset time)
     {
         int forgotten = database.Run("DELETE FROM answers WHERE given < @oldest AND account NOT IN (SELECT account FROM owner)",

@@ -23,7 +23,7 @@ internal sealed class Wallets(Rewards rewards)
 
     public static long Balance(PlayerChange player, Server.Parameter currency) => JsonValues.Long(GetWallet(player)[currency.Value]);
 
-    /// <summary>Adds an amount that the game doesn't add itself, and sends the game a message, so that its menu shows the change.</summary>
+    /// <summary>Adds an amount that the game doesn't know about yet, and notifies the game of the change.</summary>
     public void Reward(PlayerChange player, Server.Parameter currency, int amount)
     {
         if (amount == 0) return;

@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Handles mouse, touch, keyboard and gamepad in tests and on the first screen. All later screens use the game's own module with the same base class.
-/// </summary>
+/// <summary>Handles mouse, touch, keyboard and gamepad on the first screen and in tests. Later screens use the game's own input module.</summary>
 public class PlainInputModule : PointerInputModule
 {
     private const float MoveDeadZone = 0.6f;
@@ -40,10 +38,7 @@ public class PlainInputModule : PointerInputModule
         EventSystem.Select(first, GetBaseEvent());
     }
 
-    /// <summary>
-    /// Moves the selection. A held direction moves it immediately, again after half a second, then ten times per second. Returns whether the event
-    /// was used.
-    /// </summary>
+    /// <summary>Moves the selection while a direction is held. Returns whether the event was used.</summary>
     private bool SendMove()
     {
         Vector2 move = Input.Move;

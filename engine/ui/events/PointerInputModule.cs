@@ -29,7 +29,7 @@ public abstract class PointerInputModule : InputModule
     /// <summary>Whether objects can be pressed. While false, held presses end without a click.</summary>
     protected virtual bool AcceptsPresses => true;
 
-    /// <summary>Returns the last event of a pointer; null if there was none or the finger has been lifted.</summary>
+    /// <summary>Returns the last event of a pointer, or null if there is none.</summary>
     public PointerEventData? GetLastPointerEventData(int id) => _pointers.GetValueOrDefault(id);
 
     public override bool IsPointerOver(int pointerId) => GetLastPointerEventData(pointerId) is { } pointer && pointer.Entered != null;
@@ -44,7 +44,7 @@ public abstract class PointerInputModule : InputModule
         EventSystem.Select(null, GetBaseEvent());
     }
 
-    /// <summary>Sends the events of all fingers. Returns whether there were any touches, in which case the mouse is ignored for this frame.</summary>
+    /// <summary>Sends the events of all touches. Returns false if there were none.</summary>
     protected bool ProcessTouches()
     {
         int count = Input.TouchCount;

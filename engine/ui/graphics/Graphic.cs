@@ -6,10 +6,7 @@ public interface IMeshHook
     void ModifyMesh(UiMesh mesh);
 }
 
-/// <summary>
-/// Base class of everything visible on a canvas. Subclasses fill the mesh, which is a plain rectangle by default. A graphic with an empty mesh can
-/// still block pointers.
-/// </summary>
+/// <summary>Base class of everything visible on a canvas. Draws a plain rectangle by default.</summary>
 public abstract partial class Graphic : UiBehaviour
 {
     [Authored] internal Color _color = Color.White;
@@ -52,7 +49,7 @@ public abstract partial class Graphic : UiBehaviour
         }
     }
 
-    /// <summary>Whether the graphic blocks pointers from the objects behind it. Its whole rectangle does so, at any opacity.</summary>
+    /// <summary>Whether the graphic blocks pointers from the objects behind it, even when it is transparent.</summary>
     public bool BlocksPointers
     {
         get => _blocksPointers;
@@ -91,9 +88,7 @@ public abstract partial class Graphic : UiBehaviour
     /// <summary>Index in the drawing order of the canvas; -1 while it isn't drawn.</summary>
     public int Depth { get; internal set; } = -1;
 
-    /// <summary>
-    /// Whether the mesh can be reused after the graphic was inactive. False if the graphic may have missed changes in the meantime.
-    /// </summary>
+    /// <summary>Whether the graphic can reuse its mesh when it is enabled again.</summary>
     internal virtual bool KeepsMesh => false;
 
     /// <summary>Whether the graphic is aligned to whole pixels, which keeps text sharp.</summary>
@@ -188,10 +183,7 @@ public abstract partial class Graphic : UiBehaviour
             if (components[i] is IMeshHook hook && components[i].Enabled) hook.ModifyMesh(Mesh);
     }
 
-    /// <summary>
-    /// Returns whether the object has a component that can modify the mesh. If so, the mesh is rebuilt when the graphic is enabled, because the
-    /// component's settings may have changed in the meantime.
-    /// </summary>
+    /// <summary>Returns whether another component can modify the mesh. Such a mesh is rebuilt each time the graphic is enabled.</summary>
     private bool HasHook()
     {
         if (!SceneObject.MayHave(ComponentTraits.MeshHook)) return false;

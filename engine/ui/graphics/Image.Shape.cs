@@ -56,7 +56,7 @@ public partial class Image
         return new Rect(place.Center - size * 0.5f, size);
     }
 
-    /// <summary>Returns the centred part of a picture that has the aspect ratio of the rectangle in which it is drawn.</summary>
+    /// <summary>Crops the edges of a picture, so that it fills the rectangle without distortion.</summary>
     private static Rect CropToAspectRatio(Rect uv, Vector2 place, Vector2 shape)
     {
         if (shape.X <= 0f || shape.Y <= 0f || place.X <= 0f || place.Y <= 0f) return uv;
@@ -65,9 +65,7 @@ public partial class Image
         return new Rect(uv.Center - size * 0.5f, size);
     }
 
-    /// <summary>
-    /// Builds nine quads: corners keep their size, edges stretch along one axis, the centre along both. Borders shrink if there is no room for them.
-    /// </summary>
+    /// <summary>Draws the sprite in nine parts. The corners keep their size while the edges and the centre stretch.</summary>
     private void FillSliced(UiMesh mesh, Sprite sprite, Rect place)
     {
         Vector4 border = sprite.Border;

@@ -42,7 +42,7 @@ public partial class Image : Graphic, ILayoutMeasured
         set => SetSprite(ref _sprite, value);
     }
 
-    /// <summary>The displayed sprite. A value that is set here hides <see cref="Sprite"/>; null shows it again.</summary>
+    /// <summary>The displayed sprite. Set it to override <see cref="Sprite"/>, and to null to end the override.</summary>
     public Sprite? OverrideSprite
     {
         get => _overrideSprite != null ? _overrideSprite : _sprite;
@@ -62,7 +62,7 @@ public partial class Image : Graphic, ILayoutMeasured
         set => SetVertices(ref _keepsAspectRatio, value);
     }
 
-    /// <summary>Whether the sprite fills the whole rectangle and keeps its aspect ratio. Parts that stick out are cropped.</summary>
+    /// <summary>Whether the sprite is cropped to fill the whole rectangle without distortion.</summary>
     public bool Covers
     {
         get => _covers;
@@ -76,7 +76,7 @@ public partial class Image : Graphic, ILayoutMeasured
         set => SetVertices(ref _borderScale, value);
     }
 
-    /// <summary>Angle in degrees by which the image is slanted to the right, including its corners and borders.</summary>
+    /// <summary>Angle in degrees by which the whole image is slanted to the right.</summary>
     public float Slant
     {
         get => _slant;

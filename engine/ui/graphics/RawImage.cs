@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows a texture or a part of it, such as the output of a camera or a picture loaded at run time.</summary>
+/// <summary>Shows a texture, such as the picture of a camera.</summary>
 public class RawImage : Graphic
 {
     [Authored(Optional = true)] internal Texture? _texture;

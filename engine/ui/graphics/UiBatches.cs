@@ -15,7 +15,7 @@ internal struct UiBatch
     internal int LastPiece;
 }
 
-/// <summary>Combines the graphics of a canvas into few draw calls. A graphic joins an earlier call if nothing drawn in between overlaps it.</summary>
+/// <summary>Combines the graphics of a canvas into few draw calls. Overlapping graphics keep their order.</summary>
 internal sealed class UiBatches
 {
     /// <summary>Maximum number of earlier draw calls to check for one that a graphic can join.</summary>
@@ -122,7 +122,7 @@ internal sealed class UiBatches
         }
     }
 
-    /// <summary>Returns whether a graphic reaches into a clip rectangle. Quickly rejects the items of a long list that lie outside.</summary>
+    /// <summary>Returns whether a graphic overlaps the clip rectangle. This quick test skips most items of a long list.</summary>
     private static bool Intersects(UiMesh mesh, in Matrix4x4 toCanvas, Rect window)
     {
         Bounds bounds = mesh.Bounds;

@@ -8,7 +8,7 @@ internal sealed class UiDrawData
     private readonly Mesh _mesh = new("UI");
     private readonly List<PropertyBlock> _blocks = [];
 
-    /// <summary>Reused material arrays by length, because the number of draw calls goes up and down while a list scrolls.</summary>
+    /// <summary>Material arrays by length. They are reused because the number of draw calls often changes.</summary>
     private readonly List<Material?[]?> _materialsByCount = [];
     private Material?[] _materials = [];
     private int _version;

@@ -99,7 +99,7 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
         return (axis == UiAxis.Horizontal ? _padding.Left : _padding.Top) + room * AlignmentOn(axis);
     }
 
-    /// <summary>Places a child at an offset from the left or the top. A negative size keeps the current one.</summary>
+    /// <summary>Places a child at an offset from the left or the top. A negative size keeps the child's current size.</summary>
     protected static void PlaceChild(UiRect child, UiAxis axis, float start, float size)
     {
         int i = (int)axis;

@@ -87,10 +87,7 @@ public abstract class LineLayout : LayoutGroup
         }
     }
 
-    /// <summary>
-    /// Arranges the children one after the other. Between their minimum and preferred sizes all children grow by the same fraction. Beyond that, the
-    /// surplus goes to flexible children.
-    /// </summary>
+    /// <summary>Arranges the children one after the other. Flexible children share the surplus space.</summary>
     private void ArrangeAlong(UiAxis axis)
     {
         bool controls = Controls(axis);

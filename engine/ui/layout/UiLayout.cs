@@ -12,7 +12,7 @@ public interface ILayoutMeasured
     /// <summary>Returns the element's share of surplus space.</summary>
     float GetFlexibleSize(UiAxis axis);
 
-    /// <summary>Priority among the components of an object. The component with the highest priority determines the object's size.</summary>
+    /// <summary>The component with the highest priority determines the object's size.</summary>
     int LayoutPriority { get; }
 }
 
@@ -45,7 +45,7 @@ public static class UiLayout
     /// <summary>Whether a layout is running. Size changes don't trigger another one then.</summary>
     internal static bool IsArranging { get; private set; }
 
-    /// <summary>Updates the layout of a rectangle before the next frame is drawn, with all layouts that depend on its size.</summary>
+    /// <summary>Updates the layout of a rectangle before the next frame is drawn.</summary>
     public static void MarkDirty(UiRect rect)
     {
         if (RootOf(rect) is { } root && _isDirty.Add(root)) _dirty.Add(root);
@@ -80,7 +80,7 @@ public static class UiLayout
 
     internal static void Run()
     {
-        // Arranging may mark more layouts. They are updated in the same frame, up to a limit.
+        // Arranging may mark more layouts. The next round updates them.
         for (int round = 0; round < 4 && _dirty.Count > 0; round++)
         {
             _working.AddRange(_dirty);

@@ -8,7 +8,7 @@ namespace Engine;
 internal readonly record struct FaceGlyph(ushort Id, float Advance);
 
 /// <summary>A glyph of a shaped word. Its advance and offset are fractions of the font size.</summary>
-/// <param name="CharacterIndex">Index of the first character that it represents.</param>
+/// <param name="CharacterIndex">Index of the first character that the glyph represents.</param>
 internal readonly record struct ShapedGlyph(ushort Id, int CharacterIndex, float Advance, Vector2 Offset);
 
 /// <summary>A typeface and its metrics, which are fractions of the font size.</summary>
@@ -16,7 +16,7 @@ internal sealed class FontFace
 {
     private const float MeasureSize = 1000f, MinShift = 0.03f;
 
-    /// <summary>Maximum number of cached outlines, and initial capacity for kerning pairs. This is enough for a game in one language.</summary>
+    /// <summary>Maximum number of cached outlines, and initial capacity of the kerning cache.</summary>
     private const int CacheSize = 512;
 
     /// <summary>Last code point of the scripts that need kerning.</summary>
@@ -35,7 +35,7 @@ internal sealed class FontFace
 
     private readonly Dictionary<uint, float> _kerning = new(CacheSize);
 
-    /// <summary>Cached outlines at the measuring size. European texts fit into the cache; glyphs beyond it are read each time.</summary>
+    /// <summary>Cached outlines at the size <see cref="MeasureSize"/>; null for glyphs without an outline.</summary>
     private readonly Dictionary<ushort, SKPath?> _outlines = [];
     private readonly SKPath _scaled = new();
     private HarfBuzzSharp.Font? _shaper;
@@ -105,7 +105,7 @@ internal sealed class FontFace
         return _shaped.AsSpan(0, glyphs.Length);
     }
 
-    /// <summary>Returns the outline of a glyph; null if it has none. The path belongs to the face and is overwritten by the next call.</summary>
+    /// <summary>Returns the outline of a glyph, or null if it has none. The next call overwrites the path.</summary>
     public SKPath? GetOutline(ushort glyph, float pixels)
     {
         bool isKept = _outlines.TryGetValue(glyph, out SKPath? outline);
@@ -165,7 +165,7 @@ internal sealed class FontFace
         _buffer.Reset();
         _buffer.AddCodepoints([left, right]);
         Shape();
-        // If the shaper joins the pair into a ligature, there is no kerning to measure. The text shows the two separate glyphs instead.
+        // The shaper may join the pair into a ligature, which has no kerning.
         if (_buffer.Length != 2) return 0f;
         return _buffer.GetGlyphPositionSpan()[0].XAdvance / MeasureSize - GetGlyph(left).Advance;
     }
@@ -181,7 +181,7 @@ internal sealed class FontFace
         using SKStreamAsset stream = _typeface.OpenStream(out int index);
         byte[] content = new byte[stream.Length];
         stream.Read(content, content.Length);
-        // Copied, because the shaper keeps reading after the garbage collector may have moved or freed the array.
+        // The shaper needs its own copy, because the array may move in memory later.
         fixed (byte* start = content)
         {
             using var blob = new Blob((nint)start, content.Length, MemoryMode.Duplicate);

@@ -15,7 +15,7 @@ public static class Fonts
     private static readonly SKTypeface[] _packed = Path.Combine(AppContext.BaseDirectory, "fonts") is var folder && Directory.Exists(folder)
         ? [.. Directory.GetFiles(folder).Select(static file => SKTypeface.FromFile(file))] : [];
 
-    // The same character is drawn differently in each of these languages, so each has a family of its own.
+    // These languages draw the same characters differently, so each needs its own font.
     private static readonly Dictionary<string, string> _familyOfLanguage = new()
     {
         ["ja"] = "Noto Sans CJK JP",

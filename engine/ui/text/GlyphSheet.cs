@@ -9,7 +9,7 @@ internal struct SheetGlyph
     public short Left, Bottom;
 }
 
-/// <summary>A texture with all glyphs in use, each rasterised once for every size on the screen. A full sheet is cleared.</summary>
+/// <summary>A texture with the glyphs of all texts. Each glyph is rasterised when a text first needs it.</summary>
 internal static class GlyphSheet
 {
     /// <summary>Number of subpixel positions at which small glyphs can start.</summary>
@@ -41,7 +41,9 @@ internal static class GlyphSheet
     /// <summary>Incremented when glyphs move on the sheet. All text must be rebuilt then.</summary>
     public static int Version { get; private set; }
 
-    /// <summary>Returns a glyph at a size in eighths of a pixel, shifted by quarters of a pixel.</summary>
+    /// <summary>Returns a glyph, and rasterises it if it isn't on the sheet yet.</summary>
+    /// <param name="eighths">Font size in eighths of a pixel.</param>
+    /// <param name="quarter">Horizontal shift in quarters of a pixel.</param>
     public static SheetGlyph Get(FontFace face, ushort glyph, int eighths, int quarter)
     {
         ulong key = (ulong)face.Number << 40 | (ulong)glyph << 24 | (ulong)(uint)eighths << 4 | (uint)quarter;
@@ -81,7 +83,7 @@ internal static class GlyphSheet
         };
     }
 
-    /// <summary>Reserves space on a shelf of suitable height, and starts a new shelf if there is none.</summary>
+    /// <summary>Reserves space on the sheet. Glyphs of similar height share a shelf.</summary>
     private static (int X, int Y) Reserve(int width, int height)
     {
         int best = -1;

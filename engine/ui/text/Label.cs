@@ -5,6 +5,6 @@ public class Label : TextGraphic
 {
     protected override bool IsRich => true;
 
-    /// <summary>Replaces the brackets of tags in external text, such as names, before it is inserted into rich text.</summary>
+    /// <summary>Replaces angle brackets, so that inserted text can't contain formatting tags.</summary>
     public static string WithoutTags(string text) => text.Replace('<', '\u2039').Replace('>', '\u203A');
 }

@@ -8,7 +8,7 @@ public sealed class SpriteSheet : DataAsset
 
     [Authored(Optional = true)] internal List<Sprite?> _sprites = [];
 
-    /// <summary>Additional vertical offset of each picture as a fraction of the font size; 0 for pictures beyond the end.</summary>
+    /// <summary>Additional vertical offset of each picture, as a fraction of the font size. Missing values count as 0.</summary>
     [Authored(Optional = true)] internal float[] _lifts = [];
 
     private static SpriteSheet? _standard;

@@ -5,10 +5,7 @@ public abstract partial class TextGraphic
     /// <summary>Text stretched by more than this factor is rasterised again, even during an animation.</summary>
     private const float MaxStretch = 1.4f;
 
-    /// <summary>
-    /// Smallest scale for which text is rasterised. Without this limit, text that grows from nothing when it appears would be rasterised at many tiny
-    /// sizes.
-    /// </summary>
+    /// <summary>Smallest scale at which text is rasterised. This limit saves work while text grows from nothing.</summary>
     private const float MinScale = 0.5f;
 
     /// <summary>Factor between the glyph sizes on world canvases.</summary>
@@ -45,10 +42,7 @@ public abstract partial class TextGraphic
 
     internal static void ClearAll() => _all.Clear();
 
-    /// <summary>
-    /// Returns whether the text must be rasterised again. During a scale animation this waits until the size is stable, unless the text becomes too
-    /// blurred.
-    /// </summary>
+    /// <summary>Returns whether the text must be rasterised again. Small changes wait until the scale is stable.</summary>
     private bool IsBlurred()
     {
         int version = UiRect.Version, view = Canvas.ViewVersion;

@@ -2,17 +2,15 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>Modifies the vertices of a text before they are drawn: four per glyph, in text order.</summary>
+/// <summary>Modifies the vertices of a text before they are drawn.</summary>
 public interface IGlyphHook
 {
-    /// <summary>
-    /// Modifies the vertices: four for each of <paramref name="characterCount"/> glyphs. Afterwards the whole array is drawn, so the hook must resize
-    /// it to the number of vertices that it needs.
-    /// </summary>
+    /// <summary>Modifies the vertices. The whole array is drawn afterwards, so the hook must remove unused entries.</summary>
+    /// <param name="characterCount">Number of glyphs. Each has four vertices, in text order.</param>
     void ModifyVertices(ref UiVertex[] vertices, int characterCount);
 }
 
-/// <summary>Base class of text on a canvas. Accepts strings and reused buffers, and ignores text that is already shown.</summary>
+/// <summary>Base class of text on a canvas.</summary>
 public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeStore, IAfterLoad
 {
     [Authored] internal string _text = "";
@@ -171,7 +169,6 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
 
     internal override bool KeepsToPixels => true;
 
-    /// <summary>Whether the glyph sheet, the fonts and the scales of world canvases are unchanged since the mesh was built.</summary>
     internal override bool KeepsMesh => _drawnGlyphVersion == GlyphSheet.Version && _drawnFonts == _fonts && _lastView == Canvas.ViewVersion;
 
     /// <summary>The texture of the inline pictures.</summary>
@@ -180,7 +177,8 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
 
     private ReadOnlySpan<char> Characters => _characters.AsSpan(0, _characterCount);
 
-    /// <summary>Returns the size that another text would need with these settings and a maximum line width.</summary>
+    /// <summary>Returns the size that a text would have with the current settings.</summary>
+    /// <param name="widest">Maximum width of a line.</param>
     public Vector2 GetPreferredSize(ReadOnlySpan<char> text, float widest = float.PositiveInfinity)
     {
         _layout.Parse(text, Setting());
@@ -188,8 +186,7 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
     }
 
     /// <summary>
-    /// Returns the position at which a character of the first line begins, in local coordinates. For an index after the last character, returns the
-    /// end of the line.
+    /// Returns the local X position at which a character of the first line begins. An index after the last character gives the end of the line.
     /// </summary>
     public float GetCharacterEdge(int index)
     {

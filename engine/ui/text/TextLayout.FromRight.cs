@@ -1,16 +1,16 @@
 namespace Engine;
 
-// Names in Hebrew, Arabic or Persian are laid out from right to left, regardless of the direction of the text around them.
+// Lays out Hebrew, Arabic and Persian names from right to left within other text.
 internal sealed partial class TextLayout
 {
-    /// <summary>These characters don't end a name if they directly follow a letter. The last two only control whether letters join.</summary>
+    /// <summary>Characters that can be part of a name. The last two control whether letters join.</summary>
     private const string NamePunctuation = "-_.'’\"\u200C\u200D";
 
     private static bool IsRightToLeft(int code) => code is (>= 0x590 and < 0x900) or (>= 0xFB1D and < 0xFE00) or (>= 0xFE70 and < 0xFEFF) && !IsDigit(code);
 
     private static bool IsDigit(int code) => code < char.MaxValue && char.IsDigit((char)code);
 
-    /// <summary>Puts right-to-left text into visual order. This is the last step, because lines are broken and truncated in reading order.</summary>
+    /// <summary>Puts right-to-left text into visual order. Lines must already be broken and truncated.</summary>
     private void ReorderRightToLeftText()
     {
         for (int l = 0; l < _lineCount; l++)
@@ -18,8 +18,7 @@ internal sealed partial class TextLayout
             {
                 end = i + 1;
                 if (!IsRightToLeft(_items[i].CodePoint)) continue;
-                // Spaces, numbers and punctuation between two right-to-left letters belong to the run. So do a number and an ellipsis directly after
-                // the last letter.
+                // Find the end of the right-to-left text, which may contain numbers and punctuation.
                 bool isApart = false;
                 for (int next = end; next < _lines[l].End; next++)
                 {

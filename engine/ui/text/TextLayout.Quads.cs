@@ -13,7 +13,7 @@ internal sealed partial class TextLayout
 
     private UiVertex[] _corners = [];
 
-    /// <summary>Returns four vertices for each visible glyph, in text order. Strikes and underlines follow the glyphs of their line.</summary>
+    /// <summary>Returns the vertices of the text. Each group of four vertices forms a rectangle.</summary>
     public ReadOnlySpan<UiVertex> MakeQuads(Rect rect, Color32 color, float pixelsPerUnit)
     {
         int count = 0;
@@ -64,7 +64,7 @@ internal sealed partial class TextLayout
             ref count);
     }
 
-    /// <summary>Rounds small sizes to an eighth of a pixel, and large ones to steps of six percent.</summary>
+    /// <summary>Returns the size at which a glyph is rasterised. Large glyphs share a few sizes.</summary>
     private static float DrawnSize(float wanted)
     {
         if (wanted <= MaxExactSize) return MathF.Round(wanted * 8f) / 8f;

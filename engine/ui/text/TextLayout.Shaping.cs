@@ -1,15 +1,13 @@
 namespace Engine;
 
-// In some scripts letters join, stack or change their order, so HarfBuzz chooses and positions the glyphs of a whole word.
+// In some scripts, letters join or change their order. HarfBuzz lays out whole words of these scripts.
 internal sealed partial class TextLayout
 {
     private const int NonJoiner = 0x200C, Joiner = 0x200D;
 
     private bool _hasShapedWords;
 
-    /// <summary>
-    /// Returns whether the character's script needs shaping. This applies to right-to-left scripts and to most scripts of South and Southeast Asia.
-    /// </summary>
+    /// <summary>Returns whether the character is from a script that needs shaping, such as Arabic or Thai.</summary>
     private static bool NeedsShaping(in TextItem item) =>
         item.Face is not null && (IsRightToLeft(item.CodePoint) || item.CodePoint is (>= 0x900 and < 0x10A0) or (>= 0x1780 and < 0x1C80));
 
@@ -28,17 +26,11 @@ internal sealed partial class TextLayout
         }
     }
 
-    /// <summary>
-    /// Returns whether a character can be shaped with a word. The system may have found the letters in several faces, but only letters of the same
-    /// face can join.
-    /// </summary>
+    /// <summary>Returns whether a character can be shaped with a word. All letters of a word must come from the same typeface.</summary>
     private static bool BelongsToWord(in TextItem item, FontFace face) => item.CodePoint is Joiner or NonJoiner
         || (NeedsShaping(item) && (ReferenceEquals(item.Face, face) || face.GetGlyph(item.CodePoint).Id != 0));
 
-    /// <summary>
-    /// Replaces the letters of a word by glyphs. There may be more or fewer glyphs than letters. Works from the end of the word, because each
-    /// inserted item moves the items after it.
-    /// </summary>
+    /// <summary>Replaces the letters of a word by glyphs. Works backwards, because inserted glyphs move the items after them.</summary>
     private void ShapeWord(int first, int end)
     {
         FontFace face = _items[first].Face!;

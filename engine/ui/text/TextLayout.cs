@@ -9,7 +9,7 @@ public enum TextOverflow
     /// <summary>The text ends with an ellipsis.</summary>
     Ellipsis = 1,
 
-    /// <summary>Omits lines that don't fit, and characters at the end of lines that are too long.</summary>
+    /// <summary>Text that doesn't fit is omitted.</summary>
     Cut = 2,
 }
 
@@ -60,9 +60,7 @@ internal sealed partial class TextLayout
     /// <summary>The font size in use, including an automatically chosen one.</summary>
     public float Size { get; private set; }
 
-    /// <summary>
-    /// Parses a text. Arranging changes the parsed items, so parse again before the next <see cref="Measure"/> or <see cref="Arrange"/>.
-    /// </summary>
+    /// <summary>Parses a text. <see cref="Arrange"/> changes the result, so call this method again afterwards.</summary>
     public void Parse(ReadOnlySpan<char> text, in TextSetting setting)
     {
         _setting = setting;
@@ -70,7 +68,7 @@ internal sealed partial class TextLayout
         ShapeWords();
     }
 
-    /// <summary>Returns the width of the widest line and the total height for a maximum line width.</summary>
+    /// <summary>Returns the size of the text, with lines broken at a maximum width.</summary>
     public Vector2 Measure(float widest)
     {
         BreakLines(_setting.IsAutoSized ? _setting.MaxSize : _setting.Size, widest);
@@ -87,9 +85,7 @@ internal sealed partial class TextLayout
         if (_hasShapedWords) ReorderRightToLeftText();
     }
 
-    /// <summary>
-    /// Returns the position at which an item of the first line begins. For an index after the last item, returns the end of the line.
-    /// </summary>
+    /// <summary>Returns the X position at which an item of the first line begins. An index after the last item gives the end of the line.</summary>
     public float EdgeOf(int item, Rect rect)
     {
         Line line = _lines[0];

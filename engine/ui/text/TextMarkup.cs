@@ -164,7 +164,7 @@ internal static class TextMarkup
                 _sizes.Push(unit is "%" ? new Size(size / 100f, false) : IsEm(unit) ? new Size(size, false) : new Size(size, true));
                 return true;
             case "voffset" when TryReadNumber(value, out float rise, out ReadOnlySpan<char> unit):
-                // An offset in em refers to the text size before the tag. Size tags between the offset's opening and closing tag don't change it.
+                // An offset in em refers to the current text size. A later size tag doesn't change the offset.
                 Size around = _sizes.TryPeek(out Size outer) ? outer : new Size(1f, false);
                 _rises.Push(IsEm(unit) ? (rise * around.Scale, around.IsFixed) : (rise, true));
                 return true;
@@ -261,9 +261,7 @@ internal static class TextMarkup
 
     private static bool IsEm(ReadOnlySpan<char> unit) => unit is "em" or "e";
 
-    /// <summary>
-    /// Reads a number and its unit. Accepts a point or a comma before the decimals, because numbers may be formatted in the player's language.
-    /// </summary>
+    /// <summary>Reads a number and its unit. Some languages write a comma before the decimals.</summary>
     private static bool TryReadNumber(ReadOnlySpan<char> text, out float number, out ReadOnlySpan<char> unit)
     {
         number = 0f;

@@ -33,7 +33,7 @@ internal sealed class CustomizationEvents : IServiceArea
         })]),
     };
 
-    /// <summary>Adds the default customization to a player without any, because the game can only change existing ones.</summary>
+    /// <summary>Adds the default customization if the player has none. The game can only change existing customizations.</summary>
     public static void Complete(JsonObject player)
     {
         JsonNode profile = player[Keys.Player.CustomizationProfile.Value]!;
@@ -85,7 +85,7 @@ internal sealed class CustomizationEvents : IServiceArea
         return car[Keys.Customization.StickersCollection.Value]!.AsArray().All(sticker => AllowsSticker(player, (JsonObject)sticker!));
     }
 
-    /// <summary>Returns whether the player may use the sticker at its position. Positions without a sticker are always allowed.</summary>
+    /// <summary>Returns whether the player may use the sticker at its position. An empty position is always allowed.</summary>
     private bool AllowsSticker(JsonObject player, JsonObject placed)
     {
         int sticker = (int)placed[Keys.Customization.StickerUID.Value]!, place = (int)placed[Keys.Customization.StickerLocationID.Value]!;

@@ -8,7 +8,7 @@ namespace Zorvik.Servers;
 /// <summary>Stores players' track records, selected cars and safety ratings, and gives experience for single races.</summary>
 internal sealed class DriveEvents(GameRules rules, Wallets wallets)
 {
-    /// <summary>The key in a player's data for the time up to which single races were rewarded.</summary>
+    /// <summary>Key of a time in the player's data. Races up to this time were already rewarded.</summary>
     private const string RacedUntil = "racedUntil";
 
     /// <summary>Maximum number of single races that are rewarded after an absence.</summary>
@@ -44,7 +44,7 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
         return [];
     }
 
-    /// <summary>Stores the car that the player has selected. Players can drive their own cars and those of the academy.</summary>
+    /// <summary>Stores the player's selected car. Players can select their own cars and the academy's cars.</summary>
     private JsonObject UpdateVehicle(PlayerEvent asked)
     {
         int model = ReadNumber(asked, Keys.Vehicle.ModelDescUID);
@@ -66,10 +66,7 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
     /// <summary>Sets the time from which a new player's single races are rewarded.</summary>
     public static void Begin(JsonObject player, DateTimeOffset now) => player[RacedUntil] = now.ToUnixTimeMilliseconds();
 
-    /// <summary>
-    /// Gives experience for a finished single race. After a lost connection the game may report many races at once. Races that don't fit into the
-    /// time that has passed earn nothing, but they aren't refused, because the game would report them again.
-    /// </summary>
+    /// <summary>Gives experience for a finished single race. Races that don't fit into the elapsed time earn nothing.</summary>
     private JsonObject EndSingleRace(PlayerEvent asked)
     {
         long now = asked.Time.ToUnixTimeMilliseconds(), until = JsonValues.Long(asked.Data[RacedUntil]);
@@ -87,7 +84,7 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
         where int.TryParse(car.Key, out int id) && rules.CarModels.ContainsKey(id) && (int?)car.Value > 0
         select rules.CarModels[int.Parse(car.Key, CultureInfo.InvariantCulture)];
 
-    /// <summary>Reads an integer. Returns 0 for a missing value, and -1 for one that isn't an integer.</summary>
+    /// <summary>Reads an integer. Returns 0 for a missing value and -1 for an invalid value.</summary>
     private static int ReadNumber(PlayerEvent asked, Server.Parameter key) =>
         asked.Attributes[key.Value] is not { } value ? 0 : value is JsonValue number && number.TryGetValue(out int told) ? told : -1;
 

@@ -14,8 +14,7 @@ internal sealed partial class GrandPrixEvents
     private static readonly TimeSpan _retentionTime = TimeSpan.FromDays(30);
 
     /// <summary>
-    /// A player's data for a season is deleted only after they have entered this many later seasons, and these have ended. Otherwise a wrong clock
-    /// could delete passes and entries that were paid for.
+    /// A season's data is kept until the player has entered this many later seasons. A wrong clock could otherwise delete paid passes.
     /// </summary>
     private const int MinLaterSeasons = 3;
 
@@ -43,10 +42,7 @@ internal sealed partial class GrandPrixEvents
         }
     }
 
-    /// <summary>
-    /// Gives the reward of a season (event -1), of a special event, or of a part of a grand prix. Each is given once. A whole grand prix has no
-    /// reward to claim.
-    /// </summary>
+    /// <summary>Gives the player an unclaimed reward: for a season, a special event or a part of a grand prix.</summary>
     internal JsonObject ClaimRewards(PlayerEvent asked)
     {
         int eventUID = asked.Attributes.ContainsKey(Prix.EventUID.Value) ? Int(asked, Prix.EventUID) : None;
@@ -72,9 +68,7 @@ internal sealed partial class GrandPrixEvents
             serie[Keys.Rewards.Value] = WriteUnclaimed($"{eventUID} {Int(serie[Prix.SerieId.Value])}", rules.SerieReward);
     }
 
-    /// <summary>
-    /// Gives the player the unclaimed rewards for parts of grands prix. They can't be claimed in the game once the season has ended.
-    /// </summary>
+    /// <summary>Gives the player the unclaimed rewards for parts of grands prix. After the season, the game can't claim them.</summary>
     private void GrantUnclaimedRewards(PlayerEvent asked, GrandPrixSeason season)
     {
         foreach (JsonObject profile in season.Events.Select(prix => Find(asked.Data, prix.UID)).OfType<JsonObject>())
@@ -92,13 +86,13 @@ internal sealed partial class GrandPrixEvents
     {
         JsonObject? serie = profile.ContainsKey(Prix.Series.Value) ? GetObjects(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == serieId) : null;
         if (serie?[Keys.Rewards.Value] is not JsonObject waiting) return asked.Refuse(GrandPrixRefusals.NotAllowed);
-        // The reward may have been given when the season ended, while the player was still looking at it.
+        // The season may have ended while the game showed this reward. The player has the reward already.
         if (IsTrue(waiting, Keys.Consumed.Value)) return new JsonObject { [Keys.Rewards.Value] = WriteClaimed(), [Prix.Tier.Value] = None };
         serie[Keys.Rewards.Value] = WriteClaimed();
         return new JsonObject { [Keys.Rewards.Value] = WriteClaimed(rewards.Give(asked, rules.SerieReward, $"{eventUID} {serieId}", Rewards.GrandPrix)), [Prix.Tier.Value] = None };
     }
 
-    /// <summary>Stores the reward for the season. A late score can still change it, until the player has claimed it.</summary>
+    /// <summary>Stores the reward for the season. Late scores can still change the reward until the player claims it.</summary>
     private void UpdateSeasonPrize(JsonObject player, GrandPrixSeason season, JsonObject entered)
     {
         if (IsPrizeClaimed(entered)) return;
@@ -116,7 +110,7 @@ internal sealed partial class GrandPrixEvents
         }
     }
 
-    /// <summary>Reopens a record that was closed because the clock was ahead. It stays closed if a reward was given.</summary>
+    /// <summary>Reopens a record that was closed too early because of a wrong clock. Records with a claimed reward stay closed.</summary>
     private static void Reopen(JsonObject? record)
     {
         if (record?[Keys.Rewards.Value] is not JsonObject prize || (IsTrue(prize, Keys.Consumed.Value) && prize[Keys.Rewards.Value] is JsonArray { Count: > 0 })) return;
@@ -124,7 +118,7 @@ internal sealed partial class GrandPrixEvents
         record[Prix.Closed.Value] = false;
     }
 
-    /// <summary>Updates the reward for a special event. Adds no record for players who have finished too few grands prix.</summary>
+    /// <summary>Updates the reward for a special event. The reward depends on the number of finished grands prix.</summary>
     private static void UpdateSpecialPrize(JsonObject player, GrandPrixSeason season, GrandPrixSpecial special, int pool)
     {
         int finished = special.Events.Count(each => Find(player, each) is { } prix && WasFinished(prix));
@@ -139,9 +133,7 @@ internal sealed partial class GrandPrixEvents
         WriteUnclaimed(record, $"{special.UID}", tier.RewardOf(pool));
     }
 
-    /// <summary>
-    /// Returns whether the grand prix was finished in this attempt or an earlier one. Each finished part has a reward, which later attempts keep.
-    /// </summary>
+    /// <summary>Returns whether the player has ever finished the grand prix. Later attempts keep the rewards of finished parts.</summary>
     private static bool WasFinished(JsonObject prix) => IsTrue(prix, Prix.Completed.Value) || GetObjects(prix, Prix.Series.Value).TrueForAll(static serie => serie.ContainsKey(Keys.Rewards.Value));
 
     private static void WriteUnclaimed(JsonObject record, string name, RewardPack? prize)

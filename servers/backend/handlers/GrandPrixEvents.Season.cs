@@ -43,10 +43,7 @@ internal sealed partial class GrandPrixEvents
         return new JsonObject { [Prix.SeasonOverview.Value] = WriteSeason(asked, season), [Prix.GPSeasonProfile.Value] = entered.DeepClone() };
     }
 
-    /// <summary>
-    /// Enters the player into the season. If the season allows only certain cars and the player can't use the given one, they get the first allowed
-    /// car that they own.
-    /// </summary>
+    /// <summary>Enters the player into the season. If they can't use the given car, they get their first allowed car.</summary>
     /// <returns>Null if the player isn't allowed to enter.</returns>
     private static JsonObject? TryEnter(PlayerEvent asked, GrandPrixSeason season, int car)
     {
@@ -69,10 +66,7 @@ internal sealed partial class GrandPrixEvents
         return entered;
     }
 
-    /// <summary>
-    /// Gives the player the pass of a running season. Returns false if they can't have it, for example because they own it already. The caller
-    /// charges the price.
-    /// </summary>
+    /// <summary>Gives the player the pass of a running season. Returns false if that isn't possible. The caller charges the price.</summary>
     /// <param name="seasonUID">0 for any season that sells a pass.</param>
     internal static bool TryBuyPass(PlayerEvent asked, GrandPrixRules? rules, int seasonUID, [NotNullWhen(true)] out GrandPrixPass? pass)
     {
@@ -124,7 +118,7 @@ internal sealed partial class GrandPrixEvents
         [Keys.Player.SeasonalContentProfiles.Value] = new JsonArray([.. ProfilesOf(asked.Data).Select(static profile => profile?.DeepClone())]),
     };
 
-    /// <summary>Updates the tier that the points have reached so far. Players who haven't entered have none.</summary>
+    /// <summary>Updates the tier that the player has reached in the season.</summary>
     private JsonObject UpdateSeasonTier(PlayerEvent asked)
     {
         if (rules.FindSeason(Int(asked, Prix.SeasonUID)) is not { } season) return asked.Refuse(GrandPrixRefusals.UnknownSeason);
@@ -152,11 +146,8 @@ internal sealed partial class GrandPrixEvents
         static JsonNode WriteBoard(JsonArray rows, int tier) => new JsonObject { [Keys.Leaderboard.Value] = rows, [Prix.Tier.Value] = tier };
     }
 
-    /// <summary>Writes rows of the season's board. The game expects the player's neighbours in an object of their own.</summary>
-    /// <param name="isAround">
-    /// Whether to write the player's neighbours. If not, writes the best players of the requested tier, or of the whole board if no tier is
-    /// requested.
-    /// </param>
+    /// <summary>Writes rows of the season's board. The game expects the rows around the player in a nested object.</summary>
+    /// <param name="isAround">Whether to write the rows around the player instead of the best players.</param>
     private JsonObject WriteSeasonBoard(PlayerEvent asked, bool isAround)
     {
         if (rules.FindSeason(Int(asked, Prix.SeasonUID)) is not { } season) return asked.Refuse(GrandPrixRefusals.UnknownSeason);
@@ -197,17 +188,11 @@ internal sealed partial class GrandPrixEvents
 
     private static int PoolOf(JsonObject entered) => Int(entered[Keys.Ranking.LeagueTier.Value]);
 
-    /// <summary>
-    /// Returns the player's pool, a group of leagues with the same price, objectives and rewards. Players who haven't entered yet get the pool of
-    /// their league.
-    /// </summary>
+    /// <summary>Returns the player's pool. A pool is a group of leagues with the same objectives and rewards.</summary>
     private static int PoolOf(JsonObject player, GrandPrixSeason season) =>
         Find(player, season.UID) is { } entered ? PoolOf(entered) : season.LeaguePools.GetValueOrDefault(FindLeague(player));
 
-    /// <summary>
-    /// Returns the player's league. Players stay in the pool in which they entered the season, so if their league now belongs to another pool,
-    /// returns a league of their own pool instead.
-    /// </summary>
+    /// <summary>Returns the player's league, or another league of their pool. Players keep their pool when their league changes.</summary>
     private static int FindLeague(JsonObject player, GrandPrixSeason season)
     {
         (int league, int pool) = (FindLeague(player), PoolOf(player, season));
@@ -234,7 +219,7 @@ internal sealed partial class GrandPrixEvents
     private static void AddRounds(GrandPrixSeason season, JsonObject row, JsonObject player) =>
         row[Keys.Count.Value] = season.Events.Count(each => Long(Find(player, each.UID)?[Prix.BestPoints.Value]) > 0);
 
-    /// <summary>Returns the result of each part of a grand prix: the last position or time, and the points of all its sessions.</summary>
+    /// <summary>Returns the player's result in each part of a grand prix.</summary>
     private static JsonArray WriteResults(List<GrandPrixSerieRules> all, JsonObject profile) => new([.. GetObjects(profile, Prix.Series.Value).Zip(all, static (serie, rule) =>
     {
         JsonObject? driven = GetObjects(serie, Prix.Sessions.Value).FindLast(static session => IsTrue(session, Prix.HasScored.Value));
@@ -253,7 +238,7 @@ internal sealed partial class GrandPrixEvents
     private static JsonArray WriteTier(Boards boards, Board board, List<GrandPrixTier> tiers, GrandPrixTier tier) =>
         boards.GetRowsBetween(board, tier.Points, GetMaxPoints(tiers, tier));
 
-    /// <summary>Writes each tier with the ranks of its first and last player, which are 0 if the tier is empty.</summary>
+    /// <summary>Writes each tier with the ranks of its first and last player. These ranks are 0 for an empty tier.</summary>
     private static JsonArray WriteTiers(Boards boards, Board board, List<GrandPrixTier> tiers) => new([.. tiers.Select(tier =>
     {
         int before = boards.CountAbove(board, GetMaxPoints(tiers, tier)), last = boards.CountAbove(board, tier.Points - 1L);

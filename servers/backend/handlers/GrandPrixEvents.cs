@@ -10,7 +10,7 @@ namespace Zorvik.Servers;
 /// <summary>Stores players' progress in seasons and their grands prix. Points are computed here: the game only sends times and positions.</summary>
 internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRules experience, Wallets wallets, Rewards rewards, SeasonDrivers drivers)
 {
-    /// <summary>The key in a grand prix's record for the results of the best attempt. There is one result for each part of the grand prix.</summary>
+    /// <summary>Key of the best attempt's results in the record of a grand prix.</summary>
     private const string BestResults = "bestResults";
 
     // Types of records, as the game names them.
@@ -28,10 +28,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         backend.On(Prix.ScoreEventKey, SubmitScore, tellsPlayer: false);
     }
 
-    /// <summary>
-    /// Enters the player into a grand prix and its season. This costs tickets unless the player has the season pass. For players who take part
-    /// already, only returns their progress.
-    /// </summary>
+    /// <summary>Enters the player into a grand prix and its season, and charges the entry price.</summary>
     internal JsonObject Join(PlayerEvent asked)
     {
         int id = Int(asked, Prix.EventUID);
@@ -111,10 +108,8 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
 
     private static bool IsOpen(GrandPrixEvent prix, DateTimeOffset time) => prix.Begin <= time.UtcDateTime && time.UtcDateTime < prix.End;
 
-    /// <summary>
-    /// Returns whether a session may have begun while the grand prix was open. It may end later, and its result may arrive much later.
-    /// </summary>
-    /// <param name="ticks">When the session was driven, as the game reports it, in ticks since the start of 1970; 0 for now.</param>
+    /// <summary>Returns whether a session may have begun while the grand prix was open.</summary>
+    /// <param name="ticks">When the session was driven, in ticks since the start of 1970; 0 for now.</param>
     private static bool WasOpen(GrandPrixEvent prix, long ticks, DateTimeOffset now)
     {
         DateTime driven = ticks > 0 && ticks < (now - DateTimeOffset.UnixEpoch).Ticks ? DateTime.UnixEpoch.AddTicks(ticks) : now.UtcDateTime;
@@ -164,7 +159,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         if (next is null && index + 1 < series.Count) Open(profile, all, index + 1, pool);
     }
 
-    /// <summary>Unlocks a part. If the part before it was its qualifying session, the result sets the position on the grid.</summary>
+    /// <summary>Unlocks a part of the grand prix. After a qualifying session, the result determines the position on the grid.</summary>
     private static void Open(JsonObject profile, List<GrandPrixSerieRules> all, int index, int pool)
     {
         List<JsonObject> series = GetObjects(profile, Prix.Series.Value);

@@ -20,9 +20,7 @@ internal sealed class IdentityEvents(IdentityRules rules)
         return [];
     }
 
-    /// <summary>
-    /// Changes all details, or none if one isn't allowed. Unchanged details are always allowed, because the rules may have changed.
-    /// </summary>
+    /// <summary>Changes the player's details. Unchanged details are always allowed, because the rules may have changed.</summary>
     private JsonObject ChangePlayerDetails(PlayerEvent asked)
     {
         (Server.Parameter Key, Func<JsonNode, bool> IsAllowed)[] details =

@@ -13,10 +13,10 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     /// <summary>Used in place of a tier for the board that shows the player's neighbours.</summary>
     private const int AroundPlayer = -1;
 
-    /// <summary>The key in a player's ranking for the seasons that the player has taken part in, and whether each has ended for them.</summary>
+    /// <summary>Key of the player's seasons. The value of a season is true after the season has ended.</summary>
     private const string Seasons = "eliteSeasons";
 
-    /// <summary>The key in a player's ranking for the cups that were taken at the start of each season.</summary>
+    /// <summary>Key of the cups that were taken from the player at the start of each season.</summary>
     private const string TakenCupsKey = "eliteCupsTaken";
 
     private readonly SeasonDrivers _drivers = new(game);
@@ -28,10 +28,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         backend.On(Keys.Ranking.GetEliteLeaderboardEventKey, WriteBoards, tellsPlayer: false);
     }
 
-    /// <summary>
-    /// Enters players of the best league into its season. After the season a reward waits for them, and their cups are reduced so that all start
-    /// close together.
-    /// </summary>
+    /// <summary>Ends the player's last season if it is over. Enters players of the best league into the current season.</summary>
     public void UpdateSeason(PlayerChange player)
     {
         if (game.Duels is not { } duels) return;
@@ -42,7 +39,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         bool wasAhead = EliteSeasons.IsBefore(current, last);
         if (wasAhead)
         {
-            // The player may have dropped out of the league because cups were taken for seasons in the future.
+            // Return the cups first, because they may bring the player back into the best league.
             ReturnCups(duels, player, last, current);
             ranking.Remove(Keys.Ranking.EliteSeasonPartitionCode.Value);
         }
@@ -61,8 +58,8 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     }
 
     /// <summary>
-    /// Ends a season for the player: stores its reward, and takes cups for the next one. The reward is stored only once, even if the clock is set
-    /// back and the season ends again.
+    /// Ends a season for the player: stores their reward and takes cups for the next season. Each season gives only one reward, even if the clock is
+    /// set back.
     /// </summary>
     private void EndSeason(DuelRules duels, PlayerChange player, string ended, string next)
     {
@@ -77,7 +74,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
             });
         }
         ranking.Remove(Keys.Ranking.EliteSeasonPartitionCode.Value);
-        // If the player was in the next season already, because the clock was ahead, take no more cups than at that time.
+        // If a wrong clock has already started the next season once, take no more cups than the first time.
         JsonObject taken = GetOrAddObject(ranking, TakenCupsKey);
         int cups = GetCups(ranking), most = known.ContainsKey(next) ? JsonValues.Int(taken[next]) : cups;
         int left = Rewards.LeagueOf(player.Data) == 0 ? Math.Min(cups, Math.Max(duels.EliteLeagueResetMaxCupsPoints, cups - most)) : cups;
@@ -85,7 +82,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         if (left < cups) SetCups(duels, player, left);
     }
 
-    /// <summary>Gives the player back the cups that were taken for seasons in the future, because the clock was ahead.</summary>
+    /// <summary>Gives back the cups that were taken while a wrong clock showed a later season.</summary>
     private static void ReturnCups(DuelRules duels, PlayerChange player, string last, string current)
     {
         int returned = GetOrAddObject(RankingOf(player), TakenCupsKey).Where(season => EliteSeasons.IsBefore(current, season.Key) && !EliteSeasons.IsBefore(last, season.Key))
@@ -109,8 +106,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
             || JsonValues.Int(ranking[Keys.Ranking.MaxCupsPoints.Value]) < reward.CupsPoints) return asked.Refuse(Forbidden);
         taken.Add((JsonNode)index);
         RewardPack given = reward.Reward;
-        // Players who own the items already get points instead. If the reward is the last car that a player lacks, and a pass still lets them choose
-        // a car, this car counts as their choice for the pass. They then get the points as well.
+        // Players who already own the items get points instead. Points also replace the free car of a pass if no other car is left to choose.
         if (reward.PointsIfOwned > 0 && given.Items.All(kind => Rewards.OwnsAll(asked.Data, kind.Key, kind.Value))) given = new RewardPack { ResourcePoints = reward.PointsIfOwned };
         else if (Passes.TryTakeLastCar(asked.Data, given, game.CarModels)) given = given with { ResourcePoints = reward.PointsIfOwned };
         return WriteRewards(rewards.Give(asked, given, $"{Keys.Ranking.LeagueProgressionRewardsConsumed.Value} {index}"));
@@ -127,7 +123,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         return WriteRewards(rewards.Give(asked, reward, code));
     }
 
-    /// <summary>Writes the best players of a tier. If the player is on the board of their own tier, also writes their neighbours on it.</summary>
+    /// <summary>Writes the best players of the requested tier, and the player's neighbours in their own tier.</summary>
     private JsonObject WriteBoards(PlayerEvent asked)
     {
         string code = JsonValues.Text(asked, Keys.Ranking.EliteSeasonPartitionCode);

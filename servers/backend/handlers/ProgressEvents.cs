@@ -7,7 +7,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Handles progress outside of races, such as missions, adverts, holidays and passes. The rewards come from the game's rules.</summary>
+/// <summary>Handles progress outside of races, such as missions, adverts, holidays and passes.</summary>
 internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards rewards)
 {
     private const string Forbidden = "forbidden", NotEnoughCurrency = "NotEnoughCurrency", OwnsAll = "0";
@@ -15,11 +15,10 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     /// <summary>Maximum number of characters in the progress that the game writes itself.</summary>
     private const int MaxProfileLength = 10_000;
 
-    /// <summary>Minimum time between two rewards for the same mission. Missions that require duels have no such minimum.</summary>
+    /// <summary>Minimum time between two rewards for the same mission. Not used for missions that require duels.</summary>
     private static readonly TimeSpan _minRewardInterval = TimeSpan.FromMinutes(1);
 
-    // Keys in a player's shop data: the holidays for which the pass in the inventory is valid, and other holidays for which the player has bought a
-    // pass.
+    // Keys in a player's shop data: the current holidays, and other holidays for which the player has bought a pass.
     private const string HolidaysKey = "holidays", PreviousPassesKey = "holidayPasses";
 
     // States of the days in the holidays, as the game numbers them.
@@ -45,9 +44,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         backend.On(Keys.ESport.UpdateMissionsProgressionEventKey, UpdateESportMission);
     }
 
-    /// <summary>
-    /// Updates the player's current mission, because a new version may have added missions, and adds the days of the annual holidays.
-    /// </summary>
+    /// <summary>Updates the player's current mission and adds the days of the annual holidays.</summary>
     public void Refresh(PlayerChange asked)
     {
         JsonObject profile = asked.Data[Keys.Player.ESportProfile.Value]!.AsObject();
@@ -80,7 +77,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         IReadOnlyList<DuelBox> lessons = [];
         if (JsonValues.Text(asked, Keys.Player.EndOnBoarding) == "true" && game.Duels is { } duels)
         {
-            // A guest who finished the lessons in their own game hasn't been rewarded for them on this host.
+            // Guests may have finished the lessons in their own game. This host gives them the same rewards.
             if (LeagueLadder.HasRacedNothing(duels, asked)) lessons = duels.OnBoardingBoxes;
             LeagueLadder.EndOnBoarding(duels, asked);
             if (lessons.Count > 0) wallets.Reward(asked, Keys.Wallet.XP, lessons.Count * duels.DuelParticipationXP);
@@ -92,7 +89,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         return [];
     }
 
-    /// <summary>Pays for a completed mission. The game tracks its missions itself, but their rewards are set here.</summary>
+    /// <summary>Gives the reward for a completed mission. The game tracks the progress of its missions itself.</summary>
     private JsonObject CollectMission(PlayerEvent asked)
     {
         JsonObject profile = asked.Data[Keys.Player.MissionsProfile.Value]!.AsObject();
@@ -123,15 +120,10 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         };
     }
 
-    /// <summary>
-    /// Returns how many finished duels are enough for a mission's reward. This is half of the mission's duels, because the end of a duel may be lost
-    /// with the connection.
-    /// </summary>
+    /// <summary>Returns how many finished duels are enough for a mission's reward. Some duels may be missing because of lost connections.</summary>
     private static int GetMinDuels(MissionRules mission) => (mission.Duels + 1) / 2;
 
-    /// <summary>
-    /// Returns the league whose rewards the player gets. For players of the best league this is the second-best one, as the game shows it.
-    /// </summary>
+    /// <summary>Returns the league whose rewards the player gets. The best league gets the rewards of the second-best league.</summary>
     private static int LeagueOf(PlayerEvent asked) =>
         Math.Max(JsonValues.Int(asked.Data[Keys.Player.Ranking.Value]?[Keys.Ranking.LeagueTier.Value]), 1);
 
@@ -174,10 +166,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         for (int day = 0; day < _rules.Holidays.Count; day++) days.TryAdd(dates.KeyOf(day), Closed);
     }
 
-    /// <summary>
-    /// Removes the pass from the inventory after the holidays in which it was bought. Restores it if the clock was wrong and returns to those
-    /// holidays.
-    /// </summary>
+    /// <summary>Removes the pass from the inventory after its holidays. Restores the pass if a wrong clock removed it too early.</summary>
     private void ChangePass(JsonObject player, JsonObject days, string holidays)
     {
         JsonObject shop = Shop.GetShop(player);
@@ -208,9 +197,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         return WriteRewards(rewards.Give(asked, holiday.Gift, day));
     }
 
-    /// <summary>
-    /// Finds the requested day of the holidays. Returns false outside the holidays, before the day's date, or if the day isn't in this state.
-    /// </summary>
+    /// <summary>Finds the requested day of the holidays. Returns false if the day isn't available or isn't in the given state.</summary>
     private bool TryFindHoliday(PlayerEvent asked, int state, out string day, [NotNullWhen(true)] out HolidayRules? holiday)
     {
         day = JsonValues.Text(asked, Keys.UID);
@@ -221,10 +208,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
             && JsonValues.Int(asked.Data[Keys.Player.ChristmasPassProfile.Value]?[day]) == state;
     }
 
-    /// <summary>
-    /// Gives the car or the helmet that the player has chosen for a pass, each once. If the player owns all cars or all helmets, the game sends a
-    /// special value instead, and the gift is marked as claimed.
-    /// </summary>
+    /// <summary>Gives the car or helmet that the player has chosen for a pass. If they own them all, the gift is only marked as claimed.</summary>
     private JsonObject ClaimPassGift(PlayerEvent asked)
     {
         string uid = JsonValues.Text(asked, Keys.UID), car = JsonValues.Text(asked, Keys.SeasonPass.CarShortCode), helmet = JsonValues.Text(asked, Keys.SeasonPass.HelmetShortCode);

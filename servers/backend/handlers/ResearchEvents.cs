@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Handles the research of blueprints, which become parts, and the upgrades, recycling and decks of parts.</summary>
+/// <summary>Handles the research of blueprints, and the upgrades, recycling and decks of parts.</summary>
 internal sealed class ResearchEvents(GameRules game, Rewards rewards)
 {
     // Reasons for a refusal, as the game names them.
@@ -29,7 +29,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
     /// <summary>Creates a response whose player data contains the value.</summary>
     private static JsonObject WritePlayerValue(Server.Parameter key, JsonNode value) => new() { [Keys.JsonKey.Value] = new JsonObject { [key.Value] = value } };
 
-    /// <summary>Starts the research of a blueprint. Players with a subscription can research two at a time, others only one.</summary>
+    /// <summary>Starts the research of a blueprint. Players with a subscription can research two blueprints at a time.</summary>
     private JsonObject StartResearch(PlayerEvent asked)
     {
         if (FindSlot(asked) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Waiting || !_blueprints.CanStart(asked)) return asked.Refuse(Forbidden);
@@ -38,7 +38,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         return [];
     }
 
-    /// <summary>Ends the research of a blueprint. Players can pay to skip the remaining time. Beginners do so for free.</summary>
+    /// <summary>Ends the research of a blueprint. Players pay for the remaining time, except beginners.</summary>
     private JsonObject CompleteResearch(PlayerEvent asked)
     {
         if (FindSlot(asked) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Researching) return asked.Refuse(Forbidden);
@@ -151,9 +151,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         }
     }
 
-    /// <summary>
-    /// Reads decks from a request. Returns false if they aren't allowed, for example because a deck contains a part twice or uses a locked slot.
-    /// </summary>
+    /// <summary>Reads decks from a request. Returns false if they break a rule, for example if a deck contains a part twice.</summary>
     private static bool TryReadDecks(string text, PlayerParts parts, int openPlaces, out int[][] decks)
     {
         decks = [.. parts.Decks.Select(static deck => Enumerable.Repeat(-1, deck.Length).ToArray())];
