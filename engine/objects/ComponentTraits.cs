@@ -1,9 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Kinds of components for which the object tree is searched. Each object remembers the kinds that it has ever had, so that searches can skip the
-/// object without checking its components.
-/// </summary>
+/// <summary>Kinds of components that an object has or once had. Searches skip objects without the wanted kind.</summary>
 [Flags]
 internal enum ComponentTraits : byte
 {

@@ -3,9 +3,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>
-/// Sets when a component type's step, frame and late-frame hooks are called, relative to other types. Lower values run first; the default is 0.
-/// </summary>
+/// <summary>The order in which component types are updated in a step or frame. Types with lower values come first; the default is 0.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class FrameOrderAttribute(int order) : Attribute
 {

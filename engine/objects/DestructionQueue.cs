@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Holds the objects to be destroyed. The queue is processed in every frame, between the late-frame hooks and the drawing.</summary>
+/// <summary>Destroys the queued objects in each frame, after the late-frame hooks and before drawing.</summary>
 internal static class DestructionQueue
 {
     private static readonly List<(EngineObject Target, double Due)> _pending = [];

@@ -44,7 +44,7 @@ public sealed class StoredListener
     }
 }
 
-/// <summary>An event with two kinds of listeners: those stored in content, and those added by code.</summary>
+/// <summary>An event whose listeners are stored in content or added by code.</summary>
 [Storable]
 public abstract class EngineEventBase
 {

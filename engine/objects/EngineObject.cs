@@ -40,7 +40,7 @@ public abstract partial class EngineObject
         if (InstanceId < 0) InstanceId = Interlocked.Increment(ref _lastAssetId);
     }
 
-    /// <summary>Destroys an object between the late-frame hooks and the drawing of a frame. The delay is in seconds of game time.</summary>
+    /// <summary>Destroys an object after the late-frame hooks, before the frame is drawn. The delay is in seconds of game time.</summary>
     public static void Destroy(EngineObject? target, float delay = 0f)
     {
         if (target != null) DestructionQueue.Add(target, delay);

@@ -23,9 +23,7 @@ public static class Layers
 
     public static string NameOf(int layer) => _names[layer] ?? "";
 
-    /// <summary>
-    /// Names a layer. Layer 31 can't be named and must stay empty, because a mask that is made from an unknown layer name selects it.
-    /// </summary>
+    /// <summary>Names a layer. Layer 31 must stay empty, because masks for unknown layer names select it.</summary>
     public static void Define(int layer, string name)
     {
         if (layer is < 0 or > 30) throw new ArgumentOutOfRangeException(nameof(layer));

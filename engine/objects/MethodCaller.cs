@@ -4,8 +4,7 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// Calls methods by name, for events that are stored in content or animation clips. Methods that are declared by <see cref="Component"/> or its base
-/// classes can't be called.
+/// Calls a component's methods by name, for events that are stored in content. Methods of <see cref="Component"/> itself can't be called.
 /// </summary>
 public static class MethodCaller
 {
@@ -33,10 +32,7 @@ public static class MethodCaller
         return false;
     }
 
-    /// <summary>
-    /// Returns the methods with a given name and at most one parameter, those of the most derived class first. Within a class, those with a parameter
-    /// come first.
-    /// </summary>
+    /// <summary>Returns the methods with this name, in the order in which they are tried. Methods of derived classes come first.</summary>
     private static MethodInfo[] Find(Type type, string name)
     {
         var found = new List<MethodInfo>();
@@ -52,10 +48,7 @@ public static class MethodCaller
 
 public sealed partial class SceneObject
 {
-    /// <summary>
-    /// Calls a method by name on every component of this object. Returns whether any component has the method. Logs an error if a required method is
-    /// missing.
-    /// </summary>
+    /// <summary>Calls a method by name on all components of this object. Returns whether any component has the method.</summary>
     public bool Call(string method, object? argument = null, bool required = false)
     {
         bool reached = false;

@@ -21,9 +21,7 @@ public sealed class Scene(string name, string path = "")
         root.UpdateActiveTree();
     }
 
-    /// <summary>
-    /// Activates a scene that was built inactive. First sets the active state of all objects, then notifies their components, root by root.
-    /// </summary>
+    /// <summary>Activates a scene after it was built. All objects have their final state before the first component is notified.</summary>
     internal void Wake()
     {
         IsLoaded = true;

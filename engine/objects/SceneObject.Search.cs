@@ -55,7 +55,7 @@ public sealed partial class SceneObject
         return [.. found];
     }
 
-    /// <summary>Appends the components of a type on this object and below it to the list. Searches depth first, parents before children.</summary>
+    /// <summary>Adds the components of a type to the list, from this object and its whole tree. Parents come before their children.</summary>
     public void GetComponentsInChildren<T>(List<T> found, bool includeInactive = false) where T : class
     {
         if (!includeInactive && !ActiveInHierarchy) return;

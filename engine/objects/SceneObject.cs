@@ -73,7 +73,7 @@ public sealed partial class SceneObject : EngineObject
         _traits |= TraitsOf(component);
     }
 
-    /// <summary>Returns whether the object may have a component of this kind. If false, it certainly has none.</summary>
+    /// <summary>Returns whether the object has, or once had, a component of this kind.</summary>
     internal bool MayHave(ComponentTraits trait) => (_traits & trait) != 0;
 
     private static ComponentTraits TraitsOf(Component component)
@@ -103,18 +103,13 @@ public sealed partial class SceneObject : EngineObject
 
     internal void SetActiveBeforeWake(bool active) => _activeSelf = active;
 
-    /// <summary>
-    /// Updates the active state of this object and its children, and notifies their components, parents first. Nothing is activated in a scene that
-    /// isn't loaded, for example while it is still being built.
-    /// </summary>
+    /// <summary>Updates the active state of the whole tree, then notifies the components. Has no effect while the scene is being built.</summary>
     internal void UpdateActiveTree()
     {
         if (UpdateActiveState()) NotifyActiveChanged(ActiveInHierarchy);
     }
 
-    /// <summary>
-    /// Updates the active state of the whole tree before any hook runs, so that hooks see the final state. Returns whether the state has changed.
-    /// </summary>
+    /// <summary>Updates the active state of the whole tree before any hook is called. Returns whether this object's state has changed.</summary>
     internal bool UpdateActiveState()
     {
         Transform? parent = Transform.Parent;
@@ -145,7 +140,7 @@ public sealed partial class SceneObject : EngineObject
         for (int i = 0; i < Transform.ChildCount && ActiveInHierarchy == active; i++)
         {
             SceneObject child = Transform.GetChild(i).SceneObject;
-            // A child that a hook has just switched off must still be notified of the deactivation.
+            // A hook may have just switched off this child. Its components must still be notified.
             if (child._activeSelf || !active) child.NotifyActiveChanged(active);
         }
     }

@@ -44,9 +44,7 @@ public partial class Transform
 
     public Transform GetChild(int index) => _children[index];
 
-    /// <summary>
-    /// Finds a child by its name, or another object by a relative path with slashes, in which ".." stands for the parent. Includes inactive ones.
-    /// </summary>
+    /// <summary>Finds an object by its path from this one, such as "Panel/Title" or "../Title". Includes inactive objects.</summary>
     public Transform? Find(string path)
     {
         Transform? at = this;
@@ -74,7 +72,7 @@ public partial class Transform
         return false;
     }
 
-    /// <summary>Moves this object below a parent, or to the roots of its scene if the parent is null. Keeps the world position by default.</summary>
+    /// <summary>Sets the parent; null makes this object a root of its scene. By default, the object keeps its place in the world.</summary>
     public void SetParent(Transform? parent, bool keepWorldPlace = true)
     {
         if (parent is not null && parent.IsDestroyed) parent = null;

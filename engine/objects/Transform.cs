@@ -13,7 +13,7 @@ public partial class Transform : Component, IEnumerable<Transform>
     private Matrix4x4 _localToWorld;
     private bool _isStale = true;
 
-    /// <summary>Whether neither the version of this transform nor that of a descendant has been read since the last move.</summary>
+    /// <summary>Set by a move, and cleared when the version of this transform or of a descendant is read.</summary>
     private bool _isVersionUnread;
     private int _version;
 
@@ -147,9 +147,8 @@ public partial class Transform : Component, IEnumerable<Transform>
 
     private protected void MarkMoved()
     {
-        // If neither the matrix nor the version was read since the last move, all children are still marked as moved. UI rects count every move
-        // nevertheless: when the difference between a graphic's version and its canvas's version changes, the canvas knows that the graphic has moved
-        // on it.
+        // If nothing was read since the last move, the children are still marked as moved. UI rects must count every move, because canvases compare
+        // their versions.
         if (_isStale && _isVersionUnread && this is not UiRect) return;
         _version++;
         (_isStale, _isVersionUnread) = (true, true);

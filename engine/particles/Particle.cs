@@ -16,10 +16,7 @@ public struct Particle
     public float StartSize;
     public Color32 StartColor;
 
-    /// <summary>
-    /// A random number that the particle keeps for its whole life. It selects the large particles that fade out on software renderers, which are slow
-    /// at drawing them.
-    /// </summary>
+    /// <summary>A random number that never changes. On software renderers, it decides which large particles fade out.</summary>
     public uint RandomSeed;
 
     public float Rotation

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Updates all active particle systems, after everything else has moved to its final position of the frame.</summary>
+/// <summary>Updates all active particle systems, after all other objects have moved.</summary>
 internal static class ParticleStage
 {
     public static readonly HookList Systems = new(static component => ref ((ParticleSystem)component).Slot,

@@ -4,9 +4,7 @@ public sealed partial class ParticleSystem : IDrawHook
 {
     private const int VerticesPerParticle = 4;
 
-    /// <summary>
-    /// Half the width of a particle divided by its distance. Merging of particles starts at the first value and is complete at the second.
-    /// </summary>
+    /// <summary>Apparent sizes at which the merging of particles starts and is complete: half a particle's width, divided by its distance.</summary>
     private const float MergeStartSize = 0.07f, MergeEndSize = 0.15f;
 
     private static Material? _plain;
@@ -125,8 +123,7 @@ public sealed partial class ParticleSystem : IDrawHook
     }
 
     /// <summary>
-    /// Reduces the number of large particles for software renderers, which are slow at drawing many layers of smoke over the whole view. About half
-    /// of the large particles fade out, and the rest become denser.
+    /// Fades out about half of the large particles, and makes the rest denser. Software renderers are slow at drawing many layers of smoke.
     /// </summary>
     private static void Merge(ref Color32 color, ref float half, uint seed, float distance)
     {

@@ -14,7 +14,7 @@ public sealed partial class ParticleSystem
     /// <summary>Index among the active systems; -1 while inactive.</summary>
     internal int Slot = -1;
 
-    /// <summary>Whether the system was started and neither paused nor stopped. Without looping it plays until its last particle is gone.</summary>
+    /// <summary>Whether the system is running, neither paused nor stopped. Without looping, it runs until its last particle is gone.</summary>
     public bool IsPlaying => _state is State.Playing;
     public bool IsPaused => _state is State.Paused;
 

@@ -2,13 +2,13 @@ namespace Engine;
 
 public sealed partial class ParticleSystem
 {
-    /// <summary>If the emitter moves further than this in one frame, it was teleported and leaves no trail.</summary>
+    /// <summary>In metres per frame. An emitter that moves further was teleported, and leaves no trail.</summary>
     private const float MaxTrailDistance = 20f;
 
     private Particle[] _particles = [];
     private float _emissionRemainder;
 
-    /// <summary>Time in the loop up to which bursts have been emitted; negative at the very start.</summary>
+    /// <summary>All bursts up to this time in the loop have been emitted. Negative at the very start.</summary>
     private float _lastBurst;
     private uint _random;
     private Vector3 _lastPosition;
@@ -76,7 +76,7 @@ public sealed partial class ParticleSystem
             _emissionRemainder += Sample(_rate) * lasting;
             int born = (int)_emissionRemainder;
             _emissionRemainder -= born;
-            // Spread the new particles over the time of the frame, so that emitters that move fast leave an even trail.
+            // Spread the new particles over the frame's duration, so that fast emitters leave an even trail.
             for (int i = 0; i < born; i++) Spawn((i + NextRandom()) / born, seconds, way, motion);
         }
         foreach (ParticleBurst burst in _bursts)
@@ -142,7 +142,9 @@ public sealed partial class ParticleSystem
         }
     }
 
-    /// <summary>Returns a random number from the system's own generator, so that particles don't affect game rules.</summary>
+    /// <summary>
+    /// Returns a random number from 0 to 1. Uses a separate generator, so that particles don't change the random numbers of the game.
+    /// </summary>
     private float NextRandom()
     {
         _random ^= _random << 13;

@@ -40,7 +40,7 @@ public sealed partial class ParticleSystem : Renderer
     [Authored(Optional = true)] internal AnimationCurve? _sizeOverLife;
     [Authored(Optional = true)] internal ParticleColors? _colorOverLife;
 
-    /// <summary>Stretches particles along their velocity by the distance covered in this many seconds; 0 keeps them square.</summary>
+    /// <summary>Seconds of movement over which a particle is stretched; 0 keeps particles square.</summary>
     [Authored] internal float _stretch;
 
     /// <summary>Duration of one loop in seconds. Without looping, emission ends after it.</summary>

@@ -6,9 +6,8 @@ public abstract partial class EngineObject
     internal EngineObject? PendingCopy;
 
     /// <summary>
-    /// Copies a scene object with its children, a component with its whole object, or an asset. References within the copied tree refer to the
-    /// copies; all others are unchanged. Without a parent, the copy becomes a root of the active scene. The copy is activated within this call,
-    /// unless the original is switched off or the parent is inactive.
+    /// Copies an asset, or a scene object with its children. A component is copied with its whole object. The copy is activated within this call,
+    /// below the parent or as a root of the active scene.
     /// </summary>
     public static T Clone<T>(T original, Transform? parent = null) where T : EngineObject
     {
@@ -31,7 +30,7 @@ internal static class Cloning
 
     private static List<Pair>? _pool;
 
-    /// <summary>Copies a whole tree and returns the copy of the requested object or component in it.</summary>
+    /// <summary>Copies a whole tree. Returns the copy of the wanted object or component.</summary>
     public static EngineObject CopyTree(SceneObject root, EngineObject wanted, Transform? parent)
     {
         NotifyBeforeStore(root);

@@ -10,7 +10,7 @@ internal abstract class ObjectReader(string document)
 
     protected string Document { get; } = document;
 
-    /// <summary>Returns the object of the wanted type to which a stored reference refers. If there is none, returns a stand-in or null.</summary>
+    /// <summary>Returns the object at a stored address. If it is missing, returns a stand-in or null.</summary>
     public abstract EngineObject? Resolve(string address, Type wanted);
 
     public void ReadFields(StoredType type, ref byte place, JsonElement stored)
@@ -20,7 +20,7 @@ internal abstract class ObjectReader(string document)
         int next = 0;
         foreach (JsonProperty property in stored.EnumerateObject())
         {
-            // Fields are stored in order and only some are omitted, so the next one is nearly always close.
+            // Fields are stored in order, so the search starts after the previous field.
             int index = next;
             while (!property.NameEquals(fields[index].Utf8Name))
             {

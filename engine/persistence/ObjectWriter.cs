@@ -35,10 +35,10 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
 
     public Utf8JsonWriter Json { get; private set; } = null!;
 
-    /// <summary>Paths of the authored references that are stored as null although they aren't marked as optional.</summary>
+    /// <summary>Paths of references that are stored as null without being marked as optional.</summary>
     public List<string> EmptyReferences { get; } = [];
 
-    /// <summary>Returns a tree in the order in which its objects are numbered: each object, then its components, then its children.</summary>
+    /// <summary>Returns all objects and components in the order of their numbers: first an object, then its components, then its children.</summary>
     public static IEnumerable<EngineObject> Numbered(IEnumerable<SceneObject> roots)
     {
         foreach (SceneObject at in roots.SelectMany(Stored))
@@ -81,8 +81,7 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
     {
         if (_isSampling)
         {
-            // This reference belongs to a new object, which is only written to find out the default values. If the constructor has already set the
-            // reference, write false: it differs from every address, so the field is never omitted.
+            // A new object is written here to find the default values. False differs from all real references, so this field is never omitted.
             if (target == null) Json.WriteNullValue();
             else Json.WriteBooleanValue(false);
             return;

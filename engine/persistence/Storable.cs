@@ -1,15 +1,13 @@
 namespace Engine;
 
 /// <summary>
-/// Marks a plain class or struct whose authored fields are stored within the component, asset or list that contains it. Every stored class needs a
-/// constructor without parameters, which may be private.
+/// Marks a plain class or struct that is stored as part of a component or asset. Classes need a constructor without parameters, which may be private.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class StorableAttribute : Attribute;
 
 /// <summary>
-/// An asset with bulk data (pixels, vertices, samples), which is stored in a file of its own in the bundle. Its authored fields are stored like any
-/// other object's, and set after the bulk data was read.
+/// An asset whose bulk data, such as pixels or samples, has its own file in the bundle. The authored fields are set after the bulk data was read.
 /// </summary>
 public interface IPayload
 {

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>A plain object that belongs to one other object. Loading and copying always create a new instance.</summary>
+/// <summary>A plain object with a single owner. Loading and copying always create a new instance.</summary>
 internal sealed class StorableClass<T> : StoredValue<T?> where T : class
 {
     protected override void Copy(ref T? source, ref T? target)
@@ -79,7 +79,7 @@ internal sealed class StorableStruct<T> : StoredValue<T> where T : struct
     }
 }
 
-/// <summary>A reference to a scene object, component or asset. In a copied tree, references between its objects refer to the copies.</summary>
+/// <summary>A reference to a scene object, component or asset. References within a copied tree refer to the copies.</summary>
 internal sealed class ObjectReference(Type type) : StoredValue<EngineObject?>
 {
     protected override void Copy(ref EngineObject? source, ref EngineObject? target) =>

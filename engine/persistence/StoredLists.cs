@@ -68,7 +68,7 @@ internal sealed class ArrayValue<T> : StoredValue<T[]?>
 /// <summary>Common functions for lists and arrays. Bytes are stored as one string.</summary>
 internal static class Elements
 {
-    /// <summary>Returns an array's elements, even if the array was created with a more derived element type.</summary>
+    /// <summary>Returns an array's elements as a span. Unlike <c>AsSpan</c>, this also works for arrays of a derived type.</summary>
     public static Span<T> Of<T>(T[] array) => MemoryMarshal.CreateSpan(ref MemoryMarshal.GetArrayDataReference(array), array.Length);
 
     public static void Copy<T>(StoredValue element, Span<T> source, Span<T> target)

@@ -70,7 +70,7 @@ internal sealed class StoredType
     }
 
     /// <summary>
-    /// Determines the offset of each field. The runtime chooses the layout, so a small compiled method per type subtracts the fields' addresses.
+    /// Determines the offset of each field. Only the runtime knows the layout, so generated code measures the offsets on a sample object.
     /// </summary>
     private static nint[] Measure(Type type, List<FieldInfo> fields)
     {

@@ -4,8 +4,7 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// The types that stored content may contain: the engine's objects, the game's subclasses of them, and classes marked as storable. Names from files
-/// can't create anything else.
+/// Finds the types of stored objects by name. Only allows types that are made for storing, so that a file can't create anything else.
 /// </summary>
 public static class StoredTypes
 {
@@ -14,7 +13,7 @@ public static class StoredTypes
 
     static StoredTypes() => AppDomain.CurrentDomain.AssemblyLoad += static (_, _) => _byName.Clear();
 
-    /// <summary>Registers a type whose objects aren't stored but found by name, such as shaders, of which there is one per name.</summary>
+    /// <summary>Registers a type whose objects are found by name instead of stored, such as shaders.</summary>
     public static void FindByName<T>(Func<string, T?> find) where T : EngineObject => _finders[NameOf(typeof(T))] = find;
 
     internal static bool IsFoundByName(Type type) => _finders.ContainsKey(NameOf(type));

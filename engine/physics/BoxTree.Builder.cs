@@ -4,9 +4,7 @@ internal sealed unsafe partial class BoxTree
 {
     private const int BinCount = 12;
 
-    /// <summary>
-    /// Builds the tree. Divides each node into up to eight parts by repeated splits, which keep the bounding boxes of both halves small.
-    /// </summary>
+    /// <summary>Builds the tree. Splits each node into up to eight parts with small bounding boxes.</summary>
     private ref struct Builder
     {
         public readonly int[] Order;
@@ -151,7 +149,7 @@ internal sealed unsafe partial class BoxTree
             return left == part.Start || left == part.Start + part.Count ? half : left;
         }
 
-        /// <summary>Adds the cost of one side to every cut. A cut lies before the bin with the same index.</summary>
+        /// <summary>Adds the costs of the items on one side of each cut. Cut n lies before bin n.</summary>
         private static void Sweep(Span<Part> bins, Span<float> costs, int from, int way)
         {
             Part sum = default;

@@ -23,16 +23,14 @@ internal readonly struct TreeRay
     private static float Invert(float part) => 1f / (MathF.Abs(part) < SmallestPart ? MathF.CopySign(SmallestPart, part) : part);
 }
 
-/// <summary>
-/// A bounding volume hierarchy with eight branches per node, whose boxes are tested in parallel. Immutable, so any thread may search it.
-/// </summary>
+/// <summary>A tree of bounding boxes for fast searches. The eight boxes of a node are tested in parallel. Any thread may search the tree.</summary>
 internal sealed unsafe partial class BoxTree
 {
     public const int Width = 8;
 
     private const int MaxPending = 256;
 
-    /// <summary>Called for the leaves that a search finds. A leaf's items are consecutive in the order of the tree.</summary>
+    /// <summary>Called for each leaf that a search finds.</summary>
     public interface IVisitor
     {
         /// <summary>Tests a leaf. A hit reduces the distance for the rest of the search.</summary>
@@ -72,7 +70,7 @@ internal sealed unsafe partial class BoxTree
     /// <summary>Returns the item of a leaf that contains only one.</summary>
     public int ItemOf(int leaf) => Order[Leaves[leaf].Start];
 
-    /// <summary>Visits the leaves that a ray intersects before the nearest hit, roughly from near to far.</summary>
+    /// <summary>Visits the leaves along a ray up to the nearest hit, roughly from near to far.</summary>
     [SkipLocalsInit]
     public void Cast<T>(in TreeRay ray, ref float nearest, ref T visitor) where T : struct, IVisitor
     {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The kind of surface that a collider is. Colliders can ignore all surfaces of a kind.</summary>
+/// <summary>Whether a collider is part of the ground or a wall. Other colliders can ignore either kind.</summary>
 public enum SurfaceKind
 {
     None,
@@ -8,10 +8,7 @@ public enum SurfaceKind
     Wall,
 }
 
-/// <summary>
-/// A shape for collisions and rays. It belongs to the nearest body on its object or an ancestor; without one it is static. Mesh colliders are always
-/// static.
-/// </summary>
+/// <summary>A shape for collisions and rays. It belongs to the nearest body on its object or an ancestor. Without a body, it is static.</summary>
 public abstract partial class Collider : Component
 {
     [Authored(Optional = true)] internal PhysicsMaterial? _material;
@@ -78,9 +75,7 @@ public abstract partial class Collider : Component
         }
     }
 
-    /// <summary>
-    /// Whether the collider passes through all walls, including those that are added later. Setting it to false also undoes <see cref="IgnoreWall"/>.
-    /// </summary>
+    /// <summary>Whether the collider passes through all walls. Setting it to false also undoes <see cref="IgnoreWall"/>.</summary>
     public bool IgnoresWalls
     {
         get => _ignoresWalls;
@@ -99,7 +94,7 @@ public abstract partial class Collider : Component
     /// <summary>The axis-aligned bounding box in world space.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>Casts a ray against this collider or, if it belongs to a body, against all colliders of the body.</summary>
+    /// <summary>Casts a ray against this collider and all others of its body.</summary>
     public bool RayCast(Ray ray, float length, out RayHit hit) => Physics.RayCast(this, ray, length, out hit);
 
     internal bool Ignores(Collider other) =>
@@ -151,9 +146,7 @@ public abstract class SolidCollider : Collider
         ? OwnSolid.RelativeTo(Transform, null).Bounds
         : OwnSolid.RelativeTo(Transform, Body.Transform).WithPose(Body.Position, Body.Rotation).Bounds;
 
-    /// <summary>
-    /// The shape in the object's axes and relative to its origin. The object's scale is applied to the size, but not to the centre.
-    /// </summary>
+    /// <summary>The shape relative to its object. The object's scale is applied to the size, but not to the centre.</summary>
     internal abstract Solid OwnSolid { get; }
 
     private protected sealed override RigidBody? FindBody()

@@ -4,18 +4,16 @@ namespace Engine;
 
 public sealed partial class CollisionMesh
 {
-    // Vertices that are closer together than this are treated as one, because texture coordinates and normals often split a surface along its edges.
+    // Vertices closer together than this, in metres, count as one. Meshes repeat a vertex where the normal or texture coordinates change.
     private const float MergeDistance = 1e-3f;
 
-    // Sine of 2 degrees. If a surface bends by less than this, the edge between its triangles is treated as flat.
+    // Sine of 2 degrees. An edge counts as flat if the surface bends by less.
     private const float FlatSine = 0.035f;
 
-    /// <summary>Returns whether the surface continues beyond an edge (0: ab, 1: bc, 2: ca) without a ridge.</summary>
+    /// <summary>Returns whether the surface continues beyond an edge, level or upwards. Edge 0 is ab, 1 is bc, 2 is ca.</summary>
     internal bool IsSoftEdge(int triangle, int edge) => (Sorted.SoftEdges[triangle] & (1 << edge)) != 0;
 
-    /// <summary>
-    /// Returns three bits per triangle, for its edges ab, bc and ca. A bit is set if the surface continues beyond the edge without a ridge.
-    /// </summary>
+    /// <summary>Returns the soft edges of each triangle as three bits: ab, bc and ca.</summary>
     private byte[] FindSoftEdges(ReadOnlySpan<int> triangles)
     {
         var soft = new byte[_indices.Length / 3];
@@ -48,7 +46,7 @@ public sealed partial class CollisionMesh
         return soft;
     }
 
-    /// <summary>Returns whether the neighbouring triangle beyond an edge is level with a triangle or rises above it.</summary>
+    /// <summary>Returns whether a triangle's neighbour is level with the triangle or rises from their common edge.</summary>
     private bool IsLevelOrRising(int triangle, int neighbourEdge)
     {
         int neighbour = neighbourEdge / 3, edge = neighbourEdge % 3;

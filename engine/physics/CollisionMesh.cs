@@ -14,7 +14,7 @@ public sealed unsafe partial class CollisionMesh
     private const float SeamTolerance = 1e-4f;
     private static readonly Vector3 Margin = new(1e-3f, 1e-3f, 1e-3f);
 
-    /// <summary>Eight triangles that are tested in parallel, each stored as a corner and the two edges from it.</summary>
+    /// <summary>Eight triangles that are tested in parallel. Each is stored as a corner and two edges.</summary>
     private struct Block
     {
         public fixed float Corner[3 * BlockSize];
@@ -39,7 +39,7 @@ public sealed unsafe partial class CollisionMesh
 
     internal static readonly CollisionMesh Empty = new([], []);
 
-    // Colliders with the same mesh, such as those of an object's copies, share one collision mesh.
+    // Colliders with the same mesh share one collision mesh.
     private static readonly ConditionalWeakTable<Mesh, CollisionMesh> _cache = [];
 
     private readonly Vector3[] _vertices;
@@ -69,7 +69,7 @@ public sealed unsafe partial class CollisionMesh
         _sortTask = Task.Run(Sort);
     }
 
-    /// <summary>Returns the collision mesh of a mesh, which is sorted on a worker thread. The first access waits until that is done.</summary>
+    /// <summary>Returns the collision mesh of a mesh. A worker thread sorts the triangles, and their first use waits until this is done.</summary>
     public static CollisionMesh Of(Mesh mesh)
     {
         if (_cache.TryGetValue(mesh, out CollisionMesh? made) && made._version == VersionOf(mesh)) return made;

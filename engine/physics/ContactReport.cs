@@ -15,10 +15,7 @@ public readonly struct ContactPoint(Vector3 position, Vector3 normal, float dist
     public readonly Collider OtherCollider = other;
 }
 
-/// <summary>
-/// Reports a body's contact with another body or a static collider. While the two keep touching, each listener gets the same instance with new points
-/// in every step.
-/// </summary>
+/// <summary>A body's contact with another body or a static collider. The points are replaced in every step.</summary>
 public sealed class ContactReport
 {
     private ContactPoint[] _points = new ContactPoint[8];

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>A static surface of triangles, such as a road, kerb or wall. It is only solid from the side that its triangles face.</summary>
+/// <summary>A static surface of triangles, such as a road, kerb or wall. Only the front side of the triangles is solid.</summary>
 public sealed class MeshCollider : Collider, IAfterLoad
 {
     [Authored(Optional = true)] internal Mesh? _mesh;
 
     private CollisionMesh? _triangles;
 
-    /// <summary>The surface. A worker thread sorts its triangles for fast collision tests. Must be set again after changing the mesh.</summary>
+    /// <summary>The surface. Must be set again after changing the mesh.</summary>
     public Mesh? Mesh
     {
         get => _mesh == null ? null : _mesh;
@@ -18,7 +18,7 @@ public sealed class MeshCollider : Collider, IAfterLoad
         }
     }
 
-    /// <summary>The sorted triangles. Can be set directly by code that sorts them on its own worker threads.</summary>
+    /// <summary>The sorted triangles. Code that has already sorted them can set them directly.</summary>
     public CollisionMesh? Triangles
     {
         get => _triangles ??= _mesh == null ? null : CollisionMesh.Of(_mesh);
@@ -33,7 +33,7 @@ public sealed class MeshCollider : Collider, IAfterLoad
     public override Bounds Bounds =>
         Triangles is { } surface ? surface.Bounds.Transformed(Transform.LocalToWorld) : new Bounds(Transform.Position, Vector3.Zero);
 
-    /// <summary>Starts the sorting during loading, so that the first physics step doesn't have to wait for it.</summary>
+    /// <summary>Starts sorting the triangles during loading, so that the first physics step doesn't have to wait.</summary>
     void IAfterLoad.AfterLoad()
     {
         if (_mesh != null) _triangles = CollisionMesh.Of(_mesh);

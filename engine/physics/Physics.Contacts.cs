@@ -7,19 +7,17 @@ namespace Engine;
 
 public static partial class Physics
 {
-    // The overlap that the library leaves, and the fraction of the rest that it resolves per step.
+    // First value: the overlap that the physics library allows, in metres. Second value: the fraction of the rest that is removed per step.
     private const float AllowedOverlap = ContactData.Contact.AllowedPenetration;
     private const float OverlapShare = ContactData.Contact.BiasFactor;
 
-    // If the cosine between a contact's direction and the triangle's normal is at least this, the contact is with the face.
+    // A contact this close to the triangle's normal is with the face, not with an edge. Cosine of the angle.
     private const float FaceCosine = 0.998f;
 
-    // Bodies that overlap a surface by less than this, in metres, are pushed out along its normal, never sideways off an edge. Small bodies have a
-    // lower limit.
+    // In metres. A body with less overlap is pushed straight out of the surface, never sideways over an edge.
     private const float SurfaceDepth = 0.1f;
 
-    // A face counts as vertical if the y component of its normal is smaller than this. A push counts as downward if its y component is below the
-    // negative value.
+    // Directions with a smaller y component than this count as horizontal.
     private const float MinVerticalComponent = 0.1f;
 
     private const float DefaultFriction = 0.6f;
@@ -133,7 +131,7 @@ public static partial class Physics
         Vector3 face = mesh.NormalOf(triangle);
         Solid solid = shape.Solid.WithPose(data.Position.ToEngine(), data.Orientation.ToEngine());
 
-        // Only the front side is solid: if the centre is behind the triangle, the body came from there.
+        // Ignore bodies behind the triangle, because only its front side is solid.
         if (Vector3.Dot(face, solid.Center - a) < 0f && Vector3.Dot(face, data.Position.ToEngine() - a) < 0f) return;
         Vector3 deepest = GetDeepestPoint(shape, in data, face);
         float depth = Vector3.Dot(face, a - deepest);
@@ -157,11 +155,11 @@ public static partial class Physics
         Register(arbiter, shape.Collider, mesh.Collider, ref points, normal, PushOutSpeedOf(shape.Collider));
     }
 
-    /// <summary>Returns whether a body hits a ridge or the border of a surface, and not a seam within it.</summary>
+    /// <summary>Returns whether a body hits a real edge: a ridge or the border of a surface, not a seam within the surface.</summary>
     private static bool IsEdgeHit(PlacedCollider mesh, int triangle, in Solid solid, Vector3 push, Vector3 face, Vector3 at, float depth)
     {
         if (Vector3.Dot(push, face) < -0.05f || depth < MathF.Min(SurfaceDepth, solid.SmallestHalf * 0.5f)) return false;
-        // A vertical face ends in the ground, so a body can't be pushed out below it.
+        // Walls stand on the ground, so a body can't be pushed out below them.
         if (MathF.Abs(face.Y) < MinVerticalComponent && push.Y < -MinVerticalComponent) return false;
         mesh.GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
         float toAb = SquareDistance(at, a, b), toBc = SquareDistance(at, b, c), toCa = SquareDistance(at, c, a);
@@ -184,7 +182,7 @@ public static partial class Physics
         return (point + data.Position).ToEngine();
     }
 
-    /// <summary>Passes the contact points to the solver and the listeners. The normal points from a to b.</summary>
+    /// <summary>Passes a contact to the solver and the listeners. The normal leads from a to b.</summary>
     private static void Register(Arbiter arbiter, Collider a, Collider b, ref CollisionManifold points, JVector normal, float pushOutSpeed)
     {
         ref ContactData data = ref arbiter.Handle.Data;

@@ -6,15 +6,15 @@ namespace Engine;
 public static partial class Physics
 {
     /// <summary>
-    /// Casts rays straight down around a moving object, such as those of a car's wheels in every step. Gives the same results as other rays, but
-    /// caches the triangles of the surrounding ground, so that most rays don't search the whole scene. Not thread-safe.
+    /// Casts rays straight down around a moving object, for example from a car's wheels. Faster than other rays, because the triangles nearby are
+    /// cached. Not thread-safe.
     /// </summary>
     public sealed class GroundProbe
     {
-        /// <summary>The area around the position that has to be cached: to the sides, above and below, in metres.</summary>
+        /// <summary>The smallest cached area around the position, in metres: to each side, up and down.</summary>
         private const float Reach = 2.5f, ReachUp = 4f, ReachDown = 8f;
 
-        /// <summary>Additional area to cache: metres on every side, and the distance covered in this many seconds ahead.</summary>
+        /// <summary>The cached area is larger by this many metres on every side, and by this many seconds of movement ahead.</summary>
         private const float Margin = 0.8f, SecondsAhead = 0.25f;
 
         private const int Width = BoxTree.Width;
@@ -27,7 +27,7 @@ public static partial class Physics
         private StaticScene? _scannedScene;
         private Vector3 _low, _high;
 
-        /// <summary>Updates the cached area. Must be called before the rays of a step, with the centre of their origins.</summary>
+        /// <summary>Updates the cached area around a position. Must be called before the rays of a step.</summary>
         public void UpdateArea(Vector3 place, Vector3 velocity)
         {
             if (_isSceneStale && MainThread.IsCurrent) Sync();

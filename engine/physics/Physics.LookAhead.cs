@@ -10,11 +10,10 @@ public static partial class Physics
     // Maximum number of times that a body is stopped and deflected within one step.
     private const int MaxDeflections = 4;
 
-    // Points whose distances to a surface differ by less than this, in metres, hit it together.
+    // In metres. Points of a body hit a surface together if their distances to the surface differ by less.
     private const float FlatHitDistance = 0.04f;
 
-    // Seconds in which a body that hits with a corner becomes parallel to the surface. The maximum speed, in radians per second, keeps its other end
-    // from swinging into the surface.
+    // Seconds until a body that hits with a corner is parallel to the surface, and its maximum turning speed in radians per second.
     private const float TurnTime = 0.2f, MaxTurnSpeed = 3f;
 
     private static readonly List<ColliderShape> _nearbyShapes = [];
@@ -48,7 +47,7 @@ public static partial class Physics
         }
     }
 
-    /// <summary>Stops a fast body at the first obstacle in its path, and repeats this for the remaining movement.</summary>
+    /// <summary>Keeps a fast body from passing through obstacles within a single step.</summary>
     private static void LookAhead(RigidBody body)
     {
         Vector3 velocity = body.Velocity;
@@ -139,15 +138,14 @@ public static partial class Physics
         (data.Friction, data.Restitution) = Combine(hit.Own.Collider, other, arbiter);
         ReportContact(hit.Own.Collider, other, hit.OnOther.ToEngine(), hit.Normal.ToEngine(), JVector.Dot(hit.OnOther - hit.OnOwn, hit.Normal));
 
-        // Leave out the contact's effect on rotation, because a single point would make the body spin past the obstacle.
+        // Don't let this contact turn the body. A single contact point would make the body spin past the obstacle.
         const ContactData.SolveMode withoutTurning = ContactData.SolveMode.Angular;
         if (ReferenceEquals(arbiter.Body1, hit.Own.RigidBody)) World.RegisterContact(arbiter, hit.OnOwn, hit.OnOther, hit.Normal, withoutTurning);
         else World.RegisterContact(arbiter, hit.OnOther, hit.OnOwn, -hit.Normal, withoutTurning);
     }
 
     /// <summary>
-    /// Turns a body parallel to a surface that it hits with a front corner. Hits with a whole side don't turn it. Hits with a rear corner don't turn
-    /// it either, because that would prevent steering away. Only turns about the vertical axis, so that the body doesn't tip over.
+    /// Turns a body parallel to a surface that it hits with a front corner. Rear corners don't count, because the body could then not steer away.
     /// </summary>
     private static void TurnAlong(RigidBody body, Collider surface, Vector3 normal, float approach)
     {
@@ -161,7 +159,7 @@ public static partial class Physics
         data.AngularVelocity.Y = Maths.Clamp(present + turn, -most, most);
     }
 
-    /// <summary>Returns the angle, in radians, by which a body has to turn until one of its sides is parallel to a surface.</summary>
+    /// <summary>Returns the smallest turn, in radians, that makes a side of the body parallel to a surface.</summary>
     private static float AngleToFlat(RigidBody body, Vector3 normal)
     {
         float ahead = MathF.Abs(Vector3.Dot(body.Rotation * Vector3.Forward, normal));

@@ -32,7 +32,7 @@ public static partial class Physics
 
         public void SetHit(PlacedCollider mesh, int triangle) => (Collider, Normal, Triangle) = (mesh.Collider, mesh.NormalOf(triangle), triangle);
 
-        /// <summary>Tests the moving bodies. Returns early if none has a collider on the wanted layers, which is true for most rays.</summary>
+        /// <summary>Tests the moving bodies. Most rays exclude the layers of all bodies, so this usually returns early.</summary>
         public void TestBodies(ref float nearest)
         {
             if ((_bodyLayers & layers) == 0 || !MainThread.IsCurrent) return;
@@ -68,7 +68,7 @@ public static partial class Physics
     // The layers on which bodies have colliders.
     private static int _bodyLayers;
 
-    /// <summary>Finds the nearest collider on a ray. Outside the main thread, only finds static colliders, as of the last step or frame.</summary>
+    /// <summary>Finds the nearest collider on a ray. Outside the main thread, only finds static colliders.</summary>
     public static bool RayCast(Vector3 origin, Vector3 direction, float length, out RayHit hit, int layers = DefaultRayLayers)
     {
         hit = default;

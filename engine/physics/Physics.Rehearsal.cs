@@ -9,8 +9,8 @@ public static partial class Physics
     private static bool _isWarmedUp;
 
     /// <summary>
-    /// Simulates a collision of two boxes in a separate world on a worker thread. This compiles the code in advance, which would otherwise interrupt
-    /// the race when two cars touch for the first time.
+    /// Compiles the collision code in advance, by simulating two boxes on a worker thread. Otherwise, the first contact of two cars would interrupt
+    /// the race.
     /// </summary>
     private static void WarmUp()
     {

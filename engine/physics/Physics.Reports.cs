@@ -5,10 +5,7 @@ public static partial class Physics
     // The report of an ended contact is kept for at least this many steps, because the same pair often touches again.
     private const int StepsToKeep = 600;
 
-    /// <summary>
-    /// Reports to allocate per body in advance, to avoid allocations during the race. A car in a crowd needs about this many within <see
-    /// cref="StepsToKeep"/> steps.
-    /// </summary>
+    /// <summary>Number of reports to create per body in advance, to avoid allocations during the race. About enough for a car in a crowd.</summary>
     private const int ReportsPerListener = 8;
 
     private static readonly Dictionary<(int Listener, int Other), ContactReport> _reports = [];
@@ -16,7 +13,7 @@ public static partial class Physics
     private static readonly List<ContactReport> _pendingReports = [];
     private static int _step;
 
-    /// <summary>Adds a contact point to the reports of both sides, if they have listeners. The normal points from a to b.</summary>
+    /// <summary>Adds a contact point to the reports of both bodies, if they have listeners. The normal leads from a to b.</summary>
     private static void ReportContact(Collider a, Collider b, Vector3 position, Vector3 normal, float distance)
     {
         if (a.Body is { HasContactListeners: true }) AddContact(a.Body, a, b, position, -normal, distance);

@@ -50,8 +50,8 @@ public static partial class Physics
         }
 
         /// <summary>
-        /// Returns a triangle's corners in world space. If the transform mirrors the mesh, clockwise corners become anticlockwise, while the solid
-        /// side stays the same.
+        /// Returns a triangle's corners in world space. Use <see cref="NormalOf"/> to find the solid side, because a mirrored mesh reverses the order
+        /// of the corners.
         /// </summary>
         public void GetTriangle(int triangle, out Vector3 a, out Vector3 b, out Vector3 c)
         {
@@ -105,7 +105,7 @@ public static partial class Physics
         }
     }
 
-    /// <summary>All static colliders, sorted for rays. Replaced by a new instance whenever one is added, removed or moved.</summary>
+    /// <summary>An immutable snapshot of all static colliders, sorted for rays.</summary>
     private sealed class StaticScene
     {
         public static readonly StaticScene None = new([]);
@@ -126,9 +126,7 @@ public static partial class Physics
         }
     }
 
-    /// <summary>
-    /// Updates the static colliders that have moved. Steps and frames do this automatically; it is only needed for rays directly after a move.
-    /// </summary>
+    /// <summary>Updates the static colliders that have moved. Only needed if a ray must find them before the next step or frame.</summary>
     public static void Sync()
     {
         for (int i = 0; i < _staticColliders.Count; i++)
@@ -181,7 +179,7 @@ public static partial class Physics
         standing.SolverBody?.ClearContactCache();
     }
 
-    /// <summary>Removes the contacts with a mesh, so that bodies resting on it fall or settle again.</summary>
+    /// <summary>Removes the contacts with a mesh, and wakes the bodies that were resting on it.</summary>
     private static void ClearTriangleContacts(StaticCollider standing)
     {
         if (standing.Item?.Mesh is not { } mesh || _ground is null) return;

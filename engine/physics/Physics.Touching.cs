@@ -48,7 +48,6 @@ public static partial class Physics
         return (local - nearest).SquareLength <= (radius + solid.Radius) * (radius + solid.Radius);
     }
 
-    /// <summary>Returns the closest point of a triangle: inside it, on an edge or at a corner.</summary>
     private static Vector3 NearestOnTriangle(Vector3 point, Vector3 a, Vector3 b, Vector3 c)
     {
         Vector3 normal = Vector3.Cross(b - a, c - a);

@@ -65,7 +65,7 @@ public static partial class Physics
     /// <summary>The time from the last step to this frame, in seconds and as a fraction of a step.</summary>
     internal static (float Seconds, float Share) SinceStep { get; private set; }
 
-    /// <summary>Updates the transforms of all bodies for this frame, which is some time after the last step.</summary>
+    /// <summary>Updates the transforms of all bodies for this frame. The parameters are the values of <see cref="SinceStep"/>.</summary>
     internal static void Show(float seconds, float share)
     {
         SinceStep = (seconds, share);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Friction and bounciness of a collider. The game looks up a road's surface data by this object's reference.</summary>
+/// <summary>Friction and bounciness of a collider. The game also uses the instance to look up a road's surface data.</summary>
 public sealed class PhysicsMaterial : DataAsset
 {
     [Authored] internal float _dynamicFriction = 0.6f;

@@ -3,7 +3,9 @@ using Jitter2.LinearMath;
 
 namespace Engine;
 
-/// <summary>Synchronises the body with the physics library before and after each step. The library's body is located at the centre of mass.</summary>
+/// <summary>
+/// Synchronises the body with the physics library before and after each step. In the library, a body's position is its centre of mass.
+/// </summary>
 public sealed partial class RigidBody
 {
     private Jitter2.Dynamics.RigidBody? _jitter;
@@ -97,7 +99,7 @@ public sealed partial class RigidBody
     {
         if (_isKinematic) return;
         ref RigidBodyData data = ref _jitter!.Data;
-        // A body that the library has just deactivated still has the velocity that gravity added before the step.
+        // A resting body must not keep the velocity that gravity added before the step.
         if (!data.IsActive) data.Velocity = data.AngularVelocity = JVector.Zero;
         _velocity = data.Velocity.ToEngine();
         _angularVelocity = data.AngularVelocity.ToEngine();
@@ -113,7 +115,9 @@ public sealed partial class RigidBody
         Show(Physics.SinceStep.Seconds, Physics.SinceStep.Share);
     }
 
-    /// <summary>Updates the transform for a time after the last step, given in seconds and as a fraction of a step.</summary>
+    /// <summary>
+    /// Updates the transform for this frame. Both parameters are the time since the last step: in seconds, and as a fraction of a step.
+    /// </summary>
     internal void Show(float seconds, float share)
     {
         if (Transform.Version != _transformVersion) return;

@@ -22,7 +22,7 @@ public enum BodyInterpolation
     Extrapolate,
 }
 
-/// <summary>A solid body simulated by physics. Position and rotation are exact, while the object's transform may be interpolated.</summary>
+/// <summary>A solid body simulated by physics. Its position and rotation are exact, but its transform may be interpolated.</summary>
 public sealed partial class RigidBody : Component
 {
     private const float MinMass = 1e-6f;
@@ -92,7 +92,7 @@ public sealed partial class RigidBody : Component
 
     public Vector3 WorldCenterOfMass => Position + Rotation * CenterOfMass;
 
-    /// <summary>Velocity of the centre of mass, in m/s. Can be set at any time; a kinematic body stores it until it is simulated again.</summary>
+    /// <summary>Velocity of the centre of mass, in m/s. A kinematic body keeps the value until it is simulated again.</summary>
     public Vector3 Velocity
     {
         get => _velocity;
@@ -144,9 +144,7 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>
-    /// Sets position and rotation. Cheaper than setting them separately, because each change updates the body in the physics library.
-    /// </summary>
+    /// <summary>Sets position and rotation together, which is faster than setting one after the other.</summary>
     public void SetPositionAndRotation(Vector3 position, Quaternion rotation)
     {
         FollowTransform();

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The common representation of boxes, spheres and capsules: a rotated box with a rounded surface around it.</summary>
+/// <summary>A box, sphere or capsule. All are stored as a rotated box that is extended by a radius on every side.</summary>
 internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half, float radius)
 {
     public readonly Vector3 Center = center;
@@ -13,7 +13,9 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
 
     public Solid WithPose(Vector3 position, Quaternion rotation) => new(position + rotation * Center, rotation * Rotation, Half, Radius);
 
-    /// <summary>Returns the solid in the unscaled space of an ancestor, or in world space if there is none.</summary>
+    /// <summary>
+    /// Returns the solid relative to an ancestor, or in world space if the ancestor is null. Lengths stay in metres, even if the ancestor is scaled.
+    /// </summary>
     public Solid RelativeTo(Transform own, Transform? ancestor)
     {
         Vector3 center = Center;
@@ -56,10 +58,10 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
         }
     }
 
-    /// <summary>Returns the moments of inertia about a point for a mass of one kilogram, without the products of inertia.</summary>
+    /// <summary>Returns the moments of inertia about a point, for a mass of 1 kg. Leaves out the products of inertia.</summary>
     public Vector3 InertiaAbout(Vector3 point)
     {
-        // Approximate a rounded solid by its bounding box, reduced by the ratio of a sphere's inertia to a cube's.
+        // Treat a rounded solid as a box. A sphere has 60 % of the inertia of the cube around it.
         Vector3 half = Half + new Vector3(Radius, Radius, Radius);
         float roundness = Radius > 0f ? 0.4f / (2f / 3f) : 1f;
         Vector3 squares = Vector3.Scale(half, half) * (roundness / 3f);

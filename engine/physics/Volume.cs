@@ -33,7 +33,7 @@ public class Volume : Component
         _inside.Clear();
     }
 
-    /// <summary>Updates the list of bodies inside, and calls the hooks for those that have entered or left.</summary>
+    /// <summary>Updates the list of bodies inside, and calls the hooks for each change.</summary>
     /// <param name="reaches">Bounding boxes of the bodies.</param>
     internal void UpdateBodies(List<RigidBody> bodies, List<Bounds> reaches)
     {

@@ -4,25 +4,21 @@ using System.Runtime.Intrinsics;
 
 namespace Engine;
 
-/// <summary>
-/// Reads a clip at any speed up to <see cref="MaxStep"/>, without the aliasing that simpler methods add to the sound of fast or slow engines.
-/// </summary>
+/// <summary>Reads a clip at any speed up to <see cref="MaxStep"/>. Filters prevent aliasing, which is audible in engine sounds.</summary>
 internal static class Resampler
 {
     public const float MaxStep = 8f;
 
     private const int Taps = 16, Before = Taps / 2 - 1, Phases = 256;
 
-    // One low-pass filter for each range of speeds, up to the given step, to prevent aliasing.
+    // The highest speed of each filter. Higher speeds need a lower cutoff frequency to prevent aliasing.
     private static readonly float[] _steps = [1.02f, 1.3f, 1.6f, 2f, 2.6f, 3.5f, MaxStep];
     private static readonly float[][] _filters = [.. _steps.Select(MakeFilter)];
 
     /// <summary>Returns the maximum number of source frames needed for a block.</summary>
     public static int MaxSourceFrames(int frames) => (int)(frames * MaxStep) + Taps + 2;
 
-    /// <summary>
-    /// Reads part of a clip into the scratch arrays and converts it to the given number of frames. Position and step are in frames of the clip.
-    /// </summary>
+    /// <summary>Reads part of a clip into the scratch arrays. Position and step are in frames of the clip.</summary>
     public static void Read(SoundClip clip, double position, double step, bool loops, int frames, VoiceMixer.Scratch scratch)
     {
         step = Math.Min(step, MaxStep);

@@ -7,7 +7,7 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>The system's sound output: a stream that requests more sound from the mixer when it runs low.</summary>
+/// <summary>The system's sound output. It requests more sound from the mixer before the current sound runs out.</summary>
 internal static unsafe class SoundDevice
 {
     private const int Rate = 48000;
@@ -16,13 +16,12 @@ internal static unsafe class SoundDevice
     private const double RetryInterval = 1.0;
 
     /// <summary>
-    /// Seconds without a request after which the connection to the sound server is restarted. The time doubles with each restart that doesn't help,
-    /// up to a minute.
+    /// Seconds without a request for sound before the connection to the sound server is restarted. Doubled after each restart that doesn't help.
     /// </summary>
     private const double MinTimeout = 3.0, MaxTimeout = 60.0;
     private const double MaxFrameSeconds = 0.5;
 
-    /// <summary>The highest priority that RealtimeKit grants to a normal thread, as a nice level. It isn't real-time priority.</summary>
+    /// <summary>The highest priority that RealtimeKit grants to threads without real-time scheduling. This is a nice level.</summary>
     private const int SoundPriority = -15;
 
     private static readonly float[] _block = GC.AllocateArray<float>(VoiceMixer.Block * 2, pinned: true);
@@ -33,7 +32,7 @@ internal static unsafe class SoundDevice
     private static bool _isLost, _endsSilently;
     private static volatile bool _wasSoundRequested;
 
-    /// <summary>Opens the sound output. If no device is connected, the game is silent until one is.</summary>
+    /// <summary>Opens the sound output. Without a device, the game is silent until one is connected.</summary>
     public static void Open()
     {
         if (!Start())
@@ -42,8 +41,7 @@ internal static unsafe class SoundDevice
             return;
         }
         string? driver = SDL_GetCurrentAudioDriver();
-        // Keep this driver. Otherwise SDL would open the sound card directly when the sound server is missing, and block it for the server and other
-        // programs.
+        // Keep this driver. Without a sound server, SDL would otherwise open the sound card directly and block it for other programs.
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, driver);
         _endsSilently = driver == "pipewire";
         _mixer = new VoiceMixer(Rate);
@@ -54,9 +52,8 @@ internal static unsafe class SoundDevice
     }
 
     /// <summary>
-    /// Reconnects to a sound server that has been restarted. SDL reports the end of PulseAudio, while PipeWire only stops requesting sound. Missing
-    /// requests of PulseAudio are ignored: its output may be suspended, for example for another user, and closing the stream would then block the
-    /// game.
+    /// Reconnects after the sound server was restarted. SDL reports the end of PulseAudio, but PipeWire only stops requesting sound. A suspended
+    /// PulseAudio also stops requesting sound, but reconnecting would then block the game.
     /// </summary>
     /// <param name="seconds">Seconds since the last frame.</param>
     public static void Update(double seconds)
@@ -97,9 +94,7 @@ internal static unsafe class SoundDevice
     }
 
     /// <summary>
-    /// Gives PulseAudio's threads the priority of the thread that mixes the sound. They share a lock with it, and SDL gives one of them the lowest
-    /// priority, so the sound would have gaps on a busy machine. If the user isn't allowed to raise the priority, RealtimeKit does it where it is
-    /// installed.
+    /// Raises the priority of PulseAudio's threads. Otherwise, the mixing thread may wait for them on a busy machine, which leaves gaps in the sound.
     /// </summary>
     [SupportedOSPlatform("linux")]
     private static void RaiseServerThreads()
@@ -175,7 +170,7 @@ internal static unsafe class SoundDevice
                 }
                 catch (Exception error)
                 {
-                    // No exception may leave this callback. The current block is silent, and the sound continues with the next.
+                    // No exception may leave this callback. Play silence for this block.
                     Array.Clear(_block);
                     MainThread.Post(() => Log.Exception(error));
                 }

@@ -1,17 +1,17 @@
 namespace Engine;
 
-/// <summary>Reduces the volume of the whole mix before it would clip, and slowly restores it. Looks ahead by one block.</summary>
+/// <summary>Reduces the volume of the mix before loud sounds clip, and slowly restores it. Delays the sound by one block to look ahead.</summary>
 internal sealed class SoundLimiter
 {
     private const float Ceiling = 0.95f;
 
-    // Fraction of the way back to full volume per block: half the way takes about 0.15 s.
+    // Fraction of the missing volume that is restored per block. Restoring half of it takes about 0.15 s.
     private const float Recovery = 0.025f;
 
     private readonly float[] _delayedLeft = new float[VoiceMixer.Block], _delayedRight = new float[VoiceMixer.Block];
     private float _gain = 1f, _delayedLimit = 1f;
 
-    /// <summary>Replaces the block by the previous block, whose volume is reduced as far as both blocks require.</summary>
+    /// <summary>Replaces the new block with the previous one, at a volume that doesn't clip.</summary>
     public void Apply(Span<float> left, Span<float> right)
     {
         float peak = 0f;

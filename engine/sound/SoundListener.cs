@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// The position from which the player hears. If several listeners are enabled, the last one that was enabled or set as active is used.
-/// </summary>
+/// <summary>The position from which the player hears. If several listeners are enabled, the one that was enabled last is used.</summary>
 public sealed class SoundListener : Component
 {
     private static readonly List<SoundListener> _enabled = [];

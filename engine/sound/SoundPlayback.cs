@@ -6,8 +6,7 @@ internal sealed class SoundPlayback(SoundClip clip, float volume)
     // Below this volume a sound gets no voice.
     private const float Inaudible = 1e-4f;
 
-    // The device buffers sound in advance, so a voice may be up to this many seconds ahead of its playback. If the voice has ended, no new one is
-    // started for the remainder.
+    // The device requests sound in advance, so a voice may end up to this many seconds before its playback. No new voice is started for the rest.
     private const float DeviceLead = 0.1f;
 
     public readonly SoundClip Clip = clip;

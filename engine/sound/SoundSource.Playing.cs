@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// The sounds that the source is playing. Their positions advance in every frame, even if no voice of the mixer makes them audible.
-/// </summary>
+/// <summary>The sounds that the source is playing. They advance even while they are inaudible.</summary>
 public sealed partial class SoundSource
 {
     private readonly List<SoundPlayback> _playbacks = [];
@@ -13,7 +11,7 @@ public sealed partial class SoundSource
 
     internal int Slot = -1;
 
-    /// <summary>Whether the clip or a single sound is playing, even if its volume is too low to be audible.</summary>
+    /// <summary>Whether any sound of the source is playing, audible or not.</summary>
     public bool IsPlaying => _playbacks.Count > 0 && !_isPaused;
 
     /// <summary>Position in the clip in seconds. If set before playing, the clip starts there.</summary>
@@ -125,7 +123,9 @@ public sealed partial class SoundSource
         if (_playbacks.Count == 0) Sounds.Remove(this);
     }
 
-    /// <summary>Returns the volume at a distance: half at twice the near distance, fading out over the last fifth of the far distance.</summary>
+    /// <summary>
+    /// Returns the volume at a distance. It halves when the distance doubles, and fades out over the last fifth of the far distance.
+    /// </summary>
     private float GetVolumeAt(float distance) =>
         distance >= _farDistance ? 0f
         : MathF.Min(1f, _nearDistance / MathF.Max(distance, 1e-3f)) * MathF.Min(1f, (_farDistance - distance) / (_farDistance * 0.2f));

@@ -90,7 +90,7 @@ public sealed partial class SoundSource : Component
         set => _space = Maths.Clamp01(value);
     }
 
-    /// <summary>Distance in metres up to which the sound has its full volume. At twice the distance it has half.</summary>
+    /// <summary>Up to this distance, in metres, the sound has its full volume. At twice the distance, the volume is half.</summary>
     public float NearDistance
     {
         get => _nearDistance;

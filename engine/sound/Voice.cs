@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// A sound in the mixer. The main thread sets it up and controls it, and the device's thread plays it. The threads don't use locks.
-/// </summary>
+/// <summary>A sound in the mixer. The main thread controls it, and the device's thread plays it. The threads don't use locks.</summary>
 internal sealed class Voice
 {
     private const int Free = 0, Filling = 1, Playing = 2, Ending = 3;
@@ -18,7 +16,7 @@ internal sealed class Voice
     private float _leftNow, _rightNow, _echoNow;
     private bool _isFresh;
 
-    /// <summary>The playback that controls the voice. If it has changed, the voice has ended or was reassigned.</summary>
+    /// <summary>The playback that controls the voice. Null or another playback after the voice has ended.</summary>
     public object? Owner { get; private set; }
 
     public bool IsFree => _state == Free;

@@ -34,9 +34,7 @@ internal sealed class VoiceMixer
     /// <summary>Peak level of the last block for the left and the right channel.</summary>
     public (float Left, float Right) Level { get; private set; }
 
-    /// <summary>
-    /// Returns a free voice, or null if there is none. In that case the quietest voice is ended if it is quieter than the new sound.
-    /// </summary>
+    /// <summary>Returns a free voice. If there is none, returns null and ends a voice that is quieter than the new sound.</summary>
     public Voice? TakeFreeVoice(float loudness)
     {
         Voice? quietest = null;
@@ -55,7 +53,7 @@ internal sealed class VoiceMixer
         foreach (Voice voice in _voices) voice.ReleaseClip();
     }
 
-    /// <summary>Fills a span with interleaved stereo sound. Its length must be a multiple of twice the block size.</summary>
+    /// <summary>Fills a span with interleaved stereo sound. The span's length must be a multiple of twice the block size.</summary>
     public void Mix(Span<float> output)
     {
         for (int start = 0; start < output.Length; start += Block * 2)

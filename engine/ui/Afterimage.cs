@@ -1,9 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Keeps an inactive object visible on its canvas, as it looked last, while it leaves the screen. Nothing on it runs, can be selected or receives
-/// pointer events.
-/// </summary>
+/// <summary>Keeps an inactive object visible as it last looked, while it leaves the screen. The object doesn't run or react to input.</summary>
 public sealed class Afterimage : UiBehaviour
 {
     private bool _isShown;

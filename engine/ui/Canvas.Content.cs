@@ -4,7 +4,7 @@ namespace Engine;
 
 public sealed partial class Canvas
 {
-    /// <summary>A graphic in drawing order, with the group that fades it and the mask that clips it.</summary>
+    /// <summary>A graphic in drawing order. Group and Clip are the indices of its innermost group and mask, or -1.</summary>
     private struct Entry
     {
         public Graphic Graphic;
@@ -18,9 +18,7 @@ public sealed partial class Canvas
         public CanvasGroup Source;
         public int Above;
 
-        /// <summary>
-        /// Own is the CanvasGroup's own opacity at the last check. Alpha also includes the groups above, unless the CanvasGroup ignores them.
-        /// </summary>
+        /// <summary>Own is the group's own opacity at the last check. Alpha includes the groups above.</summary>
         public float Own, Alpha;
     }
 
@@ -41,9 +39,7 @@ public sealed partial class Canvas
 
     internal UiBatches Batches => _batches;
 
-    /// <summary>
-    /// Whether the canvas is drawn separately. Nested canvases that don't override the sorting are drawn as part of the canvas above.
-    /// </summary>
+    /// <summary>Whether the canvas is drawn separately, not as part of the canvas above.</summary>
     internal bool DrawsItself => _overridesSorting || IsRoot;
 
     /// <summary>Makes the canvas of an object collect its graphics, groups and masks again.</summary>
@@ -52,7 +48,7 @@ public sealed partial class Canvas
         if (GetDrawingCanvas(at) is { } canvas) canvas._isStructureStale = true;
     }
 
-    /// <summary>Makes the canvas of an object rebuild its batches, for example because a graphic has changed its colour.</summary>
+    /// <summary>Makes an object's canvas rebuild its batches, for example after a graphic has changed colour.</summary>
     internal static void MarkContentChanged(Transform at)
     {
         if (GetDrawingCanvas(at) is { } canvas) canvas._isContentStale = true;
@@ -94,7 +90,7 @@ public sealed partial class Canvas
         {
             Entry entry = _entries[i];
             Graphic graphic = entry.Graphic;
-            // An afterimage may show an inactive text, which isn't rebuilt elsewhere when its glyphs move on the sheet.
+            // An afterimage can show inactive text. Rebuild this text here, because its glyphs may have moved on their sheet.
             if (graphic is TextGraphic { IsActiveAndEnabled: false, KeepsMesh: false }) graphic.RebuildNow();
             float alpha = entry.Group >= 0 ? _groups[entry.Group].Alpha : 1f;
             if (alpha <= 0f || graphic.Mesh.IndexCount == 0) continue;
@@ -112,7 +108,9 @@ public sealed partial class Canvas
         _batches.End();
     }
 
-    /// <summary>Checks whether the opacity of a group has changed. Polled here, because one group may lie above several canvases.</summary>
+    /// <summary>
+    /// Returns whether the opacity of a group has changed. Each canvas checks this itself, because a group can contain several canvases.
+    /// </summary>
     private bool HasGroupAlphaChanged()
     {
         bool any = false;
@@ -125,11 +123,11 @@ public sealed partial class Canvas
         return any;
     }
 
-    /// <summary>Returns whether, since the last call, a graphic has moved on the canvas or the canvas has moved on its root canvas.</summary>
+    /// <summary>Returns whether a graphic or a nested canvas has moved since the last call. Movements of the whole root canvas don't count.</summary>
     private bool HasMoved()
     {
         int own = Transform.Version, moves = own - Root.Transform.Version;
-        // A nested canvas that has moved must be rebuilt, because its graphics may have to be aligned with the screen's pixels again.
+        // After a nested canvas has moved, its graphics must be aligned with the screen's pixels again.
         bool any = moves != _moves;
         _moves = moves;
         Span<Entry> entries = CollectionsMarshal.AsSpan(_entries);
@@ -154,10 +152,7 @@ public sealed partial class Canvas
         HasMoved();
     }
 
-    /// <summary>
-    /// Adds the groups around a nested canvas, which fade the canvas even if it has its own sorting order. Returns the innermost group, or -1 if
-    /// there is none.
-    /// </summary>
+    /// <summary>Adds the groups around the canvas, because they also fade nested canvases. Returns the index of the innermost group, or -1.</summary>
     private int OuterGroups()
     {
         int group = -1;

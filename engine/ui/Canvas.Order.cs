@@ -20,7 +20,7 @@ public sealed partial class Canvas
         }
     }
 
-    /// <summary>Fits the canvases to their views: overlays when the screen size has changed, all others each time.</summary>
+    /// <summary>Fits all canvases to their views. Overlays only need this after the screen size has changed.</summary>
     internal static void FitViews()
     {
         bool isResized = _screenWidth != Screen.Width || _screenHeight != Screen.Height;
@@ -63,7 +63,7 @@ public sealed partial class Canvas
         _drawn.Sort(_backToFront);
     }
 
-    /// <summary>The depth at which the canvas is drawn among the cameras. A camera with the same depth as the overlays is drawn after them.</summary>
+    /// <summary>The depth at which the canvas is drawn among the cameras. At the same depth, overlays are drawn first.</summary>
     private float ViewDepth
     {
         get

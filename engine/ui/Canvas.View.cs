@@ -45,7 +45,7 @@ public sealed partial class Canvas
         return height / (2f * distance * MathF.Tan(camera.FieldOfView * 0.5f * Maths.ToRadians));
     }
 
-    /// <summary>Sets the position and size of a root canvas to those of its view. A world canvas keeps its own position and size.</summary>
+    /// <summary>Makes a root canvas fill its view. A canvas in the world keeps its position and size.</summary>
     internal void FitView()
     {
         if (!IsActiveAndEnabled || !IsRoot) return;
@@ -55,7 +55,7 @@ public sealed partial class Canvas
         {
             float wanted = PixelsPerWorldUnit(rect.Position, _camera) * rect.LossyScale.Y;
             if (wanted <= _worldScale * SharpnessStep && wanted * SharpnessStep >= _worldScale) return;
-            // Fixed steps, so that text that comes closer and moves away again is only rasterised once per step.
+            // Use fixed steps, so that text isn't rasterised again for each small change of its distance.
             _worldScale = MathF.Pow(SharpnessStep, MathF.Round(MathF.Log(wanted, SharpnessStep)));
             ViewVersion++;
             return;
@@ -78,7 +78,7 @@ public sealed partial class Canvas
     }
 
     /// <summary>
-    /// Updates the mesh of the canvas and the renderer through which cameras draw it. Overlays need no renderer: <see cref="UiOverlay"/> draws them.
+    /// Updates the canvas's mesh and the renderer that shows it to cameras. Overlays have no renderer, because <see cref="UiOverlay"/> draws them.
     /// </summary>
     private void Present()
     {

@@ -64,7 +64,7 @@ public sealed partial class Canvas : UiBehaviour
     }
 
     /// <summary>
-    /// Position in the drawing order. Canvases with a higher value are drawn later. A nested canvas also needs <see cref="OverridesSorting"/>.
+    /// Canvases with a higher value are drawn later. For a nested canvas, this only applies if <see cref="OverridesSorting"/> is set.
     /// </summary>
     public int SortingOrder
     {
@@ -77,7 +77,7 @@ public sealed partial class Canvas : UiBehaviour
         }
     }
 
-    /// <summary>Whether a nested canvas is drawn by its own order instead of its position among the graphics around it.</summary>
+    /// <summary>Whether a nested canvas uses its <see cref="SortingOrder"/> instead of its place in the hierarchy.</summary>
     public bool OverridesSorting
     {
         get => _overridesSorting;

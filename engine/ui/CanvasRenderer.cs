@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Lets cameras draw a canvas. It lives on a hidden object, so that cloning the canvas doesn't clone it.</summary>
+/// <summary>Draws a canvas for cameras. Belongs to a separate hidden object, so that copies of the canvas don't include it.</summary>
 public sealed class CanvasRenderer : Renderer
 {
     private Canvas _canvas = null!;

@@ -1,9 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Scales the canvas on its object from a reference resolution to the screen. The reference area always fits; other aspect ratios get extra room on
-/// one axis.
-/// </summary>
+/// <summary>Scales a canvas from the resolution of its design to the screen. The whole design stays visible at any aspect ratio.</summary>
 public sealed class CanvasScaler : UiBehaviour
 {
     [Authored] internal Vector2 _referenceResolution = new(1920f, 1080f);

@@ -44,8 +44,8 @@ public sealed class UiRect : Transform, IAfterLoad
     }
 
     /// <summary>
-    /// Offset of the pivot from the anchor. If the anchors differ, it is measured from a point between them: <see cref="Pivot"/> is the fraction of
-    /// the way from <see cref="AnchorMin"/> to <see cref="AnchorMax"/>.
+    /// Offset of the pivot from the anchors. With a pivot of 0, the offset starts at <see cref="AnchorMin"/>; with a pivot of 0.5, halfway between
+    /// the anchors.
     /// </summary>
     public Vector2 AnchoredPosition
     {
@@ -165,7 +165,7 @@ public sealed class UiRect : Transform, IAfterLoad
 
     private protected override void OnPlaced() => _anchoredPosition = (Vector2)LocalPosition - Reference(ParentRect);
 
-    /// <summary>Called when the parent has changed. An object that keeps its world position also keeps its size, regardless of its anchors.</summary>
+    /// <summary>Called when the parent has changed. If the object keeps its place in the world, it also keeps its size.</summary>
     private protected override void OnLinked(bool keepsWorldPlace)
     {
         if (keepsWorldPlace) _sizeDelta = _rect.Size - ParentRect.Size * (_anchorMax - _anchorMin);

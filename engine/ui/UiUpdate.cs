@@ -6,7 +6,7 @@ internal static class UiUpdate
     private static List<Graphic> _pending = [];
     private static List<Graphic> _processing = [];
 
-    /// <summary>Queues a graphic for an update. This includes inactive ones, which may be active again by the end of the frame.</summary>
+    /// <summary>Queues a graphic for an update, even if it is inactive. It may be active again when the queue is processed.</summary>
     public static void Enqueue(Graphic graphic)
     {
         if (graphic.IsRebuildPending) return;
@@ -21,7 +21,7 @@ internal static class UiUpdate
         UiLayout.Run();
         TextGraphic.CheckSharpness();
         FillMeshes();
-        // A graphic that fills a custom mesh may change something that requires a new layout. One more pass is enough.
+        // Filling a mesh may change the layout. One more pass is enough.
         if (UiLayout.IsDirty)
         {
             UiLayout.Run();

@@ -32,8 +32,7 @@ public sealed class SoundLayer
 }
 
 /// <summary>
-/// A sound that depends on parameters, such as an engine's revs or the slip of tyres. The game plays it by name and sets the parameters; content
-/// defines how it sounds.
+/// A sound that depends on parameters, such as an engine's revs. The game sets the parameters, and content defines how they change the sound.
 /// </summary>
 public sealed class SoundEvent : DataAsset
 {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Plays events by name, each with its own parameters. Setting a parameter is cheap, so it can be done in every step.</summary>
+/// <summary>Plays events by name. Each event has its own parameters, which can be set in every step.</summary>
 public sealed class SoundEventPlayer : Component
 {
     private const float Inaudible = 0.001f;
@@ -34,7 +34,7 @@ public sealed class SoundEventPlayer : Component
     /// <summary>The volume of all events of this object.</summary>
     public float Volume { get => _volume; set => _volume = Maths.Clamp01(value); }
 
-    /// <summary>Overrides the sound groups of all events on this object. Null restores those set in content.</summary>
+    /// <summary>The sound group for all events of this object. If null, the groups set in content apply.</summary>
     public SoundGroup? Group
     {
         get => _group;

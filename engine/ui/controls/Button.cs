@@ -7,7 +7,7 @@ public class Button : Selectable, IPointerClickHandler, ISubmitHandler
 {
     [Authored] internal EngineEvent _clicked = new();
 
-    /// <summary>Raised when the button is clicked or submitted. Can be replaced as a whole, including its listeners.</summary>
+    /// <summary>Raised when the button is clicked or submitted. Setting a new event replaces all listeners.</summary>
     public EngineEvent Clicked
     {
         get => _clicked;

@@ -217,7 +217,7 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         Hide();
     }
 
-    /// <summary>Fills the screen behind the list with a backdrop, so that a press outside the list closes it.</summary>
+    /// <summary>Puts an invisible button behind the list. Pressing anywhere outside the list then closes it.</summary>
     private void MakeBackdrop()
     {
         if (Canvas.Of(Transform) is not { } canvas) return;

@@ -5,9 +5,7 @@ public partial class ScrollView
     private const float MinSpeed = 1f;
     private const float SpeedFollowRate = 10f;
 
-    /// <summary>
-    /// Content dragged past its end follows the pointer by this fraction of the distance at first, and by less the further it is pulled.
-    /// </summary>
+    /// <summary>Past its end, content follows the pointer only partly: by this fraction at first, then by less.</summary>
     private const float Elasticity = 0.55f;
 
     private Vector2 _pointerStart, _contentStart, _previousPosition, _reportedPosition, _reportedSizes;
@@ -147,7 +145,7 @@ public partial class ScrollView
     }
 
     /// <summary>
-    /// Returns the offset that would bring the content back within its limits after a move by <paramref name="way"/>; zero if none is needed.
+    /// Returns how far the content would have to move back after a move by <paramref name="way"/>. Zero if the content stays within its limits.
     /// </summary>
     private Vector2 Overshoot(Vector2 way)
     {

@@ -12,10 +12,7 @@ public enum ScrollMovement
     Clamped = 2,
 }
 
-/// <summary>
-/// Scrolls content that is larger than its viewport. Subclasses can override how it handles drags and the wheel, moves the content and updates the
-/// bars.
-/// </summary>
+/// <summary>Scrolls content that is larger than its viewport.</summary>
 public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
     [Authored(Optional = true)] internal UiRect? _content;

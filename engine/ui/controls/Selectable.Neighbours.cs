@@ -2,12 +2,10 @@ namespace Engine;
 
 public partial class Selectable
 {
-    /// <summary>Maximum overlap at which another control still lies ahead of this one, as a fraction of half this control's size.</summary>
+    /// <summary>A fraction of half this control's size. Controls that overlap more are beside this one, not ahead of it.</summary>
     private const float MaxOverlap = 0.5f;
 
-    /// <summary>
-    /// Weight of the part of the sideways distance that lies within the other control. The distance is measured to that control's centre.
-    /// </summary>
+    /// <summary>Weight of the sideways distance from a control's edge to its centre, relative to the distance up to the edge.</summary>
     private const float OffsetWeight = 0.25f;
 
     /// <summary>Minimum vertical overlap of two controls in the same row, as a fraction of the smaller height.</summary>
@@ -16,7 +14,7 @@ public partial class Selectable
     /// <summary>Weight of the sideways gap between two controls, relative to the distance ahead.</summary>
     private const float SidewaysWeight = 2f;
 
-    /// <summary>Weight of the sideways distance between the centres, which decides between controls that are equally close.</summary>
+    /// <summary>Weight of the sideways distance between the centres. Only decides between controls that are equally close.</summary>
     private const float TieBreakWeight = 0.01f;
 
     /// <summary>Where another control lies, seen in the direction of the move. Navigation prefers higher values.</summary>
@@ -48,10 +46,7 @@ public partial class Selectable
     public virtual Selectable? FindSelectableOnUp() => Find(_navigation.SelectOnUp, NavigationMode.Vertical, Vector3.Up);
     public virtual Selectable? FindSelectableOnDown() => Find(_navigation.SelectOnDown, NavigationMode.Vertical, Vector3.Down);
 
-    /// <summary>
-    /// Returns the nearest usable control in a world direction. Sideways, controls in the same row come first, regardless of their width. Up and
-    /// down, the next row comes first unless it lies far to the side. A control whose near edge lies beside this one, not ahead of it, comes last.
-    /// </summary>
+    /// <summary>Returns the best control to select in a world direction. To the left and right, controls in the same row are preferred.</summary>
     public Selectable? FindSelectable(Vector3 direction)
     {
         direction = direction.Normalized;
@@ -106,7 +101,7 @@ public partial class Selectable
     private static bool IsShared((float From, float To) one, (float From, float To) other) =>
         MathF.Min(one.To, other.To) - MathF.Max(one.From, other.From) > MinSharedFraction * MathF.Min(one.To - one.From, other.To - other.From);
 
-    /// <summary>Returns the sideways distance of a control. The part of the distance that lies within the control has less weight.</summary>
+    /// <summary>Returns the sideways distance of a control, with less weight for the part inside the control.</summary>
     /// <param name="way">The offset to the control's centre, across the direction.</param>
     private static float GetSidewaysDistance(Selectable other, Vector3 way)
     {

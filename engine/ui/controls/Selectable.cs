@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Base class of all controls. Receives the selection, shows the control's state and passes navigation on to its neighbours.</summary>
+/// <summary>Base class of all controls. Shows the control's state, and moves the selection to its neighbours.</summary>
 public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler,
     IPointerExitHandler, ISelectHandler, IDeselectHandler
 {
@@ -90,7 +90,7 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
     protected bool IsPointerInside { get; set; }
     protected bool IsPointerDown { get; set; }
 
-    /// <summary>Whether the control is selected. False while it is disabled; restored when it is enabled again and still selected.</summary>
+    /// <summary>Whether the control is both selected and enabled.</summary>
     protected virtual bool HasSelection { get; set; }
 
     protected SelectionState CurrentState

@@ -111,7 +111,7 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
     private bool IsReversed => _direction is BarDirection.RightToLeft or BarDirection.TopToBottom;
 
     /// <summary>
-    /// Whether submitting selects the control below, as in a text field. Off by default, because a repeated press would change the next setting.
+    /// Whether submitting selects the control below. Off by default, because a second press could change the next setting by mistake.
     /// </summary>
     public bool SubmitMovesOn { get; set; }
 

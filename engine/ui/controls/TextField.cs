@@ -8,9 +8,8 @@ public enum TextFieldKind
 }
 
 /// <summary>
-/// A single line of editable text. Editing starts with a click, a submit or the first character typed. It ends with Return, with Escape or when
-/// another object is selected. Tab and Down select the control below, as does Return in a filled field without submit listeners. Up selects the
-/// control above.
+/// A single line of editable text. Editing starts with a click, a submit or the first typed character. It ends with Return, Escape or the selection
+/// of another object.
 /// </summary>
 public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandler, IUpdateSelectedHandler, IPotentialDragHandler,
     IDragHandler

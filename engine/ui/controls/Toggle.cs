@@ -76,7 +76,7 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
     {
         if (_isOn == value) return;
         bool isGrouped = _group != null && IsActiveAndEnabled;
-        // The only toggle that is on stays on, unless the group allows all to be off.
+        // Keep one toggle of a group on, unless the group allows all toggles to be off.
         if (!value && isGrouped && !_group!.AllowsNone && !_group.IsAnyOtherOn(this)) return;
         _isOn = value;
         if (value && isGrouped) _group!.SwitchOthersOff(this, tells);

@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Manages the selection, finds the graphics under a point, and runs one input module per frame. The module interprets presses and drags.
-/// </summary>
+/// <summary>Manages the selection, and runs the input module that turns presses and drags into events.</summary>
 [FrameOrder(-500)]
 public sealed class EventSystem : Component
 {
@@ -31,7 +29,7 @@ public sealed class EventSystem : Component
         set => _firstSelected = value;
     }
 
-    /// <summary>Navigation that starts at a descendant of this object stays within its descendants. Used for the topmost screen.</summary>
+    /// <summary>Navigation can't move the selection out of this object. Used for the topmost screen.</summary>
     public Transform? NavigationRoot { get; set; }
 
     /// <summary>Whether the handlers of a selection change are being called.</summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Lets pointers hit the graphics of the canvas on its object. Without it the canvas ignores pointers.</summary>
+/// <summary>Lets pointers hit the graphics of a canvas. A canvas without this component ignores pointers.</summary>
 public sealed class GraphicRaycaster : UiBehaviour
 {
     private Canvas? _canvas;

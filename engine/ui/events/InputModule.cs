@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Translates device input into events. Belongs on the object of the event system, which runs one module at a time.</summary>
+/// <summary>Translates device input into events. Must be on the same object as the event system, which runs one module at a time.</summary>
 public abstract class InputModule : Component
 {
     private AxisEventData? _axisData;
@@ -54,7 +54,7 @@ public abstract class InputModule : Component
         return _baseData;
     }
 
-    /// <summary>Returns a reused event with the position of a stick. Inside the dead zone it has no direction.</summary>
+    /// <summary>Returns a reused event for the position of a stick. In the dead zone, the direction is <c>None</c>.</summary>
     protected AxisEventData GetAxisEvent(float x, float y, float deadZone)
     {
         _axisData ??= new AxisEventData(EventSystem);
