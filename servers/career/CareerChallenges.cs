@@ -6,9 +6,7 @@ using Series = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>
-/// Players challenge each other for a stake, which is held here until the challenge ends. Each pair can have one open challenge per set of races.
-/// </summary>
+/// <summary>Lets players challenge each other for a stake. Both players pay the stake in advance, and the winner gets both stakes.</summary>
 internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, WaitingRewards rewards)
 {
     private const uint AlreadyExists = 10021, CannotPay = 402;
@@ -35,10 +33,10 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
     internal static bool IsValidRow(object[] row) =>
         row is [long, string { Length: > 0 }, string { Length: > 0 }, var data, long] && Players.Parse(data) is not null;
 
-    /// <summary>Adds the time of a run to the challenges on this race in which it is the player's turn.</summary>
+    /// <summary>Adds the time of a run to the player's challenges on this race, if it is their turn.</summary>
     public void AddRun(CareerEvent asked, int eventId, int race, string time)
     {
-        // The event may use a shorter or longer version of the race, whose times can't be compared.
+        // The event may use a shorter or longer version of the race. Its times can't be compared.
         if (!rules.Races.TryGetValue(race, out CareerRace? driven) || rules.FindRace(eventId, race) != driven || !double.TryParse(time, CultureInfo.InvariantCulture, out double seconds) || seconds < driven.MinSeconds) return;
         string account = asked.Player.Account;
         foreach (Challenge open in List(asked, account))
@@ -94,7 +92,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         switch (state, wanted, isSender)
         {
             case (Pending, Cancelled, _):
-                // A sender who cancels needs no message about the refund, because their own game shows it.
+                // A sender who cancels gets no message about the refund. Their own game shows it.
                 if (isSender) Wallets.Add(asked.Player, stake.Currency, stake.Amount);
                 else RefundStake(asked, challenge.Sender, stake);
                 End(asked, challenge);
@@ -123,7 +121,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         return WriteChallenges(asked);
     }
 
-    /// <summary>Ends a challenge. The better time wins. A player without a time has lost; if neither has one, both stakes are returned.</summary>
+    /// <summary>Ends a challenge. The better time wins. If neither player has a time, both get their stakes back.</summary>
     private JsonObject Finish(CareerEvent asked, Challenge challenge, Stake stake)
     {
         double own = TimeOf(challenge, challenge.Sender), other = TimeOf(challenge, challenge.Receiver);

@@ -10,7 +10,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
 {
     private const uint IsOver = 10023;
 
-    /// <summary>Maximum numbers of rows for one race, of characters in a reported run, and of events.</summary>
+    /// <summary>Limits for the rows of a board, the characters of a reported run, and the events in a request.</summary>
     private const int MaxRows = 50, MaxRunLength = 16 * 1024, MaxEvents = 64;
 
     // The key in a career's data for the first week whose contests haven't been paid.
@@ -86,22 +86,19 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     }
 
     /// <summary>
-    /// Returns the week of an event's current board: 0 for championships, which have a permanent board, and null for events without a board.
+    /// Returns the week of an event's current board. Returns 0 for the permanent board of a championship, and null if the event has no board.
     /// </summary>
     public int? FindBoardWeek(CareerEvent asked, int id) => FindBoardWeek(asked.Time, id);
 
     private int? FindBoardWeek(DateTimeOffset time, int id) => rules.Contests.Exists(contest => contest.Id == id) || leagues.IsRanked(id) ? CareerCalendar.WeekOf(time)
         : rules.Zones.Exists(zone => zone.Championships.ContainsKey(id)) ? 0 : null;
 
-    /// <summary>
-    /// Returns when the run was driven, which may be long ago if the connection was lost. Runs that are reported immediately have no date.
-    /// </summary>
+    /// <summary>Returns when the run was driven. Runs that are reported immediately have no date.</summary>
     private static DateTimeOffset FindDriven(CareerEvent asked, JsonObject run) =>
         JsonValues.Long(run[Keys.Date.Value]) is > 0 and var told && told < asked.Time.ToUnixTimeMilliseconds() ? DateTimeOffset.FromUnixTimeMilliseconds(told) : asked.Time;
 
     /// <summary>
-    /// Returns whether an event is open at this time. The contests of all districts are open to all players, because players may move to another
-    /// district in the middle of a week when they gain stars.
+    /// Returns whether an event is open at this time. Players can change districts during a week, so they may drive the contests of all districts.
     /// </summary>
     private bool IsOpen(DateTimeOffset time, int id, int week)
     {
@@ -120,8 +117,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     }
 
     /// <summary>
-    /// Lists the districts that suit the player's number of stars, each with this week's contest. Also stores the player's rewards for earlier
-    /// contests.
+    /// Lists the districts for the player's number of stars, each with this week's contest. Also stores the player's rewards for earlier contests.
     /// </summary>
     private JsonArray WriteDistricts(CareerEvent asked)
     {
@@ -137,7 +133,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     /// <summary>Stores the player's rewards for the contests of past weeks.</summary>
     private void EndContests(CareerEvent asked, int week)
     {
-        // Earlier versions stored the first unpaid week instead of a list of ended weeks. Newer careers don't contain it, which gives 0.
+        // Earlier versions stored the first unpaid week instead of a list of ended weeks. In newer careers, this is 0.
         int first = JsonValues.Int(asked.Career[FirstUnpaidWeek]);
         foreach (CareerContest contest in rules.Contests)
         {
@@ -202,7 +198,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
             })]),
     };
 
-    /// <summary>Gives the reward for a run, which may be reported long after it was driven. Each run is rewarded only once.</summary>
+    /// <summary>Gives the reward for a run. Each run is rewarded only once.</summary>
     private JsonObject RewardRun(CareerEvent asked)
     {
         if (asked.Object(Keys.GhostInfo) is not { } run || rules.FindRace(JsonValues.Int(run[Keys.Event.Value]), JsonValues.Int(run[Keys.Race.Value])) is not { } race) return asked.Refuse();

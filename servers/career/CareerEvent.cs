@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>A request about a career, with everything that its response may depend on. All changes are stored together, or not at all.</summary>
+/// <summary>A request about a career, with the data for its response. All changes are stored together, or not at all.</summary>
 internal sealed class CareerEvent(BackendDatabase database, PlayerChange player, JsonObject parameters)
 {
     private readonly Dictionary<string, JsonObject> _careers = [];
@@ -17,13 +17,13 @@ internal sealed class CareerEvent(BackendDatabase database, PlayerChange player,
     public IReadOnlyDictionary<string, PostedFile> Files { get; init; } = new Dictionary<string, PostedFile>();
     public DateTimeOffset Time => player.Time;
 
-    /// <summary>Finds another player, whose data may be changed as well. Returns null if there is none.</summary>
+    /// <summary>Finds another player by their account, or returns null. The other player's data may be changed as well.</summary>
     public Func<string, PlayerChange?> FindPlayer { get; init; } = static _ => null;
 
     /// <summary>The code of a refusal, or 0.</summary>
     public uint Refusal { get; private set; }
 
-    /// <summary>Whether the stakes of expired challenges were returned. This is stored even if the request is refused.</summary>
+    /// <summary>Whether the stakes of expired challenges were returned. If so, all changes are stored even if the request is refused.</summary>
     public bool HasRefundedStakes { get; set; }
 
     /// <summary>The stored data of the player's career.</summary>
@@ -59,7 +59,6 @@ internal sealed class CareerEvent(BackendDatabase database, PlayerChange player,
 }
 
 /// <summary>
-/// Computes the response to a request about a career. It may run twice, each time with fresh data, so it must have no side effects outside the
-/// transaction.
+/// Computes the response to a request about a career. A handler may run twice for one request, so it must change nothing outside the transaction.
 /// </summary>
 internal delegate JsonObject CareerHandler(CareerEvent asked);

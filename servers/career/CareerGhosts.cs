@@ -7,10 +7,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>
-/// Stores the recording of each player's best run, and sends it to players who drive the same race. Requested file names may contain only letters and
-/// digits, so they can't lead out of the folder.
-/// </summary>
+/// <summary>Stores the recording of each player's best run, and sends it to players who drive the same race.</summary>
 internal sealed class CareerGhosts(string folder, CareerContests contests, CareerChallenges challenges)
 {
     public const string Path = "/ghosts";
@@ -20,10 +17,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
     /// <summary>Maximum size of all players' recordings together.</summary>
     internal const long MaxStoredBytes = 256L * 1024 * 1024;
 
-    /// <summary>
-    /// Unused recordings are deleted once they are older than this, or earlier if their space is needed. Also the minimum time between two searches
-    /// for them.
-    /// </summary>
+    /// <summary>The age at which unused recordings are deleted, and the shortest time between two searches for them.</summary>
     private static readonly TimeSpan _unusedLifetime = TimeSpan.FromHours(1);
 
     private DateTimeOffset _lastClean;
@@ -57,9 +51,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         return new JsonObject { [Keys.FileVersion.Value] = kept.GhostVersion };
     }
 
-    /// <summary>
-    /// Deletes replaced recordings. This is done only when a later recording arrives, because by then the replacements have certainly been stored.
-    /// </summary>
+    /// <summary>Deletes replaced recordings. Called by a later request, when the replacements are certainly stored.</summary>
     private void Clean(CareerEvent asked)
     {
         if ((asked.Time - _lastClean).Duration() < _unusedLifetime || !Directory.Exists(folder)) return;
@@ -76,8 +68,8 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
     }
 
     /// <summary>
-    /// Deletes recordings until there is room for a new one: first unused ones, then those of the players who have stored the most, starting with old
-    /// contests. The players' times are kept.
+    /// Deletes recordings until there is room for a new one. Unused ones go first, then the oldest ones of players with many recordings. The players'
+    /// times are kept.
     /// </summary>
     private void MakeRoom(BackendDatabase database, int bytes)
     {
@@ -103,7 +95,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
     }
 
     /// <summary>
-    /// Stores a recording, and returns its file name. The name depends on the content, so a file that another player is fetching isn't overwritten.
+    /// Stores a recording and returns its file name. A new recording gets a new file, because another player may still be downloading the old one.
     /// </summary>
     private string Write(Run run, byte[] content)
     {

@@ -5,12 +5,11 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// The leagues of the map. A season lasts a week. Times in its contests bring points, and players with enough points are promoted at its end. Players
-/// who don't take part lose nothing.
+/// The leagues of the map. A season lasts a week. At its end, players rise or fall by their points. Players without points stay in their league.
 /// </summary>
 internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, ContestBoards boards)
 {
-    /// <summary>Points in one contest for a run as fast as the best drivers, and the multiple of their time at which the points reach 0.</summary>
+    /// <summary>Points for a run in the best time of the race, and the multiple of this time at which a run gets no points.</summary>
     private const double MaxPoints = 100.0, MaxPaceFactor = 1.4;
 
     /// <summary>Positions on the podium.</summary>
@@ -24,9 +23,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     /// </summary>
     private const string UnpromotedSeasonsKey = "judged";
 
-    /// <summary>
-    /// Maximum number of stored seasons without a promotion. They are needed only to reopen seasons that ended while the clock was ahead.
-    /// </summary>
+    /// <summary>Maximum number of stored seasons without a promotion. They are needed only if the clock is set back.</summary>
     private const int MaxUnpromotedSeasons = 10;
 
     private readonly CareerLeagueRules _league = rules.League;
@@ -48,7 +45,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
 
     public bool IsRanked(int contest) => _league.Contests.Exists(each => each.Id == contest);
 
-    /// <summary>Returns a player's standing in the league. When players request their own standing, their past seasons end here.</summary>
+    /// <summary>Returns a player's standing in the league. If players request their own standing, their past seasons end first.</summary>
     public JsonObject WriteLeague(CareerEvent asked, string account)
     {
         JsonObject career = asked.CareerOf(account);
@@ -72,9 +69,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         };
     }
 
-    /// <summary>
-    /// Counts a run in a contest of the league. Seasons end only when the player next opens the league, because more runs may be on their way.
-    /// </summary>
+    /// <summary>Counts a run in a contest of the league. Past seasons don't end here, because the game may still report more runs.</summary>
     public void CountRun(CareerEvent asked, int week)
     {
         if (Find(asked.Career) is not { } state) return;
@@ -115,7 +110,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         }
     }
 
-    /// <summary>Reopens running seasons that were ended because the clock was ahead. Promotions stay, because their rewards were paid.</summary>
+    /// <summary>Reopens seasons that ended too early because the clock was ahead. Promotions stay, because their rewards were paid.</summary>
     private void Reopen(CareerEvent asked, JsonObject state, int week)
     {
         if (state[UnpromotedSeasonsKey] is not JsonArray judged || judged.OfType<JsonArray>().Where(each => JsonValues.Int(each[0]) >= week).ToArray() is not { Length: > 0 } open) return;
@@ -176,7 +171,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         });
     }
 
-    /// <summary>Stores the player's results in the contests of the given week that are over. Each result is stored only once.</summary>
+    /// <summary>Stores the player's results in the finished contests of a week. Each result is stored only once.</summary>
     private void EndCompetitions(CareerEvent asked, JsonObject state, int week)
     {
         string account = asked.Player.Account;

@@ -2,25 +2,23 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>
-/// Adds AI drivers to the map's leaderboards, so that no player is alone there. Their times are realistic, and depend only on driver, week and race.
-/// </summary>
+/// <summary>Adds AI drivers to the map's leaderboards, so that no player is alone there. All players see the same times.</summary>
 internal sealed class CareerPilots(GameRules game)
 {
     private const int MaxPilots = 12;
 
-    // Times of the fastest and the slowest of these drivers, as multiples of the race's best time.
+    // Times of the fastest and the slowest AI driver, as multiples of the race's best time.
     private const double BestPace = 1.01, WorstPace = 1.14;
 
     private readonly DuelPilot[] _pilots = [.. (game.Duels?.Pilots ?? []).Take(MaxPilots)];
 
-    /// <summary>Returns the name that an AI driver has on the boards in place of an account. No player's account has such a name.</summary>
+    /// <summary>Returns the account name of an AI driver on the boards. No player has such an account.</summary>
     public static string NameOf(DuelPilot pilot) => $"driver-{pilot.ShortName}";
 
     public IEnumerable<(DuelPilot Pilot, double Seconds)> Drive(int week, int race, CareerRace rules) =>
         _pilots.Select((pilot, place) => (pilot, rules.BestSeconds * (BestPace + (WorstPace - BestPace) * ComputeWeakness(pilot, place, week, race))));
 
-    /// <summary>Computes the AI drivers' points in the league, which grow from the first day of the week to the last.</summary>
+    /// <summary>Computes the AI drivers' points in the league. The points grow during the week.</summary>
     public IEnumerable<(DuelPilot Pilot, double Points)> Compete(int week, double passed, double most) =>
         _pilots.Select((pilot, place) => (pilot, Math.Round(most * passed * (1.0 - ComputeWeakness(pilot, place, week, 0)))));
 

@@ -5,7 +5,7 @@ using Series = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Stores the parts of a career, and shows other players what they may see of it.</summary>
+/// <summary>Stores the players' careers, and shows their public parts to other players.</summary>
 internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
 {
     // Maximum numbers of characters.
@@ -15,10 +15,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
 
     private const int MaxFriends = 500;
 
-    /// <summary>
-    /// Names of the networks in which players have IDs: the club's name in requests, its name in stored links, and the name for these services' own
-    /// accounts.
-    /// </summary>
+    /// <summary>Names of the networks in which players have IDs: the club in requests, the club in stored links, and these services.</summary>
     private const string ClubName = "Facebook", ClubLinks = "FB", OwnName = "Dunvik";
 
     private readonly JsonObject _newPlayer = Players.Parse(rules.NewPlayer) ?? [];
@@ -93,9 +90,6 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         return [];
     }
 
-    /// <summary>
-    /// Writes a player's profile. Name and flag come from the player's data, the dates of creation and last login from the account.
-    /// </summary>
     private JsonObject WriteProfile(PlayerChange player, JsonObject career, Account account)
     {
         var told = (JsonObject)_newPlayer.DeepClone();
@@ -137,10 +131,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         static string NumberOf(JsonNode? car) => JsonValues.Text((car as JsonObject)?[Keys.UID.Value]);
     }
 
-    /// <summary>
-    /// Merges the progress without losing any: the higher number of stars counts for each race, and discoveries are kept. Stars for unknown races are
-    /// ignored.
-    /// </summary>
+    /// <summary>Merges the reported progress into the career. No stars or discoveries are lost.</summary>
     private void Merge(JsonObject career, JsonArray told)
     {
         JsonArray known = career[Keys.PlayerProgression.Value] as JsonArray ?? [];
@@ -179,7 +170,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         JsonObject career = asked.CareerOf(account);
         return new JsonObject
         {
-            // Pass an empty career to leave out the profile values that the other player's game has stored.
+            // An empty career leaves out the values that the other player's game has stored.
             [Keys.LogQuorPlayer.Value] = WriteProfile(player, [], new Account(account, 0, 0)),
             [Keys.PlayerProgression.Value] = career[Keys.PlayerProgression.Value]?.DeepClone() ?? new JsonArray(),
             [Keys.AvailableEvents.Value] = new JsonObject { [Keys.Leagues.Value] = leagues.WriteLeague(asked, account) },

@@ -8,10 +8,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>
-/// Handles requests about the career on the world map. All requests after the sign-in are signed. If a request that has changed something is
-/// repeated, it gets the same response, so that nothing is paid twice.
-/// </summary>
+/// <summary>Handles requests about the career on the world map. A repeated request gets the same response, so that nothing is paid twice.</summary>
 internal sealed class CareerService
 {
     public const string DateFormat = "dd-MM-yyyy HH:mm:ss.fff";
@@ -88,9 +85,7 @@ internal sealed class CareerService
         return reply with { Cookies = new() { [Keys.LogAuthToken.Value] = session.Token } };
     }
 
-    /// <summary>
-    /// Handles a request in one transaction, which includes the career, the player, the other players involved and the stored response.
-    /// </summary>
+    /// <summary>Handles a request in one transaction, which also stores the response.</summary>
     private ServiceReply HandleRequest(CareerHandler handler, string account, string stamp, JsonObject parameters, IReadOnlyDictionary<string, PostedFile> files)
     {
         string id = $"career {stamp}";
@@ -156,9 +151,7 @@ internal sealed class CareerService
         return isForged ? null : session;
     }
 
-    /// <summary>
-    /// Returns the signed data: the contents of the files or, if there are none, the values of the fields. Both are sorted by their keys.
-    /// </summary>
+    /// <summary>Returns the signed data: the files, or the fields if there are no files.</summary>
     private static byte[] SignedData(ServiceRequest request) => request.Files.Count > 0
         ? [.. request.Files.OrderBy(static file => file.Key, StringComparer.InvariantCulture).SelectMany(static file => file.Value.Content)]
         : Encoding.UTF8.GetBytes(string.Concat(request.Fields.OrderBy(static field => field.Key, StringComparer.InvariantCulture).Select(static field => field.Value)));

@@ -16,14 +16,14 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
 
     private const int RetentionDays = 14;
 
-    /// <summary>Maximum time between the start of an earlier day's event and the report of its result, which a lost connection may delay.</summary>
+    /// <summary>How long after its start an event of an earlier day can still be completed.</summary>
     private static readonly TimeSpan _maxReportDelay = TimeSpan.FromDays(7);
 
     // The key in a career's data for the daily events, and the keys in the state of each event.
     private const string StateKey = "daily", Started = "started", CoolDown = "coolDown", Paid = "paid";
 
     /// <summary>
-    /// The key for the number of times that the player has paid for new events that day. The number is stored in the state of the day's first event.
+    /// The key for how often the player has paid for new events that day. Only the state of the day's first event contains this key.
     /// </summary>
     private const string Draws = "draws";
 
@@ -49,7 +49,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     {
         if (Find(asked, JsonValues.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value])) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
-        // Too little time has passed since the start to drive the race. The game repeats its request because the first response was lost.
+        // The player can't have finished the race yet. The game repeats its request because the first response was lost.
         if (!state.ContainsKey(Keys.Complete.Value) && state.ContainsKey(Started) && !HasTimeToWin(asked, today, state)) return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
         if (JsonValues.Long(state[CoolDown]) > Now(asked) || state.ContainsKey(Keys.Complete.Value)) return asked.Refuse(IsOver);
         state.Remove(Paid);
@@ -58,7 +58,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
     }
 
-    /// <summary>Ends an attempt at an event. Accepts a victory only if the minimum time for the race has passed since the start.</summary>
+    /// <summary>Ends an attempt at an event. A victory counts only if enough time has passed to drive the race.</summary>
     private JsonObject Complete(CareerEvent asked)
     {
         int id = JsonValues.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value]), day = CareerCalendar.DayOf(asked.Time);
@@ -119,7 +119,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     private static int CountDraws(CareerEvent asked) => CountDraws(asked, CareerCalendar.DayOf(asked.Time));
     private static int CountDraws(CareerEvent asked, int day) => JsonValues.Int(asked.Career[StateKey]?[$"{FirstOf(day)}"]?[Draws]);
 
-    /// <summary>Draws an event that depends only on day, player and index. Races are repeated only after all of them were used.</summary>
+    /// <summary>Draws an event. The same player, day and index always give the same event.</summary>
     private DailyEvent Draw(string account, int day, int place)
     {
         var chance = new Random(BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes($"{day} {account}"))));
@@ -152,9 +152,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         return told;
     }
 
-    /// <summary>
-    /// Returns the state of an event, and deletes the states of days long past. Those of recent days are kept, because the clock may be set back.
-    /// </summary>
+    /// <summary>Returns the state of an event, and deletes old states. Recent states are kept in case the clock is set back.</summary>
     private static JsonObject StateOf(CareerEvent asked, int id)
     {
         int first = FirstOf(DayOf(id) - RetentionDays);

@@ -2,13 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Zorvik.Servers;
 
-/// <summary>
-/// The weeks whose results a career has received. Each week counts only once, even if the machine's clock is set back and passes the end of the week
-/// again.
-/// </summary>
+/// <summary>The weeks whose results a career has received. Each week counts only once, even if the clock is set back.</summary>
 internal static class EndedWeeks
 {
-    /// <summary>The key in a career's data for the ended weeks, which are listed separately for each contest and for the league's seasons.</summary>
+    /// <summary>The key in a career's data for the ended weeks. Each contest has its own list, and so does the league.</summary>
     private const string StateKey = "ended";
 
     /// <summary>Marks a week as ended. Returns false if it was marked before.</summary>

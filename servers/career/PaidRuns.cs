@@ -2,19 +2,16 @@ using System.Text.Json.Nodes;
 
 namespace Zorvik.Servers;
 
-/// <summary>
-/// The races for which a player was rewarded. A race isn't rewarded twice, nor if it overlaps with another one, because no player drives two at the
-/// same time.
-/// </summary>
+/// <summary>The races for which a player was rewarded. Players drive only one race at a time, so overlapping races aren't rewarded.</summary>
 internal static class PaidRuns
 {
     /// <summary>The key of the paid runs in a career's data. Older careers contain only dates, or only the last date.</summary>
     private const string StateKey = "paid";
 
-    /// <summary>Maximum number of stored runs. Once it is reached, runs that are older than all stored ones count as paid.</summary>
+    /// <summary>Maximum number of stored runs. When this number is reached, runs older than the stored ones count as paid.</summary>
     private const int MaxStored = 200;
 
-    /// <summary>Maximum number of unreported runs that a game stores and sends when the connection works again.</summary>
+    /// <summary>Maximum number of late runs that are rewarded per day. The game stores no more runs while it has no connection.</summary>
     private const int MaxLateRuns = 20;
 
     private static readonly TimeSpan _maxTransferTime = TimeSpan.FromMinutes(1), _lateRunWindow = TimeSpan.FromDays(1);
@@ -30,7 +27,7 @@ internal static class PaidRuns
         // The host's clock was set back, so the last stored run seems to be in the future. Move all stored runs back in time.
         if (known.Count > 0 && known[^1].DrivenAt - now is > 0 and var ahead) known = known.ConvertAll(each => each.ShiftBack(ahead + run.MinDuration));
         if (date > 0 && known.Exists(each => each.Date == date)) return false;
-        // The game's clock was ahead. Move the run to a time in which it can have been driven.
+        // The game's clock was ahead. Move the run back to a time when the player drove no other race.
         if (date > now) while (known.Find(run.Overlaps) is { } other) run = run with { DrivenAt = other.DrivenAt - Math.Min(run.MinDuration, other.MinDuration) };
         if (known.Exists(run.Overlaps) || known.Count >= MaxStored && run.DrivenAt < known[0].DrivenAt
             || run.IsLate && known.Count(each => each.IsLate && Math.Abs(run.ReportedAt - each.ReportedAt) < _lateRunWindow.TotalMilliseconds) >= MaxLateRuns) return false;

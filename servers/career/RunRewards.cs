@@ -11,14 +11,13 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
     private const float Round = 5f;
 
     /// <summary>
-    /// The key in a career's data for the number of paid stars of each race. The reported stars don't show which ones were paid, because games report
-    /// a new star before they request its reward.
+    /// The key in a career's data for the number of paid stars of each race. The player may have reached stars that aren't paid yet.
     /// </summary>
     private const string PaidStars = "paidStars";
 
     private const int MaxRivals = 30;
 
-    /// <summary>Returns the fractions from which games compute the rewards they show. Star 0 stands for a race that is won again.</summary>
+    /// <summary>Returns each star's share of the reward, for display in the game. Star 0 stands for a race that is won again.</summary>
     public JsonArray WriteStarShares() => [.. rules.Stars.Parts.Prepend(rules.Stars.RepeatFactor).Select(static (part, star) => (JsonNode)new JsonObject
     {
         [Keys.Star.Value] = star, [Keys.ValueList.Value] = new JsonArray(new JsonObject { [Keys.Currency.Value] = "ResourcePoint", [Keys.Value.Value] = part }),
@@ -37,10 +36,7 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
             new JsonObject { [Keys.Event.Value] = id, [Keys.Race.Value] = raceId, [Keys.Star.Value] = star }))];
     }
 
-    /// <summary>
-    /// Returns the points for each star that the player has reached, beginning with the first. Empty if the player has reached none, or the race has
-    /// no stars.
-    /// </summary>
+    /// <summary>Returns the points for each star that the player has reached, beginning with the first. Marks these stars as paid.</summary>
     private int[] GrantStars(JsonObject career, int id, int raceId, int reached)
     {
         if (reached < 1 || !rules.Stars.Races.TryGetValue(raceId, out RaceStars? race)

@@ -10,9 +10,7 @@ internal sealed record Run(int Event, int Week, int Race, string Account, double
 {
     private const string GhostSeconds = "ghostSeconds";
 
-    /// <summary>
-    /// The time of the recorded run, or infinity without a recording. Races against others aren't recorded, so the best run may be faster.
-    /// </summary>
+    /// <summary>The time of the recorded run; infinity without a recording. The best run may be faster, because not every run is recorded.</summary>
     public double RecordedSeconds
     {
         get => Ghost.Length == 0 ? double.PositiveInfinity : Info[GhostSeconds]?.GetValue<double>() ?? Seconds;

@@ -10,7 +10,7 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
     /// <summary>Occasions, as the game names them.</summary>
     public const string Race = "Instant", Final = "Final", Complete = "Complete", Challenge = "Challenge", League = "League";
 
-    /// <summary>The key in a career's data for the championships whose reward for all stars was given.</summary>
+    /// <summary>The key in a career's data for championships in which the player was rewarded for winning all stars.</summary>
     private const string PaidCupsKey = "cups";
 
     /// <summary>Maximum number of waiting lists. The oldest are dropped.</summary>
@@ -43,7 +43,7 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
         return WriteList(asked.Career, pack, occasion, more);
     }
 
-    /// <summary>Gives the player the rewards of a list. A list that no longer exists was collected before, so nothing is given.</summary>
+    /// <summary>Gives the player the rewards of a list. Does nothing if the list was collected before.</summary>
     private JsonObject Consume(CareerEvent asked)
     {
         if (asked.Career[Keys.Rewards.Value] is not JsonArray lists
@@ -53,9 +53,7 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
         return [];
     }
 
-    /// <summary>
-    /// Adds a reward for each championship in which the player has won all stars, once for each. Stars that were won long ago count as well.
-    /// </summary>
+    /// <summary>Adds a reward for each championship in which the player has won all stars. Each championship is rewarded once.</summary>
     private void GrantAllStarsRewards(JsonObject career)
     {
         JsonArray paid = career[PaidCupsKey] as JsonArray ?? [];

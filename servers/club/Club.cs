@@ -14,25 +14,24 @@ internal sealed record ClubMember(string Id, string Name, byte[] Picture)
     public static bool IsValidPicture(byte[] file) => file.Length <= ClubProtocol.MaxPictureBytes && file.AsSpan().StartsWith(_png);
 }
 
-/// <summary>Members who play with these services and want to be found by the others. All of them are friends.</summary>
+/// <summary>The club for players of these services. All members are friends of each other.</summary>
 internal sealed class Club(BackendDatabase database, IdentityRules rules, TimeProvider time)
 {
     private const int HashIterations = 100_000, KeySize = 32, IdSize = 12, TokenStart = 4 * IdSize;
 
     /// <summary>
-    /// The network name under which each member's account is stored. This is the account that created the member or took it over last. It stays
-    /// linked when the player leaves the club, because their code still leads to the same member.
+    /// The network name for links between members and accounts. These links stay when a player leaves the club, because their code still belongs to
+    /// the same member.
     /// </summary>
     private const string HoldersNetwork = "club";
 
     private static readonly byte[] _salt = "Kivo Racing's club"u8.ToArray();
 
-    /// <summary>Key that signs the members' tokens. It is new whenever the services start, so games then sign in again.</summary>
+    /// <summary>Signs the members' tokens. The key is new after each start of the services, so all games sign in again.</summary>
     private readonly byte[] _key = RandomNumberGenerator.GetBytes(KeySize);
 
     /// <summary>
-    /// The names and pictures that members reported at their last sign-in. They are stored only once the game is known to use the member's save,
-    /// because a player may also sign in from a game with another save.
+    /// The names and pictures that members reported at their last sign-in. They are stored as soon as the player uses the member's account.
     /// </summary>
     private readonly ConcurrentDictionary<string, (string Token, ClubMember Member)> _reportedMembers = new();
 
@@ -41,7 +40,7 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
         row is [string { Length: 2 * IdSize }, string { Length: 2 * KeySize }, string { Length: > 0 }, string picture, long] && IsBase64(picture);
 
     /// <summary>
-    /// Signs a member in. Returns a token, or null if the code is unknown and isn't a new member's. Slow on purpose, because codes are short.
+    /// Signs a member in, or creates a new member. Returns a token, or null for an unknown code. Slow on purpose, because codes are short.
     /// </summary>
     /// <param name="account">The account of the player who signs in.</param>
     public string? SignIn(string code, bool isNew, string name, byte[] picture, string account)
@@ -66,7 +65,7 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
     public string? FindMember(string token) => token.Length > TokenStart
         && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token), Encoding.UTF8.GetBytes(Sign(token[..TokenStart]))) ? token[..(2 * IdSize)] : null;
 
-    /// <summary>Updates name and picture of the member who signed in with this token, because the player now uses the member's save.</summary>
+    /// <summary>Stores the name and picture that the member reported when they signed in with this token.</summary>
     /// <param name="account">The account that the player uses.</param>
     public void UpdateMember(string token, string account)
     {
@@ -79,7 +78,7 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
         database.Row("SELECT name, picture FROM members WHERE id = @id", ("id", id)) is [string name, string picture]
             ? new ClubMember(id, name, Convert.FromBase64String(picture)) : null);
 
-    /// <summary>Returns the most recently seen members except the given one. Members who aren't linked to an account are left out.</summary>
+    /// <summary>Returns the other members who are linked to an account, the most recently seen first.</summary>
     public List<(string Id, string Name)> FindOtherMembers(string member, int most) => database.Transact(database =>
         database.Rows("SELECT id, name FROM members WHERE id <> @id AND id IN (SELECT member FROM links) ORDER BY seen DESC LIMIT @most", ("id", member), ("most", most))
             .ConvertAll(static row => ((string)row[0], (string)row[1])));

@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>Handles requests to the club, in the form in which games send them to any social network.</summary>
+/// <summary>Handles requests to the club. To the game, the club is a social network like any other.</summary>
 /// <param name="findAccount">Returns the account of a session, or null.</param>
 internal sealed class ClubService(Club club, Func<string, string?> findAccount, TimeProvider time)
 {

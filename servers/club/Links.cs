@@ -28,7 +28,7 @@ internal sealed class Links(BackendDatabase database)
     public void Remove(string network, string account) =>
         database.Run("DELETE FROM links WHERE network = @network AND account = @account", ("network", network), ("account", account));
 
-    /// <summary>Returns all data of an account as its player's game receives it, but with an empty login. Null if there is no such account.</summary>
+    /// <summary>Returns an account's data in the game's format, with an empty login. Returns null if there is no such account.</summary>
     public JsonObject? FindPlayer(string account) =>
         database.Row("SELECT created, last_login FROM accounts WHERE id = @id", ("id", account)) is [long created, long lastLogin]
             ? Players.AddAccountData(Players.Read(database, account), new Account(account, created, lastLogin), login: "") : null;
@@ -37,12 +37,12 @@ internal sealed class Links(BackendDatabase database)
     public string AddLogin(string account) => Accounts.AddLogin(database, account);
 }
 
-/// <summary>Links players to members of the club, and lets them switch to the account that a member already uses.</summary>
+/// <summary>Links players to members of the club. Players can switch to the account that a member already uses.</summary>
 internal sealed class LinkEvents : IServiceArea
 {
     internal const string ClubNetwork = "FB";
 
-    // Modes of a request to link a member who belongs to another account: use that account, or move the member to the player's account.
+    // Modes for a member who belongs to another account: the player switches to this account, or the member moves to the player's account.
     private const int SwitchToOld = 1, SwitchToNew = 2;
 
     private Club _club = null!;
@@ -61,10 +61,7 @@ internal sealed class LinkEvents : IServiceArea
         return player;
     }
 
-    /// <summary>
-    /// Links the player to a member. If the member belongs to another account, the request's mode decides whether the member moves to the player's
-    /// account, and whether the response contains a login for the other account.
-    /// </summary>
+    /// <summary>Links the player to a member. If the member belongs to another account, the request's mode decides which account to use.</summary>
     private JsonObject Connect(PlayerEvent asked)
     {
         string network = JsonValues.Text(asked, Keys.Socials.SocialType);

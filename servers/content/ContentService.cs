@@ -9,7 +9,7 @@ public sealed class ContentService
 {
     private const string Server = "Release", Folder = "DownloadableData";
 
-    // Listed at the start, so that no name in a request can lead to another path.
+    // Only these files are served. Requests can't reach any others.
     private readonly Dictionary<string, string> _files = [];
     private readonly string _version = "";
 
@@ -23,7 +23,7 @@ public sealed class ContentService
             _files[Path.GetRelativePath(folder, file).Replace('\\', '/')] = file;
     }
 
-    /// <summary>Returns a handler that serves the downloadable content within the game, while all other services run elsewhere.</summary>
+    /// <summary>Returns a handler that serves the downloadable content inside the game.</summary>
     /// <param name="network">Handles requests to all other addresses.</param>
     public static HttpMessageHandler CreateHandler(string contentFolder, HttpMessageHandler network)
     {

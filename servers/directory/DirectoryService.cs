@@ -5,9 +5,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>
-/// Lists the servers, their state, and the versions of the game that they accept. The host can change this at any time in one file.
-/// </summary>
+/// <summary>Lists the servers, their states and the accepted versions of the game. The host can edit the list at any time.</summary>
 public sealed class DirectoryService(string file, TimeProvider time)
 {
     /// <summary>The game's number for the state of a server that is closed for maintenance.</summary>
@@ -15,7 +13,7 @@ public sealed class DirectoryService(string file, TimeProvider time)
 
     private static readonly JsonDocumentOptions _jsonOptions = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
-    /// <summary>When these services close for maintenance, or have closed. Null if no time is set or the file can't be read.</summary>
+    /// <summary>When the current or next maintenance begins. Null if none is planned or the file can't be read.</summary>
     public DateTimeOffset? ClosingTime
     {
         get
@@ -55,6 +53,6 @@ public sealed class DirectoryService(string file, TimeProvider time)
         return servers;
     }
 
-    /// <summary>Returns the list of servers. Without a file it is empty, and games keep the server settings that they shipped with.</summary>
+    /// <summary>Returns the list of servers. Games that get an empty list use the settings that they shipped with.</summary>
     private JsonArray Read() => File.Exists(file) ? JsonNode.Parse(File.ReadAllBytes(file), documentOptions: _jsonOptions)!.AsArray() : [];
 }

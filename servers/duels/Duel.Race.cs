@@ -9,9 +9,7 @@ internal sealed partial class Duel
     /// <summary>Maximum size of the data that a car sends at once.</summary>
     private const int MaxPayloadBytes = 4096;
 
-    /// <summary>
-    /// The delivery of car data and clocks, regardless of what the sender requests: the next message is worth more than a late one.
-    /// </summary>
+    /// <summary>The delivery of car data and clocks. Lost messages aren't sent again, because newer ones follow at once.</summary>
     private const DeliveryIntent RealTimeDelivery = DeliveryIntent.UNRELIABLE_SEQUENCED;
 
     /// <summary>Bytes per second that a player may send to the rival. A car sends about 1,200.</summary>
@@ -47,8 +45,7 @@ internal sealed partial class Duel
                 _data.Clear();
                 break;
             case OPCodes.BadConnection:
-                // A report of a bad connection changes nothing here, because neither player is at fault. Each game now drives the rival's car itself,
-                // but the times of each player's own car still decide the result.
+                // The race continues. Each game now drives the rival's car itself.
                 break;
             case OPCodes.PlayerQuit when _stage is not Stage.Gathering:
                 Leave(player, DuelFinish.RageQuit, time);
@@ -63,7 +60,7 @@ internal sealed partial class Duel
                 HandleReport(player, packet.OpCode, said, time);
                 break;
         }
-        // Don't wait for the next tick, because the services may end together with the game that sent this packet.
+        // Don't wait for the next tick: the services may end together with this player's game.
         if (player is { Finish: not null, HasResult: false }) SaveDueResults(time);
     }
 
@@ -81,10 +78,9 @@ internal sealed partial class Duel
     {
         int car = opCode == OPCodes.RaceAbandoned && !said.Has(DataKeys.PlayerPeerID) ? player.PeerId : said.GetInt(DataKeys.PlayerPeerID);
         bool isOwn = car == player.PeerId;
-        // Keep this time in case the rival's connection is already lost. Otherwise the time that the rival's own game reports counts.
+        // This time counts only if the rival's connection is lost before the rival's own game reports a time.
         if (car == player.Rival?.PeerId && opCode == OPCodes.RaceFinished) player.SubstituteTimes.Chrono = said.GetLong(DataKeys.ChronoTicks);
-        // A rival's car that this player's game drives may finish after the player's result was set. The result doesn't change then, but the time is
-        // still sent.
+        // The rival's car may finish after the player's result was set. Its time is still sent.
         if (isOwn ? player.Finish is not null : player.Rival is not null || car != player.RivalPeerId) return;
         DuelTimes times = isOwn ? player.OwnTimes : player.SubstituteTimes;
         if (times.IsOver) return;
@@ -98,8 +94,8 @@ internal sealed partial class Duel
                     SendSector(player, car, times, sector, ticks);
                 break;
             case OPCodes.RaceFinished when isOwn && said.GetLong(DataKeys.ChronoTicks) is > 0 and var chrono && chrono < _minTimes.Race:
-                // This time is impossible, so the car counts as not finished. An AI rival's time isn't checked, because the game makes it up once the
-                // player is out, and it may be that short.
+                // This time is impossible, so the car counts as not finished. The time of an AI rival may be this short, because the game makes it up
+                // when the player is out.
                 (player.Finish, player.FinishTime) = (DuelFinish.CarBroken, time);
                 GiveUp(player, car, times);
                 break;
@@ -108,8 +104,7 @@ internal sealed partial class Duel
                 {
                     float safeness = said.GetFloat(DataKeys.RaceSafenessValue);
                     player.Safeness = float.IsFinite(safeness) ? Math.Clamp(safeness, 0f, 1f) : 0f;
-                    // A rival who has already won stays the winner. This player may still report a faster time, for example after their machine was
-                    // suspended. The time on the server's clock then replaces the reported one.
+                    // A rival who has already won stays the winner. If this player then reports a faster time, the server's clock counts instead.
                     if (player.Rival is { HasResult: true, OwnTimes.Chrono: > 0 and var best } && chrono <= best) chrono = (time - _stageStart).Ticks;
                     // If the reported time hasn't passed yet, the car finishes when it has.
                     DateTimeOffset arrival = _stageStart.AddTicks(Math.Min(chrono, _maxRaceDuration.Ticks));
@@ -147,9 +142,7 @@ internal sealed partial class Duel
         SendCarData(player, car, OPCodes.RaceData, _data.SetInt(DataKeys.PlayerPeerID, car).SetLong(DataKeys.ChronoTicks, ticks));
     }
 
-    /// <summary>
-    /// Sends data about a car to the player. Data about the player's own car also goes to the rival, even if the rival has left the race.
-    /// </summary>
+    /// <summary>Sends data about a car to the player. The rival also gets the data about the player's own car.</summary>
     private void SendCarData(DuelSeat player, int car, int opCode, RTData data)
     {
         Write(player, opCode, data);

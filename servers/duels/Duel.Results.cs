@@ -57,8 +57,7 @@ internal sealed partial class Duel
     }
 
     /// <summary>
-    /// Returns whether the player's result is due. Players who have finished or broken down wait a while for the rival's time, except in a tutorial
-    /// race. Disconnected players wait only if they have finished against another player.
+    /// Returns whether the player's result is due. Players who have finished or broken down usually wait a while for the rival's time.
     /// </summary>
     private static bool IsResultDue(DuelSeat seat, DateTimeOffset time)
     {

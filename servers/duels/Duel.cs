@@ -5,10 +5,7 @@ using static Zorvik.Network.GSRTServer;
 
 namespace Zorvik.Servers;
 
-/// <summary>
-/// One duel, from the first player who connects to the last who leaves. It receives messages and the time, and sends messages. It doesn't depend on
-/// other duels, nor on how messages are transported.
-/// </summary>
+/// <summary>One duel, from the first player who connects to the last who leaves. The caller passes in the messages and the time.</summary>
 internal sealed partial class Duel
 {
     private enum Stage
@@ -20,7 +17,7 @@ internal sealed partial class Duel
         Over,
     }
 
-    /// <summary>How long players who have finished or broken down wait for the result. A rival who is still racing may drive on.</summary>
+    /// <summary>How long players who have finished or broken down wait for their result while the rival is still racing.</summary>
     private static readonly TimeSpan _maxResultDelay = TimeSpan.FromSeconds(15);
 
     /// <summary>Maximum time from when the first car finishes until the race ends.</summary>
@@ -29,17 +26,16 @@ internal sealed partial class Duel
     /// <summary>How long a game may take to notice that these services were cut off from the network.</summary>
     private static readonly TimeSpan _maxCutOffNoticeDelay = TimeSpan.FromSeconds(8);
 
-    /// <summary>A game that is silent for longer may be cut off, and services that do nothing for longer were suspended.</summary>
+    /// <summary>A game that sends nothing for this long may be cut off. Services without a tick for this long were suspended.</summary>
     private static readonly TimeSpan _silenceTimeout = TimeSpan.FromSeconds(2);
 
     private static readonly TimeSpan _maxRaceDuration = TimeSpan.FromMinutes(30);
 
-    /// <summary>Time from the race's start time, which is sent to both games, until the lights go out.</summary>
+    /// <summary>The lights go out this long after the race's start time.</summary>
     private static readonly TimeSpan _countdown = TimeSpan.FromSeconds(6);
 
     /// <summary>
-    /// How much later than planned the lights may go out in a slow game. A player who disconnects within this time counts as having left before the
-    /// race.
+    /// In a slow game, the lights may go out this much later. Players who disconnect before then count as having left before the race.
     /// </summary>
     private static readonly TimeSpan _maxStartDelay = TimeSpan.FromSeconds(2);
 
@@ -80,12 +76,10 @@ internal sealed partial class Duel
         return null;
     }
 
-    /// <summary>Marks the player as connected when their game connects or reconnects, which also counts as a sign of life.</summary>
+    /// <summary>Marks the player as connected. Called when their game connects or reconnects.</summary>
     public void Connect(DuelSeat player) => (player.IsConnected, player.LastReceived) = (true, _lastTick);
 
-    /// <param name="isCutOff">
-    /// Returns whether these services have lost the network over which the player was connected. Null if the connection was closed on purpose.
-    /// </param>
+    /// <param name="isCutOff">Returns whether this machine has lost its network. Null if the connection was closed on purpose.</param>
     public void Disconnect(DuelSeat player, DateTimeOffset time, Func<bool>? isCutOff = null)
     {
         (player.IsConnected, player.DisconnectedSince, player.IsCutOff) = (false, time, isCutOff);
@@ -104,8 +98,7 @@ internal sealed partial class Duel
             return;
         }
         bool isLate = _stage == Stage.Loading && waited.TotalMilliseconds >= _times.LoadingTimeAllowedMS;
-        // A player who disconnects before the lights go out is replaced at once, without time to reconnect. The cars may already be rolling, and one
-        // without a driver would soon be far behind.
+        // Players who disconnect before the lights go out are replaced at once. Without a driver, their car would soon be far behind.
         List<DuelSeat> gone = _seats.FindAll(seat => seat.Finish is null && (seat.IsConnected ? isLate && !seat.IsReady
             : time - seat.DisconnectedSince > (IsRace(seat.DisconnectedSince) ? tolerance : TimeSpan.Zero)));
         foreach (DuelSeat lost in gone)
@@ -154,12 +147,10 @@ internal sealed partial class Duel
         return _seats.FindAll(static seat => !seat.HasResult);
     }
 
-    /// <summary>
-    /// Records whether these services may be cut off. If they were suspended with their machine, extends all time limits by that time.
-    /// </summary>
+    /// <summary>Records whether these services may be cut off. If their machine was suspended, extends all time limits.</summary>
     private void HandleSuspension(DateTimeOffset time)
     {
-        // Games don't answer clock messages before the race, so a lost network can't be detected yet. Assume that it may be lost.
+        // A lost network can be detected only during the race. Until then, assume that the network may be lost.
         if (_stage != Stage.Racing || IsCutOff(time)) _cutOffUntil = time;
         TimeSpan slept = time - _lastTick;
         if (slept <= _silenceTimeout) return;
@@ -169,8 +160,7 @@ internal sealed partial class Duel
     }
 
     /// <summary>
-    /// Records the time if the player's connection was lost together with this machine's network. When a cable is unplugged or a wireless network is
-    /// lost, Windows closes all its connections at once. To these services this looks as if the player's game had ended.
+    /// Records the time if this machine has lost the network over which the player was connected. The player isn't to blame for that.
     /// </summary>
     private void CheckNetwork(DuelSeat player, DateTimeOffset time)
     {
@@ -178,9 +168,7 @@ internal sealed partial class Duel
     }
 
     /// <summary>
-    /// Returns whether these services may have lost the network. Until players have their result, their games answer a clock message every second. If
-    /// no remote game does, the network may be lost. One closed connection only means that the player has left, but two players wouldn't leave at the
-    /// same time.
+    /// Returns whether these services may have lost the network, because no remote game answers. A single player may just have left.
     /// </summary>
     private bool IsCutOff(DateTimeOffset time)
     {
@@ -202,7 +190,7 @@ internal sealed partial class Duel
 
     private void SetStage(Stage stage, DateTimeOffset time) => (_stage, _stageStart) = (stage, time);
 
-    /// <summary>Sends the race to the players. Removes those who haven't connected, for example because they cancelled the search.</summary>
+    /// <summary>Sends the race to the players. Removes players who haven't connected.</summary>
     private void LoadScene(DateTimeOffset time)
     {
         foreach (DuelSeat absent in _seats.FindAll(static seat => !seat.IsConnected))
@@ -225,27 +213,23 @@ internal sealed partial class Duel
         }
     }
 
-    /// <summary>
-    /// Returns whether the race had started at the given time. Players who left earlier have no result, because nothing had been driven yet.
-    /// </summary>
+    /// <summary>Returns whether the race had started at the given time. Players who left earlier have no result.</summary>
     private bool IsRace(DateTimeOffset time) => _stage == Stage.Racing && time - _stageStart >= _countdown;
 
     /// <summary>
-    /// Takes the player out of the race, and lets the rival's game drive their car. Players who leave a running race lose it, unless these services
-    /// may have been cut off. If the player hasn't lost, the rival wins only by finishing ahead of the player's car, but doesn't lose if that car is
-    /// faster.
+    /// Takes the player out of the race, and lets the rival's game drive the player's car. Players who leave a running race lose it, unless these
+    /// services may have been cut off.
     /// </summary>
     private void Leave(DuelSeat player, DuelFinish finish, DateTimeOffset time)
     {
         bool isRace = IsRace(player.IsConnected ? time : player.DisconnectedSince - _maxStartDelay);
         player.HasLeftBeforeRace = !isRace;
-        // The game may have disconnected because it waited in vain for these services, or for the track that they send.
+        // Players whose connection broke haven't lost if these services may have been cut off.
         bool hasLost = isRace && (finish is not DuelFinish.Drop || player.IsBeaten || player.LastReceived - _cutOffUntil >= _maxCutOffNoticeDelay);
         if (player.Finish is null) (player.Finish, player.FinishTime) = (finish, player.IsConnected ? time : player.DisconnectedSince);
         if (!player.OwnTimes.IsOver)
         {
-            // A player who has lost doesn't finish. Otherwise, if the rival's game has driven the player's car to the finish since the connection was
-            // lost, that time counts. If it hasn't and the rival has finished, the car counts as not finished, because the race doesn't wait for it.
+            // The rival's game may already have driven the player's car to the finish. That time counts unless the player has lost.
             if (hasLost || player.Rival is { Finish: not null, SubstituteTimes.Chrono: <= 0 }) GiveUp(player, player.PeerId, player.OwnTimes);
             else if (player.Rival is { } left)
             {

@@ -25,8 +25,7 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
         bool hasWaited = player.Finish is DuelFinish.RaceComplete or DuelFinish.CarBroken;
         bool hasWon = hasFinished && (rival.Chrono <= 0 || own.Chrono < rival.Chrono);
 
-        // An expected victory brings fewer cups than a surprising one, and an expected defeat costs fewer. An AI driver counts as strong as the
-        // player.
+        // A surprising result changes the cups more than an expected one. An AI rival counts as strong as the player.
         int rivalCups = player.Opponent is { HasLeftBeforeRace: false } opponent ? PublicProfile.CupsOf(opponent.Profile) : cups;
         float expectation = (float)(1.0 / (1.0 + Math.Pow(10.0, (rivalCups - cups) / RatingStep)));
         int outcome = hasWon ? 1 : player.CannotLose || (hasFinished && own.Chrono == rival.Chrono) ? 0 : -1;
@@ -49,8 +48,7 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
             hasFinished ? rules.DuelParticipationXP : 0, (int)MathF.Round(bonus * multiplier),
             [.. own.Sectors.Zip(rival.Sectors, IsWon).Select(isWon => isWon ? perSector : 0)]);
 
-        // A sector is won if the rival was slower or never completes it. If the rival is still driving there, it is won only if the player has waited
-        // for the result.
+        // If the rival hasn't finished the sector yet, the player wins it only after waiting for the result.
         bool IsWon(long own, long rival) => own > 0 && (rival == 0 ? hasWaited : rival < 0 || rival > own);
     }
 

@@ -55,9 +55,7 @@ internal sealed class DuelRoom(
         }
     }
 
-    /// <summary>
-    /// Connects a player to the duel, in place of a previous connection that has gone silent. Players who have left the duel can't return.
-    /// </summary>
+    /// <summary>Connects a player to the duel, and closes their previous connection. Players who have left the duel can't return.</summary>
     /// <param name="received">The number of reliable packets that the player has received. The missing ones are sent again.</param>
     /// <returns>The number of reliable packets received from the player, or null if joining isn't possible.</returns>
     public int? Join(int peerId, IDuelConnection connection, int received = 0)

@@ -14,9 +14,7 @@ internal enum DuelFinish
     RageQuit = 5,
 }
 
-/// <summary>
-/// A car's times in ticks of 100 ns, for each sector and for the race. 0 if the car may still finish that part, negative if it never will.
-/// </summary>
+/// <summary>A car's sector and race times, in ticks of 100 ns. 0 if the car hasn't finished yet, negative if it never will.</summary>
 internal sealed class DuelTimes
 {
     public const int SectorCount = 3;
@@ -41,22 +39,17 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     /// <summary>When the last message of the player's game arrived.</summary>
     public DateTimeOffset LastReceived { get; set; }
 
-    /// <summary>Whether the player's game runs in the same process as these services, without a network between them.</summary>
+    /// <summary>Whether the player's game runs in the same process as these services.</summary>
     public bool IsOwn { get; set; }
 
     /// <summary>Whether the connection stays on this machine. Messages over it don't prove that the network works.</summary>
     public bool IsLocal { get; set; }
 
-    /// <summary>
-    /// Returns whether these services have lost the network over which the player was connected. Null unless the connection has broken.
-    /// </summary>
+    /// <summary>Returns whether this machine has lost its network. Null unless the connection has broken.</summary>
     public Func<bool>? IsCutOff { get; set; }
     public bool IsReady { get; private set; }
 
-    /// <summary>
-    /// Resets the number of duels that the player has missed in a row. Called when the game has loaded the race, the connection has broken, or the
-    /// rival has left.
-    /// </summary>
+    /// <summary>Resets the number of duels that the player has missed in a row. Null if the rival was an AI from the start.</summary>
     public Action? ClearMissed { get; init; }
 
     public DuelTimes OwnTimes { get; } = new();
@@ -70,18 +63,14 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     /// <summary>The other player, even one who has left the race. Null if the rival was an AI from the start.</summary>
     public DuelSeat? Opponent => Rival ?? FormerRival;
 
-    /// <summary>Whether this player has left before the race. A victory of the rival then counts as one against an AI rival.</summary>
+    /// <summary>Whether this player left before the race. For the rival's cups, this player then counts as an AI.</summary>
     public bool HasLeftBeforeRace { get; set; }
 
-    /// <summary>
-    /// Whether the player can't lose: the opponent is out of the race, and this player is still racing, has finished, or dropped out later.
-    /// </summary>
+    /// <summary>Whether the player can't lose, because the opponent dropped out of the race first.</summary>
     public bool CannotLose => Opponent is { Finish: not (null or DuelFinish.RaceComplete) } opponent
         && (Finish is null or DuelFinish.RaceComplete || opponent.FinishTime < FinishTime);
 
-    /// <summary>
-    /// Times of the rival's car when this player's game drives it. The rival's own times take precedence while the rival takes part.
-    /// </summary>
+    /// <summary>Times of the rival's car when this player's game drives it. They don't count while the rival takes part.</summary>
     public DuelTimes SubstituteTimes { get; set; } = new();
 
     public DuelTimes RivalTimes => Rival?.OwnTimes ?? SubstituteTimes;
@@ -89,7 +78,7 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     /// <summary>The ID of the rival's car in this player's game.</summary>
     public int RivalPeerId => Rival?.PeerId ?? -peerId;
 
-    /// <summary>How the player's race has ended. Null as long as anything can still happen to the player's own car.</summary>
+    /// <summary>How the player's race has ended. Null while the player is still racing.</summary>
     public DuelFinish? Finish { get; set; }
     public DateTimeOffset FinishTime { get; set; }
 

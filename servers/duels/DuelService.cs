@@ -10,24 +10,22 @@ namespace Zorvik.Servers;
 /// <summary>Finds rivals for players, and runs their duels.</summary>
 public sealed partial class DuelService
 {
-    /// <summary>The ID of a duel's first player. It isn't 1, because an AI rival has the player's negative ID, and -1 means no player.</summary>
+    /// <summary>The ID of a duel's first player. An AI rival gets the player's negative ID. -1 means no player, so IDs start at 2.</summary>
     private const int FirstPeerId = 2;
 
     /// <summary>Prefix of the groups for tutorial duels.</summary>
     private const string OnBoardingGroup = "onBoarding_";
 
     /// <summary>
-    /// The key of the current duel in the data of a player whose game runs these services. If it is still there at the next start, the game was
-    /// killed.
+    /// The key in a player's data for the current duel. If it is still there at the next start, the game was killed during the duel.
     /// </summary>
     private const string OpenDuelKey = "openDuel";
 
-    /// <summary>The key in an advert's data for the watch date of the last advert that increased a duel's rewards.</summary>
+    /// <summary>The key in an advert's data for the last watch date that was rewarded.</summary>
     private const string PaidAdDateKey = "paidWatchDate";
 
     /// <summary>
-    /// Number of missed duels in a row after which a player gets only AI rivals. One is allowed, because a search may be cancelled just when it finds
-    /// a rival.
+    /// After this many missed duels in a row, a player gets only AI rivals. Players can miss a single duel by cancelling their search too late.
     /// </summary>
     private const int MaxMissed = 2;
 
@@ -149,8 +147,7 @@ public sealed partial class DuelService
     }
 
     /// <summary>
-    /// Returns how many duels in a row the player has missed recently. Uses the absolute time difference, because the machine's clock may have been
-    /// corrected.
+    /// Returns how many duels in a row the player has missed recently. The last match may lie in the future if the clock was corrected.
     /// </summary>
     private int CountMissed(string account, DateTimeOffset time) =>
         _missedDuels.TryGetValue(account, out (int Count, DateTimeOffset Last) missed) && (time - missed.Last).Duration() < _missedExpiry ? missed.Count : 0;
@@ -196,8 +193,7 @@ public sealed partial class DuelService
     }
 
     /// <summary>
-    /// Returns the race of the tutorial step. Outside the tutorial, returns a random race that the players have unlocked, if possible not on the
-    /// track of a player's last duel.
+    /// Returns the race of the tutorial step. Outside the tutorial, returns a random unlocked race, if possible on a different track than last time.
     /// </summary>
     private int ChooseRace(MatchSearch[] players)
     {
@@ -234,13 +230,13 @@ public sealed partial class DuelService
             rewards = rewards with { Rarity = _backend.GiveBlueprint(change, box) };
         player.Rewards = rewards;
         rewards.Apply(_rules, change);
-        // The player's game has ended or lost its connection. It shows the message when it returns.
+        // The player's game shows this message when it connects again.
         if (player.Finish == DuelFinish.Drop && rewards.Cups < 0)
             change.AddMessage(BackendProtocol.DuelLeft, new JsonObject { [Keys.Ranking.CupsPoints.Value] = -rewards.Cups });
         _backend.UpdateProgress(change, rewards.Experience);
     }
 
-    /// <summary>Marks the accounts as being in a duel. Tutorial duels aren't marked, because they may be broken off.</summary>
+    /// <summary>Marks the accounts as being in a duel. Tutorial duels aren't marked, because players may leave them.</summary>
     private void MarkOpenDuel(IReadOnlyList<DuelSeat> players, string match)
     {
         string[] accounts = [.. players.Where(static player => player.Box is null).Select(static player => player.Account)];
@@ -274,7 +270,7 @@ public sealed partial class DuelService
         }
     }
 
-    /// <summary>Applies a defeat if the game and its services were killed during a duel, because that is a way of leaving it.</summary>
+    /// <summary>Applies a defeat if the game was killed during a duel. Players could otherwise avoid defeats in this way.</summary>
     private void ApplyAbandonedDuel(PlayerChange player)
     {
         // A game that signs in again continues its duel.
@@ -283,10 +279,7 @@ public sealed partial class DuelService
         ApplyResult(new DuelSeat(FirstPeerId, player.Account, player.Data) { Finish = DuelFinish.Drop }, player);
     }
 
-    /// <summary>
-    /// Adds the research points for a watched advert to the player's wallet and returns them. The game only displays the returned points; a separate
-    /// message updates its wallet.
-    /// </summary>
+    /// <summary>Adds the research points for a watched advert to the player's wallet. Returns the points, which the game only displays.</summary>
     private DuelRewards Boost(DuelSeat player)
     {
         DuelRewards added = player.Rewards!.Boost(0f);

@@ -5,7 +5,7 @@ namespace Zorvik.Servers;
 /// <summary>Receives the messages and results of a duel.</summary>
 internal interface IDuelOutput
 {
-    /// <summary>Sends a packet. If it must arrive, players whose connection is briefly lost get it when they return.</summary>
+    /// <summary>Sends a packet. Players who reconnect get the reliable packets that they missed.</summary>
     /// <param name="packet">The buffer is reused after the call.</param>
     void Send(int peerId, ReadOnlySpan<byte> packet, DeliveryIntent intent);
 

@@ -20,9 +20,7 @@ internal static class LeagueLadder
             player.AddMessage(Keys.Ranking.EliteLeagueChangedExtensionCode.Value, tier);
     }
 
-    /// <summary>
-    /// Returns whether the player is still in the beginners' league and has no result of a duel with these services, not even of a tutorial race.
-    /// </summary>
+    /// <summary>Returns whether the player is a beginner without any results, not even from a tutorial race.</summary>
     public static bool HasRacedNothing(DuelRules rules, PlayerChange player)
     {
         JsonObject ranking = DuelRewards.GetOrAddObject(player.Data, Keys.Player.Ranking);
@@ -38,7 +36,7 @@ internal static class LeagueLadder
         EnsureMinCups(rules, player);
     }
 
-    /// <summary>Raises the player's cups to <see cref="GetMinCups"/> if they have fewer, because screens derive the league from the cups.</summary>
+    /// <summary>Raises the player's cups to the minimum of their league. Screens derive the league from the cups.</summary>
     public static void EnsureMinCups(DuelRules rules, PlayerChange player)
     {
         JsonObject ranking = DuelRewards.GetOrAddObject(player.Data, Keys.Player.Ranking);
@@ -47,7 +45,7 @@ internal static class LeagueLadder
             if (DuelRewards.Number(ranking, key) < first) ranking[key.Value] = first;
     }
 
-    /// <summary>Returns the number of cups below which a player of this league can't fall. Beginners can lose all their cups.</summary>
+    /// <summary>Returns the number of cups to which a player of this league can fall. Beginners can lose all their cups.</summary>
     public static int GetMinCups(DuelRules rules, int league) => league < rules.Leagues.Count - 1 ? rules.Leagues[^2].MinCupsPoints : 0;
 
     /// <summary>Returns the tier within the best league for this number of cups.</summary>

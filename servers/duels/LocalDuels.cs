@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>The duels of services inside the game's own process, which the game reaches without a network.</summary>
+/// <summary>Runs duels inside the game's own process. The game reaches them without a network.</summary>
 internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelConnector
 {
     private static readonly TimeSpan _tick = TimeSpan.FromMilliseconds(20);
@@ -24,7 +24,7 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelCon
         duels.Tick();
     }
 
-    /// <summary>Runs all duels in real time, independently of this game's frames, so that players on other machines can take part.</summary>
+    /// <summary>Runs all duels in real time, so that players on other machines can take part.</summary>
     public async Task RunInRealTime(CancellationToken end)
     {
         _isOpen = true;
@@ -33,7 +33,7 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelCon
         using var timer = new PeriodicTimer(_tick);
         while (await timer.WaitForNextTickAsync(end))
         {
-            // The machine's clock may have been corrected. Adopt its time only while no duel is running, or after the machine was suspended.
+            // Adopt the machine's time only between duels or after a suspension. A corrected clock would disturb a running duel.
             if (duels.IsIdle || time.WasSuspended) time.Run();
             duels.Tick();
         }
@@ -100,7 +100,9 @@ internal sealed class SteppedTime(TimeProvider services) : TimeProvider
 
     public void Release() => _now = null;
 
-    /// <summary>Advances the time automatically from now on, and steadily, even if the system's clock is changed.</summary>
+    /// <summary>
+    /// Lets the time run by itself, beginning with the machine's current time. Later changes of the machine's clock have no effect.
+    /// </summary>
     public void Run() => (_now, _start) = (null, new Start(services.GetUtcNow(), Stopwatch.GetTimestamp()));
 
     public override DateTimeOffset GetUtcNow() => _now ?? (_start is { } start ? start.Time + Stopwatch.GetElapsedTime(start.Stamp) : services.GetUtcNow());

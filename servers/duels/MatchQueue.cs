@@ -4,9 +4,9 @@ using Zorvik.Network;
 namespace Zorvik.Servers;
 
 /// <summary>A player's search for a rival.</summary>
-/// <param name="Group">Only players in the same group are matched. Usually all players on a host are in the same one.</param>
-/// <param name="IsAlone">Whether the player gets an AI rival, immediately.</param>
-/// <param name="Profile">What others see of the player.</param>
+/// <param name="Group">Only players in the same group are matched. Usually a host has only one group.</param>
+/// <param name="IsAlone">Whether the player immediately gets an AI rival.</param>
+/// <param name="Profile">What other players see of this player.</param>
 internal sealed record MatchSearch(
     string Account, string Group, bool IsAlone, int Cups, int League, JsonObject Profile, DateTimeOffset Start);
 
@@ -15,10 +15,7 @@ internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
 {
     private readonly List<MatchSearch> _searches = [];
 
-    /// <summary>
-    /// The maximum difference in cups for each waiting time. After the last period any difference is allowed, and players without a rival get an AI
-    /// rival.
-    /// </summary>
+    /// <summary>The maximum difference in cups for each waiting time. After the last period, players without a rival get an AI rival.</summary>
     public IReadOnlyList<MatchThreshold> Thresholds { get; set; } = thresholds;
 
     public bool IsEmpty => _searches.Count == 0;
@@ -32,7 +29,9 @@ internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
 
     public void Stop(string account) => _searches.RemoveAll(search => search.Account == account);
 
-    /// <summary>Removes a pair, or a player who gets an AI rival. Returns false if all players must wait.</summary>
+    /// <summary>
+    /// Takes the next match from the queue: two players, or one player who gets an AI rival. Returns false if all players must wait.
+    /// </summary>
     public bool TryMatch(DateTimeOffset time, out MatchSearch player, out MatchSearch? rival)
     {
         foreach (MatchSearch search in _searches)

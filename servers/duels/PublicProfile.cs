@@ -28,10 +28,7 @@ internal static class PublicProfile
         return shown;
     }
 
-    /// <summary>
-    /// Creates the public profile of an AI rival: one of the game's own drivers, about as strong as the player. The ID is empty, because there is no
-    /// account.
-    /// </summary>
+    /// <summary>Creates the public profile of an AI rival: one of the game's own drivers, about as strong as the player.</summary>
     public static JsonObject CreateAIRival(DuelPilot pilot, JsonObject player, int cups)
     {
         var shown = (JsonObject)player.DeepClone();

@@ -7,7 +7,7 @@ namespace Zorvik.Servers;
 /// <param name="Category">The kind of file, as the game numbers it.</param>
 public sealed record GameFile(int Id, string Name, int Version, int Category, bool IsDeleted = false);
 
-/// <summary>The changed game data: a list, and a file with the content of each entry, named by its ID.</summary>
+/// <summary>The changed game data: a list of the changed files, and the content of each file under its ID.</summary>
 public sealed class GameFiles(string folder)
 {
     private static readonly JsonSerializerOptions _format = new() { WriteIndented = true, AllowTrailingCommas = true };
@@ -27,7 +27,7 @@ public sealed class GameFiles(string folder)
 
     public byte[] Content(int id) => File.ReadAllBytes(PathOf(id));
 
-    /// <summary>Changes a file, which creates the next version of the game data. A change without content deletes the file.</summary>
+    /// <summary>Changes a file, and creates the next version of the game data. A change without content deletes the file.</summary>
     public GameFile Change(int id, string name, int category, byte[]? content)
     {
         lock (_lock)

@@ -3,10 +3,7 @@ using System.Net.Http;
 
 namespace Zorvik.Servers;
 
-/// <summary>
-/// Runs the services inside the game's own process. Requests to one address are handled here, with the same headers and bodies as over a network. All
-/// others go to the network.
-/// </summary>
+/// <summary>Passes requests for one address to the services inside the game's own process. All other requests go to the network.</summary>
 public sealed class InProcessHandler(ServiceHost host, Uri address, HttpMessageHandler network) : DelegatingHandler(network)
 {
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)

@@ -15,12 +15,10 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>
-/// Serves players on other machines, including their duels, over one encrypted port. Their games recognise the server by its certificate alone.
-/// </summary>
+/// <summary>Serves players on other machines over one encrypted port. Their games recognise the server by its certificate.</summary>
 public sealed class OpenServer : IAsyncDisposable
 {
-    /// <summary>Maximum time for notifying all players that the server closes, and then for the responses that are still being sent.</summary>
+    /// <summary>Maximum time for notifying all players that the server closes, and then for sending the last responses.</summary>
     private static readonly TimeSpan _closingMessageTime = TimeSpan.FromSeconds(3), _finalResponseTime = TimeSpan.FromSeconds(0.5);
 
     private readonly ServiceHost _host;
@@ -52,10 +50,7 @@ public sealed class OpenServer : IAsyncDisposable
         }
     }
 
-    /// <summary>
-    /// Closes the server. First notifies all players, and keeps the port open meanwhile for players who are between two requests. Aborts requests
-    /// that don't end in time.
-    /// </summary>
+    /// <summary>Closes the server. Notifies all players first, and aborts requests that don't end in time.</summary>
     public async ValueTask DisposeAsync()
     {
         _host.RaiseClosing();
@@ -97,8 +92,8 @@ public sealed class OpenServer : IAsyncDisposable
     }
 
     /// <summary>
-    /// Returns the certificate by which guests recognise this host. Their games store this host's data under the certificate's fingerprint, and would
-    /// no longer find it with a new certificate. The file is therefore stored twice.
+    /// Returns the certificate by which guests' games recognise this host. With a new certificate, guests would lose their data for this host. The
+    /// file is therefore stored twice.
     /// </summary>
     private static X509Certificate2 FindCertificate(string file)
     {
@@ -144,8 +139,7 @@ public sealed class OpenServer : IAsyncDisposable
     }
 
     /// <summary>
-    /// Writes the file completely or not at all. Except on Windows, only the owner can read the file, because anyone who has it could pose as this
-    /// server. Throws if an existing file can't be read, because it may contain the certificate that guests know.
+    /// Writes the file completely or not at all. Throws if an existing file can't be read, because it may contain the certificate that guests know.
     /// </summary>
     private static void WriteIfChanged(string file, byte[] content)
     {

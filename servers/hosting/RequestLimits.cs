@@ -9,7 +9,7 @@ public static class RequestLimits
     /// <summary>Length of a request's JSON text, in characters.</summary>
     public const int MaxFieldLength = 128 * 1024;
 
-    /// <summary>Nesting depth of lists and objects. Stored data is nested a few levels deeper, and parsers allow 64.</summary>
+    /// <summary>Nesting depth of lists and objects. Stored data adds a few levels, and parsers allow 64 in total.</summary>
     public const int Depth = 32;
 
     public const int Parts = 64;

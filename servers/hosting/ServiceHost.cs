@@ -14,13 +14,10 @@ public sealed class ServiceHost : IDisposable
 
     private readonly Dictionary<string, Service> _services = [];
 
-    // When a line was last logged, for each kind of line and for each place where errors occur.
+    // When each kind of line, and each error, was last logged.
     private readonly ConcurrentDictionary<string, long> _lastLogged = [];
 
-    /// <summary>
-    /// Raised with exceptions that services throw, that invalid request bodies cause, or that games report. Responses don't contain their details.
-    /// The same error is raised at most once a minute, because callers may send invalid requests all day long.
-    /// </summary>
+    /// <summary>Raised with exceptions from services, invalid requests and games' reports. The same error is raised at most once a minute.</summary>
     public event Action<ServiceRequest?, Exception>? Failed;
 
     /// <summary>Raised with a line to write to the hosting player's log.</summary>
@@ -40,9 +37,7 @@ public sealed class ServiceHost : IDisposable
 
     internal LocalDuels? LocalDuels { get; set; }
 
-    /// <summary>
-    /// Registers a service for a path and for everything below it that has no service of its own. Call this before the first request arrives.
-    /// </summary>
+    /// <summary>Registers a service for a path and the paths below it. Call this before the first request arrives.</summary>
     public ServiceHost Add(string path, Service service)
     {
         _services.Add(path.TrimEnd('/'), service);
@@ -52,12 +47,12 @@ public sealed class ServiceHost : IDisposable
     public ServiceHost Add(string path, Func<ServiceRequest, ServiceReply> service) =>
         Add(path, (request, _) => Task.FromResult(service(request)));
 
-    /// <summary>Returns whether a player on another machine is connected who hasn't been notified yet that the services are closing.</summary>
+    /// <summary>Returns whether a player on another machine must still be notified that the services are closing.</summary>
     public Func<bool> GuestTest { get; internal set; } = static () => false;
 
     public void Dispose() => Interlocked.Exchange(ref Ended, null)?.Invoke();
 
-    /// <param name="kind">Only one line of each kind is logged per minute, because games that send invalid requests send a lot of them.</param>
+    /// <param name="kind">At most one line of each kind is logged per minute. Null to log every line.</param>
     internal void LogLine(string line, string? kind = null)
     {
         if (kind is null || ShouldLog(kind)) LineLogged?.Invoke(line);

@@ -32,8 +32,7 @@ public sealed record ServiceReply(byte[] Body, string ContentType = "application
     public static ServiceReply Refusal(uint errorCode) => new([]) { ErrorCode = errorCode };
 
     /// <summary>
-    /// Creates a response that contains files. Each part's content follows its last header without an empty line, and ends directly at the next
-    /// delimiter, because the client expects this.
+    /// Creates a response that contains files. The client expects no empty line before the content of a file, and no line break after it.
     /// </summary>
     public static ServiceReply Files(IEnumerable<ReplyFile> files)
     {

@@ -5,7 +5,7 @@ namespace Zorvik.Benchmarks;
 /// <summary>One line of the benchmark's report.</summary>
 public readonly record struct Figure(string Name, double Value, string Unit);
 
-/// <summary>A benchmark. Every class that implements it is found and run in a process of its own, with the engine started and no window.</summary>
+/// <summary>A benchmark. Each implementation runs in a process of its own, with the engine but without a window.</summary>
 public interface IMeasurement
 {
     IEnumerable<Figure> Measure();
@@ -74,8 +74,7 @@ public static class Measuring
         return bytes[times * 9 / 10];
     }
 
-    // The runtime recompiles hot code on a background thread while it runs. The warm-up ends when two rounds in a row take about equally long, or
-    // after MaxRounds.
+    // Repeats the action until two rounds in a row take about equally long. Until then, the runtime is still optimising the code.
     private static void WarmUp(Action action, int times)
     {
         if (IsTrial) return;

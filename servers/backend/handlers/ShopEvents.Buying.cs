@@ -6,7 +6,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-// The game sends what the player wants to buy, and whether tickets may pay for what is missing. The price is computed here.
+// The game sends what the player wants to buy. The server computes the price.
 internal sealed partial class ShopEvents
 {
     private const string Yes = "True";
@@ -32,7 +32,7 @@ internal sealed partial class ShopEvents
             return asked.Refuse(Forbidden);
         float input = FindInput(asked, goods, count, wishes);
         List<Price> prices = Passes.TryTakeLastCar(asked.Data, goods.Content, rules.CarModels) ? [] : Payment.Total(goods, count, input);
-        // Tickets can't pay for tickets, because the player would spend more of them than they get.
+        // Tickets can't pay for tickets: the player would end up with fewer.
         if (goods.Content.KivoTickets == 0 && JsonValues.Text(wishes?[Asked.AuthorizeConversion.Value]) == Yes)
             prices = Payment.Convert(prices, currency => Wallets.Balance(asked, _currencies[currency]), rules.Rewards.Conversions, ratio: 1f, out _);
         foreach ((int currency, float value) in prices)
@@ -55,7 +55,9 @@ internal sealed partial class ShopEvents
         && (!goods.IsLeagueOffer || JsonValues.Long(Shop.GetShop(asked.Data)[Keys.League.LeaguePromoEndDate.Value]) > asked.Time.ToUnixTimeMilliseconds())
         && goods.Times?.Exists(time => time.Start <= asked.Time.UtcDateTime && asked.Time.UtcDateTime < time.End) != false;
 
-    /// <summary>Returns whether the player buys the holiday pass outside the holidays. The shop may have been open since before they ended.</summary>
+    /// <summary>
+    /// Returns whether the player buys the holiday pass outside the holidays. This happens if the shop was opened before the holidays ended.
+    /// </summary>
     private bool IsAfterHolidays(PlayerEvent asked, string id) =>
         id == rules.Rewards.HolidayPass && !rules.Rewards.FindHolidays(asked.Time.UtcDateTime).Contains(asked.Time.UtcDateTime);
 
@@ -65,7 +67,7 @@ internal sealed partial class ShopEvents
     private bool IsOwned(JsonObject player, string id, GoodsRules goods)
     {
         if (goods.MaxOwned == 0) return false;
-        // Players who own all cars can't buy the pass of a season, because only the car makes it worth its price.
+        // Only the car makes a season's pass worth its price, so players who own all cars can't buy the pass.
         if (goods is { Pass.Length: > 0, PassKind.Length: 0 } && Rewards.OwnsAll(player, Rewards.Vehicles, rules.CarModels.Keys)) return true;
         if (goods.Category.Length > 0 && goods.EquivalentItems.Append(id).Sum(each => Rewards.CountItems(player, goods.Category, each)) >= goods.MaxOwned) return true;
         KeyValuePair<string, List<string>>[] things = [.. goods.Content.Items.Where(static category => category.Key != Rewards.NamedParts)];
@@ -73,9 +75,7 @@ internal sealed partial class ShopEvents
     }
 
     /// <summary>
-    /// Returns the value from which the price is computed: the quantity, the season's UID, or the number of tiers that the player has finished in a
-    /// car's event. Races that can't have been driven yet don't count towards the tiers. Returns 0 if there is no value, for example because the
-    /// season isn't running.
+    /// Returns the number that the price depends on: the quantity, the finished tiers of a car's event, or the season's UID. 0 if there is none.
     /// </summary>
     private float FindInput(PlayerEvent asked, GoodsRules goods, int count, JsonObject? wishes) => goods.Modifier?.Input switch
     {

@@ -17,7 +17,7 @@ internal sealed partial class ShopEvents(GameRules rules, Rewards rewards)
         backend.On(Keys.Purchase.GetDailyGiftVIPEventKey, TakeDailyGift);
     }
 
-    /// <summary>Sells a copy of a daily part. Each further copy on the same day costs more, until there are none left.</summary>
+    /// <summary>Sells a copy of a daily part. Each further copy on the same day costs more.</summary>
     private JsonObject BuyDailyPart(PlayerEvent asked)
     {
         Shop.RefreshDaily(asked, rules);

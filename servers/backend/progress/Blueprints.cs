@@ -23,10 +23,7 @@ internal sealed class Blueprints(ResearchRules rules)
 
     public static int StateOf(JsonObject slot) => JsonValues.Int(slot[Keys.RnD.ResearchState.Value]);
 
-    /// <summary>
-    /// Adds the next blueprint in the sequence of the player's league. Returns its rarity. If there is no free slot, returns -1, and the player gets
-    /// the blueprint next time.
-    /// </summary>
+    /// <summary>Gives the player the next blueprint in the sequence of their league. Returns its rarity, or -1 if there is no free slot.</summary>
     public int Drop(PlayerChange player, DateTimeOffset time)
     {
         JsonObject research = PlayerParts.GetResearch(player.Data);
@@ -50,7 +47,7 @@ internal sealed class Blueprints(ResearchRules rules)
         return slot;
     }
 
-    /// <summary>Empties the slot. Returns the parts that the blueprint was to become; empty for random ones.</summary>
+    /// <summary>Empties the slot. Returns the parts that the blueprint becomes; empty for random parts.</summary>
     public static List<int> Clear(JsonObject slot)
     {
         List<int> parts = [.. (slot[Keys.RnD.PerfsPartsDescsUIDs.Value] as JsonArray ?? []).Select(static part => JsonValues.Int(part))];
@@ -66,7 +63,7 @@ internal sealed class Blueprints(ResearchRules rules)
         return DateTimeOffset.FromUnixTimeMilliseconds(JsonValues.Long(slot[Keys.RnD.ResearchStartTime.Value])).AddMinutes(rules.ResearchTimeInMinutes[rarity]) - now;
     }
 
-    /// <summary>Marks research that is over, so that it stays finished and costs nothing more even if the machine's clock changes.</summary>
+    /// <summary>Marks research that is over. The research then stays finished even if the clock is set back.</summary>
     public void MarkFinished(PlayerChange player)
     {
         foreach (JsonObject slot in SlotsOf(player.Data))

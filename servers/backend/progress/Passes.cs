@@ -20,8 +20,7 @@ internal static class Passes
     }
 
     /// <summary>
-    /// Checks whether the player is about to get the only car that they lack, while a pass still lets them choose a car. If so, marks this car as
-    /// chosen for the pass and returns true, because no other car is left to choose.
+    /// Marks the player's last missing car as the free car of a pass. Returns false if the player gets anything else, or no pass has a free car left.
     /// </summary>
     /// <param name="things">What the player is about to get.</param>
     /// <param name="models">The models of all cars.</param>

@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>A part that a player owns, and the number of its copies that are left for upgrades and recycling.</summary>
+/// <summary>A part that a player owns, with the number of copies left for upgrades and recycling.</summary>
 internal sealed record PlayerPart(int UID, int Description)
 {
     public int Level { get; set; } = 1;
@@ -19,8 +19,7 @@ internal sealed record PlayerPart(int UID, int Description)
 }
 
 /// <summary>
-/// The parts of a player, and those in each deck. In the game's format, each deck has an inventory of its own with a slot for every part that the
-/// player owns. The slot is empty while the part is in the deck.
+/// A player's parts, and the parts in each deck. In the game's format, each deck has an inventory of its own, which holds the parts outside the deck.
 /// </summary>
 internal sealed class PlayerParts
 {

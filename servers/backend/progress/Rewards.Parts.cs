@@ -4,14 +4,13 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-// Players get random parts that can be found in their league. Paying players choose between two epic or legendary ones.
+// Players get random parts from their league. For an epic or legendary part, paying players can choose between two.
 internal sealed partial class Rewards
 {
     private const int Epic = 2, Legendary = 3;
 
     /// <summary>
-    /// Gives the player a random part of each of these rarities, and returns the parts. Where the player may choose between two parts, only the first
-    /// is returned.
+    /// Gives the player a random part of each rarity, and returns the parts. If the player can choose between two parts, only the first is returned.
     /// </summary>
     /// <param name="rarities">A null entry stands for any rarity except legendary.</param>
     /// <param name="league">Null for the player's own.</param>
@@ -40,7 +39,7 @@ internal sealed partial class Rewards
     public void Save(JsonObject player, PlayerParts parts) => parts.Save(CountOpenPlaces(player));
 
     /// <summary>
-    /// Returns the number of unlocked slots of a deck. They depend on the best league that the player has ever reached, so that none is lost again.
+    /// Returns the number of unlocked slots in a deck. The best league that the player ever reached counts, so that no slot is locked again.
     /// </summary>
     public int CountOpenPlaces(JsonObject player)
     {

@@ -19,8 +19,8 @@ internal sealed partial class Rewards(GameRules rules)
     // Currencies, as the game names them.
     private const string Tickets = "KivoTicket", Points = "ResourcePoint", Experience = "XP";
 
-    /// <summary>Gives the reward to the player. Returns a list of everything that was given, including parts, for the game to show.</summary>
-    /// <param name="name">The ID of what the reward is for, for example of a bought item.</param>
+    /// <summary>Gives the reward to the player. Returns the list of given things, which the game shows.</summary>
+    /// <param name="name">What the reward is for, for example the ID of a bought item.</param>
     /// <param name="occasion">The occasion for the reward, as the game names it.</param>
     public JsonObject Give(PlayerChange player, RewardPack pack, string name, string occasion = Purchase)
     {

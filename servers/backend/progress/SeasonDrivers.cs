@@ -21,8 +21,7 @@ internal sealed record BoardDriver(DuelPilot Pilot, long Points, JsonObject Deta
 }
 
 /// <summary>
-/// Adds AI drivers to players' leaderboards, so that no player is alone there. Their results are realistic and improve during the season. They depend
-/// only on the driver, the league and the date, so that all players see the same.
+/// Adds AI drivers to leaderboards, so that no player is alone there. Their results improve during the season. All players see the same results.
 /// </summary>
 internal sealed class SeasonDrivers(GameRules game)
 {
@@ -56,7 +55,7 @@ internal sealed class SeasonDrivers(GameRules game)
     }
 
     /// <summary>
-    /// Ranks the drivers in a tier of the best league. They all start the month close together, and only some reach the best tiers.
+    /// Ranks the drivers in a tier of the best league. All drivers start the month with similar points, and only some reach the best tiers.
     /// </summary>
     public List<BoardDriver> RankForEliteTier(string season, int tier, DateTimeOffset time)
     {
@@ -107,9 +106,7 @@ internal sealed class SeasonDrivers(GameRules game)
         return (0.6 * GetStrength(pilot) + 0.4 * GetRandomFactor($"{month} {what}")) * tries * (1.0 - (1.0 - LastLeague) * league);
     }
 
-    /// <summary>
-    /// Returns a driver's strength, from 1 for the first in the list to 0 for the last. Teams are listed in the order of their strength.
-    /// </summary>
+    /// <summary>Returns a driver's strength, from 0 to 1. The list of drivers begins with the strongest team.</summary>
     private double GetStrength(DuelPilot pilot) => 1.0 - (double)_pilots.IndexOf(pilot) / Math.Max(1, _pilots.Count - 1);
 
     private int FindExperience(DuelPilot pilot, int pool) => game.Experience.Levels is { Count: > 0 } levels
@@ -126,7 +123,7 @@ internal sealed class SeasonDrivers(GameRules game)
         return (EliteSeasons.GetSeasonPartitionCode(now), Math.Clamp((now - begin) / (EliteSeasons.GetSeasonEndDate(now) - begin), 0.0, 1.0));
     }
 
-    /// <summary>Returns a value from 0 to 1 that is the same for the same text on every machine.</summary>
+    /// <summary>Returns a random value from 0 to 1. The same text gives the same value on every machine.</summary>
     private static double GetRandomFactor(string text)
     {
         ulong hash = 14695981039346656037;

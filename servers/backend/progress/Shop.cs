@@ -14,7 +14,7 @@ internal static class Shop
     /// <summary>The key in the player's shop data for today's purchases of items with a daily limit.</summary>
     private const string BoughtTodayKey = "boughtToday";
 
-    /// <summary>The key in the player's shop data that marks players who were checked for a car that used to be free.</summary>
+    /// <summary>The key in the player's shop data that shows whether <see cref="GrantFormerCar"/> has checked the player.</summary>
     private const string FormerCarCheckedKey = "carKept";
 
     /// <summary>Rarities, as the game names them.</summary>
@@ -30,10 +30,10 @@ internal static class Shop
 
     public static JsonObject GetShop(JsonObject player) => player[Keys.Player.ShopProfile.Value]!.AsObject();
 
-    /// <summary>Returns how many copies of an item with a daily limit the player has bought today.</summary>
+    /// <summary>Returns how many copies of an item the player has bought today. Only items with a daily limit are counted.</summary>
     public static int CountBought(JsonObject player, string id) => JsonValues.Int(GetShop(player)[BoughtTodayKey]?[id]);
 
-    /// <param name="most">Daily limit. When it is reached, the item is added to the list of sold-out items, which the game reads.</param>
+    /// <param name="most">Daily limit. When it is reached, the game shows the item as sold out.</param>
     public static void AddBought(JsonObject player, string id, int count, int most = int.MaxValue)
     {
         JsonObject shop = GetShop(player);
@@ -68,10 +68,7 @@ internal static class Shop
             DrawSlot(asked.RandomSource, rules, league, rules.DailyPartChances.ElementAtOrDefault(slot) ?? [], offered, yesterday))]);
     }
 
-    /// <summary>
-    /// Gives the player the team car that they have selected, if they don't own it, because these cars used to be free. This is checked once for each
-    /// player.
-    /// </summary>
+    /// <summary>Gives the player the team car that they have selected, if they don't own it. These cars used to be free.</summary>
     private static void GrantFormerCar(JsonObject player, GameRules game)
     {
         const string vehicles = "Vehicle";

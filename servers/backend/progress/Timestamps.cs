@@ -5,8 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Servers;
 
 /// <summary>
-/// Corrects the times of actions that take a while or can be repeated only after a while. If the machine's clock was wrong, they may be years ahead,
-/// and players would have to wait for them to pass.
+/// Corrects times that were stored while the clock was wrong. Players could otherwise wait for years, for example until research is finished.
 /// </summary>
 internal static class Timestamps
 {
