@@ -25,7 +25,7 @@ internal sealed class BreakableProxy : IDisposable
     /// <summary>Round-trip time of the data, and the delay of a new connection.</summary>
     public TimeSpan RoundTripTime { get; set; }
 
-    /// <summary>Drops all connections and the data in transit, and refuses new connections until <see cref="Repair"/> is called.</summary>
+    /// <summary>Drops all connections, and refuses new connections until <see cref="Repair"/> is called.</summary>
     public void Break()
     {
         _isBroken = true;

@@ -1,4 +1,4 @@
-/// <summary>The light of a sunny afternoon for scenes without their own: sun, sky, two sky colours and fog, passed to all shaders.</summary>
+/// <summary>The light of a sunny afternoon, for scenes without their own light.</summary>
 internal sealed class Daylight : Component
 {
     private static readonly PropertyId

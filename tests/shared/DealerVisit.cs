@@ -11,7 +11,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>Takes a player of the world map's career from the main menu to the car dealer, as the map does.</summary>
+/// <summary>Opens the car dealer of the world map with a new player, and restores the previous player afterwards.</summary>
 internal sealed class DealerVisit
 {
     private readonly IPlayerProfileGameContext _players = GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!;

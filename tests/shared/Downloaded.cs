@@ -3,14 +3,14 @@ using Zorvik.Network;
 
 namespace Zorvik;
 
-/// <summary>Provides the circuits that players have to download, for scenes and tests that need all circuits.</summary>
+/// <summary>Provides the downloadable circuits for scenes and tests.</summary>
 internal static class Downloaded
 {
     private static string Cache => Path.Combine(Device.PersistentFolder, "bundles");
 
     /// <summary>
-    /// Adds all downloadable circuits to the cache, as if the player had downloaded them before. The game must be running, and no download may have
-    /// been requested yet.
+    /// Adds all downloadable circuits to the cache, as if the player had downloaded them. Call this after the start of the game and before the first
+    /// download.
     /// </summary>
     public static void CacheAll()
     {

@@ -1,6 +1,6 @@
 namespace Zorvik;
 
-/// <summary>Makes a file available under a second path: as a link, or as a copy on Windows, where most users may not create links.</summary>
+/// <summary>Makes a file available under a second path. On Windows this is a copy, because most users may not create links there.</summary>
 internal static class FileLink
 {
     public static void Make(string place, string file)

@@ -2,7 +2,7 @@ using Zorvik.Assets.Series;
 using Zorvik.Common;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>Makes the rewards that the services send at the end of a competition or season of the world map's league.</summary>
+/// <summary>Makes the rewards that the services send after a competition or a season on the world map.</summary>
 internal static class LeagueResults
 {
     public static RewardListEvent EndCompetition(int id = SeriesIds.MapRankedContests, bool isLocal = false)

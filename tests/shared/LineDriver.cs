@@ -12,10 +12,12 @@ public sealed class LineDriver(CarDynamics car) : IInputs
     /// <summary>How far ahead to look for bends, in metres.</summary>
     private const float LookAheadDistance = 400f;
 
-    /// <summary>In metres: the distance between the centres of two cars side by side, and the length of a car.</summary>
+    /// <summary>First value: distance between the centres of two cars side by side. Second value: length of a car. In metres.</summary>
     private const float CarSpacing = 2.9f, CarLength = 6f;
 
-    /// <summary>Other cars are considered up to this distance in metres, plus the distance that is closed within this time in seconds.</summary>
+    /// <summary>
+    /// First value: the distance in metres at which to react to a car ahead. Second value: how many seconds earlier to react when catching up.
+    /// </summary>
     private const float MinDistanceAhead = 9f, TimeAhead = 1.3f;
 
     /// <summary>Sideways speed in m/s.</summary>

@@ -65,7 +65,7 @@ internal sealed class ScrolledBoard
     /// <summary>The scroll position in rows.</summary>
     public float Place => (1f - List.GetScrollNormalizedPosition()) * (List.UiRect.Size.Y - List.ScrollRect!.UiRect.Size.Y) / List.GetTotalCellSpacing();
 
-    /// <summary>Whether the mouse has pressed or released the board in this frame or the previous one.</summary>
+    /// <summary>Whether the mouse button was pressed or released within the last two frames.</summary>
     public bool IsGripChanging => _inputMethod == Hand.Mouse && _dragDistance is 0f or DragPerFrame or 2f * DragPerFrame;
 
     /// <summary>Runs a frame in which the player scrolls down.</summary>
@@ -90,7 +90,7 @@ internal sealed class ScrolledBoard
         GameLoop.Step();
     }
 
-    /// <summary>Performs the next frame of a drag: presses the board, moves it up or releases it. After the release, a new drag begins.</summary>
+    /// <summary>Presses the board, drags it up, releases it and starts again. Each call is one frame.</summary>
     private void Drag()
     {
         Vector2 place = _grip + new Vector2(0f, _dragDistance);

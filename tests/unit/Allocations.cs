@@ -5,8 +5,7 @@ internal static class Allocations
     private const int MaxRuns = 5;
 
     /// <summary>
-    /// Runs the action up to five times, because the runtime itself allocates now and then. Returns the bytes allocated by the run that allocated
-    /// least.
+    /// Returns the bytes that the action allocates. This is the lowest value of several runs, because the runtime itself allocates now and then.
     /// </summary>
     public static long Of(Action run)
     {

@@ -10,7 +10,7 @@ public abstract class EngineTest : IDisposable
 {
     private const int MaxLogLines = 8, MaxWaitFrames = 6000, FastFrames = 100;
 
-    /// <summary>The seed of <see cref="SharedRandom"/>. With another seed, races go differently. KIVO_LUCK=7 sets the seed to 7.</summary>
+    /// <summary>The seed of <see cref="SharedRandom"/>. Races go differently with another seed, for example with KIVO_LUCK=7.</summary>
     private static readonly int _seed = int.Parse(Environment.GetEnvironmentVariable("KIVO_LUCK") ?? "1");
 
     /// <summary>Frames per second. KIVO_FRAME_RATE=144 finds code that only works at 60.</summary>
@@ -52,8 +52,8 @@ public abstract class EngineTest : IDisposable
     }
 
     /// <summary>
-    /// Steps this many frames of 1/60 s, or the same time at another frame rate, so that the number of physics steps is the same. Tests that count
-    /// single frames call <see cref="GameLoop.Step"/> instead.
+    /// Steps this many frames of 1/60 s, or the same time at another frame rate. Tests that count single frames call <see cref="GameLoop.Step"/>
+    /// instead.
     /// </summary>
     protected internal static void StepFrames(int count)
     {
@@ -64,7 +64,7 @@ public abstract class EngineTest : IDisposable
 
     /// <summary>Steps frames until the condition is true.</summary>
     /// <param name="pause">
-    /// Milliseconds of real time to wait per frame after about 100 frames, for cases in which the game would time out before a busy machine is done.
+    /// Milliseconds of real time to wait per frame after the first 100 frames. Slow work can then finish before the game times out.
     /// </param>
     protected static void Await(Func<bool> isTrue, [CallerArgumentExpression(nameof(isTrue))] string what = "", int pause = 0)
     {

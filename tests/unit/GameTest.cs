@@ -1,8 +1,6 @@
 namespace Zorvik.Tests;
 
-/// <summary>
-/// An engine test that also runs the start-up code of the game, which provides frame updates, routines and asynchronous operations.
-/// </summary>
+/// <summary>An engine test that also runs the game's start-up code. Tests of routines and frame updates need this.</summary>
 public abstract class GameTest : EngineTest
 {
     protected GameTest() => StaticConstructorAttribute.Initialize();

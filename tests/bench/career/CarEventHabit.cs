@@ -6,9 +6,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>
-/// Races in the current car event from time to time, takes the prize of each stage, and finally buys the car if there are enough tickets.
-/// </summary>
+/// <summary>Races in car events, collects their prizes and finally buys the car of the event.</summary>
 internal sealed class CarEventHabit : ICareerHabit
 {
     private const int DuelsBetween = 9, Rank = 2;

@@ -9,14 +9,13 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// Simulates a career with the services alone. The player wins two of three duels and plays two hours each evening. Reports what they own after 1, 10
-/// and 50 hours, and how strong their car is in each league. All reward and price tables are tuned with it.
+/// Simulates a player's first 50 hours and reports what they own and how strong their car is. The reward and price tables are tuned with the results.
 /// </summary>
 public sealed class Career : ILongMeasurement
 {
     private const int Lessons = 3;
 
-    /// <summary>The length of a duel, including the way through the menus, and the time that the player plays each evening.</summary>
+    /// <summary>First value: the time for a duel, including the menus. Second value: the playing time per evening.</summary>
     private static readonly TimeSpan _duel = TimeSpan.FromMinutes(2.5), _evening = TimeSpan.FromHours(2);
 
     private static readonly int[] _hours = [1, 10, 50];
@@ -66,9 +65,7 @@ public sealed class Career : ILongMeasurement
         }
     }
 
-    /// <summary>
-    /// Returns the performance indices of the weakest and the strongest rivals. In the elite league, the weakest are those of its lowest tier.
-    /// </summary>
+    /// <summary>Returns the performance indices of the weakest and the strongest rivals in a league.</summary>
     private static (int Weakest, int Strongest) RivalsOf(int league)
     {
         (int lowest, int highest) = SeriesLeagues.IndicesOf(league);

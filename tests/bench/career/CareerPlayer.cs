@@ -78,7 +78,7 @@ internal sealed class CareerPlayer : IDisposable
         _lastNewsTime = Now;
     }
 
-    /// <summary>For each kind of purchase, how often it was made, and the playing time before the first.</summary>
+    /// <summary>For each kind of purchase: the number of purchases and the playing time before the first one.</summary>
     public Dictionary<string, (int Count, TimeSpan First)> Bought { get; } = [];
 
     public void RecordPurchase(string thing) => Bought[thing] = Bought.TryGetValue(thing, out (int Count, TimeSpan First) known) ? (known.Count + 1, known.First) : (1, Played);
@@ -92,7 +92,7 @@ internal sealed class CareerPlayer : IDisposable
         [Keys.UID.Value] = id, [Keys.Purchase.Transaction.Value] = new JsonObject { [QuorServer.Parameters.CustomData.Value] = wishes },
     });
 
-    /// <summary>Buys the cheapest affordable item of a kind that the player doesn't own. Bundles with other items are ignored.</summary>
+    /// <summary>Buys the cheapest item of this kind that the player hasn't bought yet and can pay for. Returns false if there is none.</summary>
     public bool BuyNext(string kind, string name)
     {
         foreach ((string id, GoodsRules goods) in Rules.Rewards.Goods.Where(entry => !_handled.Contains(entry.Key) && entry.Value.Times is null && entry.Value.League is null && IsOf(entry.Value, kind))
@@ -108,7 +108,7 @@ internal sealed class CareerPlayer : IDisposable
         return false;
     }
 
-    /// <summary>Returns whether an offer is of this kind or contains just one item of this kind. Parts that come with the item are ignored.</summary>
+    /// <summary>Returns whether an offer sells a single item of this kind. The item may come with performance parts.</summary>
     private static bool IsOf(GoodsRules goods, string kind) => goods.Category == kind
         || goods.Content.Items.TryGetValue(kind, out List<string>? things) && things.Count == 1 && goods.Content.Items.Keys.All(each => each == kind || each == "PerformancePart");
 

@@ -1,8 +1,8 @@
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// What the player of the simulated career does after each race. Each way to earn or spend something is a class of its own. The career creates one
-/// instance of each, so they need a constructor without parameters.
+/// One way to earn or spend something after each race. <see cref="Career"/> finds all implementations by reflection. They need a constructor without
+/// parameters.
 /// </summary>
 internal interface ICareerHabit
 {

@@ -5,7 +5,7 @@ using Series = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Visits the world map from time to time to drive the next race, and one of the day's events if there are any.</summary>
+/// <summary>Drives the next race on the world map from time to time, and one of the day's events.</summary>
 internal sealed class MapHabit : ICareerHabit
 {
     private const int DuelsBetween = 12, Rank = 2, Stars = 2;

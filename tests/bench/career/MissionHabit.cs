@@ -4,10 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>
-/// After each race, collects the missions that count duels. Every few duels, also completes another mission: first the one-time missions, then up to
-/// three daily missions a day.
-/// </summary>
+/// <summary>Completes missions and collects their rewards.</summary>
 internal sealed class MissionHabit : ICareerHabit
 {
     private const int DuelsPerMission = 3, MissionsPerDay = 3;

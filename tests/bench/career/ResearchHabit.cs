@@ -74,7 +74,7 @@ internal sealed class ResearchHabit : ICareerHabit
         });
     }
 
-    /// <summary>Returns the parts with the highest total performance that fit into this number of slots and research points.</summary>
+    /// <summary>Returns the strongest combination of parts for this number of slots and research points.</summary>
     private static IEnumerable<PerformancePart> Choose(PerformancePart[] parts, int places, int points)
     {
         var best = new (int Index, PerformancePart[] Parts)[places + 1, points + 1];

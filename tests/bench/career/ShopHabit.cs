@@ -4,15 +4,12 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>
-/// Collects the free items of each day. Buys the season's offer, the year's pass and cars as soon as the player can pay for them. Also buys one
-/// helmet per evening, and boxes of parts.
-/// </summary>
+/// <summary>Collects the free items of each day, and buys offers, cars, helmets and boxes of parts.</summary>
 internal sealed class ShopHabit : ICareerHabit
 {
     private const int FreeBox = 2, TicketVideo = 0, PartsPerEvening = 2, FirstLeague = 9;
 
-    /// <summary>The player buys a box of parts only if they own more than this many times its price, so that enough is left for upgrades.</summary>
+    /// <summary>The player buys a box of parts only if they own more than this many times its price. The rest is left for upgrades.</summary>
     private const int Reserve = 3;
 
     private DateTime _day;

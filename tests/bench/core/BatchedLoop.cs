@@ -2,7 +2,7 @@ using Zorvik.Multithreading;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures the overhead of the loop scheduler in a race: 20 cars whose work is empty.</summary>
+/// <summary>Measures the overhead of the loop scheduler for 20 cars that do nothing.</summary>
 public sealed class BatchedLoop : IMeasurement
 {
     private const int Cars = 20;

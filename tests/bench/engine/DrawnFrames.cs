@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures the processor time of a frame with 2,000 renderers and 20 materials, without the graphics card's own work.</summary>
+/// <summary>Measures the processor time of a frame with 2,000 renderers and 20 materials.</summary>
 public sealed class DrawnFrames : IMeasurement
 {
     private const int Renderers = 2000, Materials = 20, Meshes = 40;
@@ -23,7 +23,7 @@ public sealed class DrawnFrames : IMeasurement
         {
             yield break;
         }
-        // The driver processes all values and states but draws nothing, so that the time for drawing isn't measured.
+        // Drawing and clearing do nothing here, so that only the other OpenGL calls are measured.
         GraphicsDevice.Current = new GlDevice(GL.GetApi(name => name is "glDrawElements" or "glClear" ? Skipped : NativeWindow.FindFunction(name)), reportFaults: false);
         Build();
         yield return new Figure("the same sent to OpenGL, without drawing", Measuring.Milliseconds(Draw), "ms");

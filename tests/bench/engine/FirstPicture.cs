@@ -10,14 +10,13 @@ public sealed class FirstPicture : ILongMeasurement
     public IEnumerable<Figure> Measure()
     {
         GameLoop.Stop();
-        // A virtual screen restarts when its last program ends, and the next program could start before the screen is ready. This connection keeps
-        // the screen running.
+        // Keep a connection to the screen open. A virtual screen restarts when its last program ends, and the next program might start too early.
         SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);
         double[] taken = [.. Enumerable.Range(0, 5).Select(_ => Start()).Order()];
         if (taken[0] > 0) yield return new Figure("from the program's start to its first image", taken[taken.Length / 2], "s");
     }
 
-    /// <summary>Shows the first image and prints how many seconds that took. Runs in the process that the benchmark starts.</summary>
+    /// <summary>Shows the first image and prints the seconds since the process started. Runs in a process of its own.</summary>
     public static void Show()
     {
         GameLoop.Start(new GameOptions { HasWindow = true });

@@ -2,7 +2,7 @@ using Zorvik.Assets.Effects;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures animation: tweens of the kinds that screens use, and the smoke of a whole grid.</summary>
+/// <summary>Measures the time per frame for 1,000 tweens and for the smoke of many cars.</summary>
 public sealed class MotionFigures : IMeasurement
 {
     private const int Tweens = 1000, Systems = 50;

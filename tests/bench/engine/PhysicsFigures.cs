@@ -2,9 +2,7 @@ using System.Diagnostics;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>
-/// Measures physics with twenty cars on a circuit of 100,000 triangles in twenty pieces: wheel rays, steps with contacts, and preparing a piece.
-/// </summary>
+/// <summary>Measures physics with twenty cars on a circuit of 100,000 triangles.</summary>
 public sealed class PhysicsFigures : IMeasurement
 {
     private const int Pieces = 20, Rows = 250, Columns = 10, Cars = 20, Wheels = 4, StepsAhead = 100;
@@ -89,7 +87,7 @@ public sealed class PhysicsFigures : IMeasurement
         return new CollisionMesh(corners, triangles);
     }
 
-    /// <summary>Returns a point on a long spiral road over hills. The road's mesh consists of rows of triangles, each 1.5 to 3 metres long.</summary>
+    /// <summary>Returns a point on a long spiral road over hills. The rows are 1.5 to 3 metres apart.</summary>
     private static Vector3 OnRoad(float row, float aside)
     {
         float angle = row / RowCount * MathF.PI * 6f, radius = 400f + row * 0.08f + aside;

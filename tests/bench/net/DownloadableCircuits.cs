@@ -13,7 +13,7 @@ using static GameManager;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures the download of a circuit while the menu runs, and the start of a race on it. The services run in the same process.</summary>
+/// <summary>Measures the download of a circuit and the start of a race on it. The services run in the same process.</summary>
 public sealed class DownloadableCircuits : ILongMeasurement
 {
     private const string Later = "Skarfjall", Shipped = "Valdoro";

@@ -5,12 +5,12 @@ using Zorvik.Servers;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures one second of a duel in the services: ten messages from each car, and the ticks of the room.</summary>
+/// <summary>Measures the processor time that the services need for one second of a duel.</summary>
 public sealed class RelayedDuel : IMeasurement
 {
     private const int MessagesPerSecond = 10, MessageBytes = 121, TicksPerSecond = 50;
 
-    /// <summary>Seconds after which the benchmark starts a new race, because the services end one after half an hour.</summary>
+    /// <summary>The benchmark starts a new race after this time in seconds. The services would end a race after half an hour.</summary>
     private const int SecondsOfARace = 1000;
 
     private DateTimeOffset _time = DateTimeOffset.UnixEpoch;

@@ -6,7 +6,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures reading a world map career with 100 championships of 10 races, and a frame with 50 loaded leaderboards.</summary>
+/// <summary>Measures the time to read a career with 100 championships, and the allocations per frame with 50 leaderboards.</summary>
 public sealed class CareerRecord : IMeasurement
 {
     private const int Championships = 100, Races = 10, Boards = 50;

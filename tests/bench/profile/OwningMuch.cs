@@ -6,7 +6,9 @@ using Zorvik.Servers;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures reading a player who owns 2,000 items, which happens at each sign-in and each return to the main menu.</summary>
+/// <summary>
+/// Measures the time to read a player with 2,000 items. The game reads the player at each sign-in and each return to the main menu.
+/// </summary>
 public sealed class OwningMuch : IMeasurement
 {
     private const int Items = 2000;

@@ -10,8 +10,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// Measures how often AI rivals hit a player's car that is in their way, at many positions on all circuits. IN_THE_WAY="limps Larkmoor" selects a
-/// situation and a circuit, and prints each trial in which the rivals didn't get past.
+/// Measures how often AI rivals hit a player's car that is in their way. IN_THE_WAY="limps Larkmoor" selects a situation and a circuit, and prints
+/// the failed trials.
 /// </summary>
 public sealed class CarsInTheWay : ILongMeasurement
 {
@@ -118,7 +118,7 @@ public sealed class CarsInTheWay : ILongMeasurement
             return Watch(field, _ => driver.UpdateInputs());
         }
 
-        /// <summary>Drives the player's car like the others, then brakes hard. The trial doesn't count if no rival is close behind.</summary>
+        /// <summary>Lets the player brake hard in front of the rivals. The trial counts only if a rival is close behind.</summary>
         public Outcome FollowBrakingCar(int trial)
         {
             const float near = 40f;
@@ -171,9 +171,9 @@ public sealed class CarsInTheWay : ILongMeasurement
             return lead - line.Length * MathF.Round(lead / line.Length);
         }
 
-        /// <summary>Simulates until all rivals have passed the player's car, one has touched it, or the time is up.</summary>
+        /// <summary>Simulates until a rival touches the player's car, all rivals have passed, or the time is up.</summary>
         /// <param name="act">Called once per step with the elapsed seconds.</param>
-        /// <param name="from">In seconds. Earlier contacts are ignored.</param>
+        /// <param name="from">Contacts before this time are ignored. In seconds.</param>
         private Outcome Watch(DriversField field, Action<float> act, float from = 0f)
         {
             const float passed = 12f;

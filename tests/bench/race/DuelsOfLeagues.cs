@@ -17,8 +17,8 @@ using static GameManager;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// Races against the strongest rivals of some leagues on each circuit. Reports their lap time when alone, and whether they overtake a player who
-/// makes no mistakes and is slightly slower. DUELS="Larkmoor,Karsholm" selects circuits.
+/// Measures the lap times of the strongest rivals in three leagues, and whether they overtake a slightly slower player. DUELS="Larkmoor,Karsholm"
+/// selects circuits.
 /// </summary>
 public sealed class DuelsOfLeagues : ILongMeasurement
 {
@@ -31,9 +31,7 @@ public sealed class DuelsOfLeagues : ILongMeasurement
     /// <summary>The player's lap time relative to the rival's.</summary>
     private const float PlayerLapTimeRatio = 1.035f;
 
-    /// <summary>
-    /// Performance index of the player's car. Two test races, at the speed shares below, determine how fast the player drives in the duels.
-    /// </summary>
+    /// <summary>Performance index of the player's car. Two test races at the speeds below show how the lap time depends on the speed.</summary>
     private const int PlayersIndex = 125;
     private const float CarefulSpeedShare = 0.8f, DaringSpeedShare = 1.15f;
 

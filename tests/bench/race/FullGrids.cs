@@ -13,8 +13,8 @@ using static GameManager;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// Races nineteen AI drivers and a slightly slower player on every circuit, and counts incidents. All cars are fully simulated. FULL_GRIDS="Larkmoor
-/// 5" selects a circuit and the number of laps, and prints each incident.
+/// Races nineteen AI drivers and a slightly slower player on every circuit, and counts incidents. To print each incident of five laps on one circuit,
+/// set FULL_GRIDS="Larkmoor 5".
 /// </summary>
 public sealed class FullGrids : ILongMeasurement
 {

@@ -33,7 +33,7 @@ internal sealed class HeldObjects
         _during = Profiler.SnapShot;
     }
 
-    /// <summary>Returns the number of objects that remain from the race or are destroyed but still referenced, and prints what holds them.</summary>
+    /// <summary>Prints what still references destroyed objects and objects of the race. Returns the number of these objects.</summary>
     public int PrintHolders()
     {
         if (_before is null || _during is null) return 0;
@@ -46,15 +46,14 @@ internal sealed class HeldObjects
         for (int i = 0; i < MaxHolders && held.Count > 0; i++)
         {
             Item[] way = FindHolders(held.First());
-            // The path leads from the object to its holders. The last object of the race on this path holds all objects before it, and is itself
-            // referenced from outside the race.
+            // The last object of the race on this path keeps all objects before it in memory.
             Item kept = way.Last(held.Contains);
             Console.WriteLine($"  held: {RemoveReachable(kept, held)} objects through {string.Join(" < ", way.SkipWhile(item => item != kept).Select(static (item, at) => item.Name))}");
         }
         return count;
     }
 
-    /// <summary>Returns whether the object was destroyed. Such objects shouldn't be referenced, whatever scene they came from.</summary>
+    /// <summary>Returns whether the object was destroyed. Destroyed objects shouldn't be referenced any more.</summary>
     private static bool IsDestroyed(object instance) => instance is Engine.EngineObject engineObject && !engineObject;
 
     private static bool IsOfClosed(Item item) => item.Contexts.Count > 0 && item.Contexts.TrueForAll(static context => context.Closed);
@@ -70,9 +69,7 @@ internal sealed class HeldObjects
         return count;
     }
 
-    /// <summary>
-    /// Returns the shortest reference path to a class that holds the object in a static field, or to an object that nothing references.
-    /// </summary>
+    /// <summary>Returns the shortest chain of references that keeps the object in memory. The chain begins with the object.</summary>
     private static Item[] FindHolders(Item item)
     {
         var cameFrom = new Dictionary<Item, Item?> { [item] = null };

@@ -14,22 +14,20 @@ internal sealed class RaceMonitor(bool isTelling)
         public float LastHit = -9f, LastSpin = -9f, StandingSince = float.MaxValue, OffSince = float.MaxValue, Farthest;
         public int Place;
 
-        /// <summary>Distance from the left edge of the road in metres, and its smoothed rate of change in m/s.</summary>
+        /// <summary>First value: distance from the left edge of the road, in metres. Second value: smoothed speed to the right, in m/s.</summary>
         public float FromLeft, Sideways;
     }
 
-    /// <summary>Seconds within which repeated contacts count as one, and the speed difference of a hard hit in km/h.</summary>
+    /// <summary>First value: repeated contacts within this time count as one. Second value: the speed difference of a hard hit, in km/h.</summary>
     private const float RepeatSeconds = 2f, HardHitSpeed = 20f;
 
     /// <summary>
-    /// In metres: the distance from the edge of the road beyond which no wheel is on the kerb, and the largest gap between two cars that count as
-    /// touching.
+    /// First value: a car farther than this from the road counts as off the road. Second value: cars with a smaller gap count as touching. In metres.
     /// </summary>
     private const float OffRoadDistance = 2.2f, MaxTouchDistance = 0.04f;
 
     /// <summary>
-    /// In metres: the distance between the centres of two cars beyond which they can't touch, and how far ahead a car may be and still count as
-    /// beside the other.
+    /// First value: cars whose centres are farther apart can't touch. Second value: cars are side by side if neither is farther ahead. In metres.
     /// </summary>
     private const float SeparateDistance = 7f, AlongsideDistance = 4.5f;
 
@@ -123,13 +121,12 @@ internal sealed class RaceMonitor(bool isTelling)
     public override string ToString() => $"player hit {HitsOnPlayer}, hits {Hits}, hard {HardHits}, off {SecondsOff:0.0} s, spins {Spins}, "
         + $"stuck {Stuck}, put back {Resets}, passes {Passes}, mean lap {LapTime:0.0} s";
 
-    /// <summary>Returns whether two cars touch. Allows for a small gap, because cars push each other apart before their boxes overlap.</summary>
+    /// <summary>Returns whether two cars touch. Cars push each other apart before they overlap, so a small gap counts as touching.</summary>
     private static bool IsTouching(in OpponentRaceData other) => MathF.Abs(other.LocalOffset.X) <= MaxTouchDistance
         && MathF.Abs(other.LocalOffset.Z) <= MaxTouchDistance;
 
     /// <summary>
-    /// Counts each contact once, for the car behind. If the cars are side by side and mainly the player's car moves towards the other, the contact
-    /// doesn't count as a hit on the player.
+    /// Counts each contact once, for the car behind. A contact that the player causes from the side doesn't count as a hit on the player.
     /// </summary>
     private void OnTouch(WatchedCar watched, Dynamics other)
     {

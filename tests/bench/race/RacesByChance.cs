@@ -4,8 +4,8 @@ using System.Globalization;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// Plays at random, faster than real time: races, pauses, restarts and leaves. BY_CHANCE="MINUTES SEED" sets the duration and the random seed. Prints
-/// each fault with its time, and then the objects that a closed race leaves in memory and what references them. BY_CHANCE_TOLD=1 prints every action.
+/// Plays the game at random, faster than real time, and prints all faults. BY_CHANCE="MINUTES SEED" sets the duration and the random seed.
+/// BY_CHANCE_TOLD=1 prints every action.
 /// </summary>
 public sealed class RacesByChance : ILongMeasurement
 {

@@ -76,10 +76,7 @@ internal sealed class RandomPlayer : IDisposable
         Run(2.0);
     }
 
-    /// <summary>
-    /// Returns the growth of memory per race in kB, from the middle third of the measurements to the last third. The first third is ignored, because
-    /// it fills caches.
-    /// </summary>
+    /// <summary>Returns the growth of memory in kB per race. Ignores the first third of the measurements, because caches still fill then.</summary>
     public double GetGrowth()
     {
         int third = _memory.Count / 3;
@@ -170,7 +167,7 @@ internal sealed class RandomPlayer : IDisposable
             }
             if (race.IsFinished && !wasFinished) Finished++;
             wasFinished = race.IsFinished;
-            // Steps don't wait for requests during the race, because some requests stay open until its end.
+            // Some requests stay open until the end of the race, so steps can't wait for requests before that.
             WebTransfers.StepsWait = race.IsFinished;
             if (Game.IsPaused() || race.IsFinished) PressSomething();
             else if (!race.IsRaceStarted) Wait(race);

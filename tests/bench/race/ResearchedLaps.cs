@@ -8,7 +8,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures how much research improves the time of the first lap, driven by the rivals' AI.</summary>
+/// <summary>Measures how much research improves the lap time of an AI driver.</summary>
 public sealed class ResearchedLaps : ILongMeasurement
 {
     private const float MaxLapSeconds = 240f;

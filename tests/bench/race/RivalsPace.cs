@@ -9,7 +9,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures the rivals' pace in single races, at each difficulty, beside a player who makes no mistakes.</summary>
+/// <summary>Measures lap times at each difficulty: of the rivals, and of a player who makes no mistakes.</summary>
 public sealed class RivalsPace : ILongMeasurement
 {
     private const int Laps = 1;

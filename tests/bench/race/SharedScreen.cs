@@ -6,7 +6,7 @@ using static GameManager;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures the screens on which four players join and choose their cars, and their race on one screen.</summary>
+/// <summary>Measures a race of four players on one screen, and the menus before the race.</summary>
 public sealed class SharedScreen : ILongMeasurement
 {
     private const int Players = 4, FramesPerCall = 60;

@@ -14,7 +14,7 @@ using static GameManager;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures a race of twenty cars in the shipped game without drawing, in total and by parts, and finally only its simulation.</summary>
+/// <summary>Measures a race of twenty cars without drawing: whole frames, some parts of a frame, and the simulation alone.</summary>
 public sealed class WholeRace : ILongMeasurement
 {
     private const int Cars = 20, StepsPerCall = 60;
@@ -30,7 +30,7 @@ public sealed class WholeRace : ILongMeasurement
         SingleRaceMode race = Begin(Cars);
         Actor player = race.MainRacer!.Actor!;
         player.IsAutomatic = true;
-        // Skip the intro and the start, and wait until the code of a race is fully optimised, which takes longer than the first minute.
+        // Drive for two minutes first, until the runtime has optimised the code.
         for (int i = 0; i < 120; i++) Drive();
         yield return new Figure("Whole race: a frame", MeasureFrame(), "ms");
         yield return new Figure("Whole race: allocated by a frame", CountBytes(), "bytes");
@@ -66,8 +66,7 @@ public sealed class WholeRace : ILongMeasurement
     }
 
     /// <summary>
-    /// Returns the mean processor time of a frame in the fastest lap, in milliseconds. In the other laps, the runtime still optimises code or other
-    /// programs slow the race down.
+    /// Returns the mean processor time of a frame in milliseconds, in the fastest of several laps. Other programs may disturb a lap.
     /// </summary>
     private static double MeasureFrame()
     {
@@ -95,9 +94,7 @@ public sealed class WholeRace : ILongMeasurement
         }
     }
 
-    /// <summary>
-    /// Returns an action that turns the track's own updates on and off: visuals, movement, sounds and the shade on cars. The ground stays active.
-    /// </summary>
+    /// <summary>Returns an action that turns the track's own updates on and off. The ground stays active.</summary>
     private static Action<bool> SwitchTrack()
     {
         Engine.Component[] parts =
@@ -120,7 +117,7 @@ public sealed class WholeRace : ILongMeasurement
         };
     }
 
-    /// <summary>Returns how much longer a frame takes with this part of the race than without it.</summary>
+    /// <summary>Returns how many milliseconds this part of the race adds to a frame.</summary>
     private static double MeasureShare(Action<bool> setActive)
     {
         const int rounds = 40, frames = 30;
@@ -143,8 +140,7 @@ public sealed class WholeRace : ILongMeasurement
     }
 
     /// <summary>
-    /// Returns the number of bytes that a frame usually allocates: the 90th percentile, because changing positions and new glyph sizes allocate now
-    /// and then.
+    /// Returns the 90th percentile of the bytes that a frame allocates. Some frames allocate more, for example when positions change.
     /// </summary>
     private static double CountUsualBytes()
     {
@@ -174,7 +170,7 @@ public sealed class WholeRace : ILongMeasurement
         };
     }
 
-    /// <summary>Returns how much more a frame usually allocates with this part of the race than without it.</summary>
+    /// <summary>Returns how many bytes this part of the race allocates per frame.</summary>
     private static double CountBytesOf(Action<bool> setActive)
     {
         const int rounds = 60, frames = 20;

@@ -10,8 +10,8 @@ using static GameManager;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// Measures in real time how long a returning player waits for the first image, for the menu and for the grid of a race, and how long a new player
-/// waits for the first tutorial race. Only the first image is drawn, because drawing without a graphics card would dominate the result.
+/// Measures in real time how long players wait for the first image, for the menu and for a race. Only the first image is drawn, because drawing is
+/// slow without a graphics card.
 /// </summary>
 public sealed class WholeStart : ILongMeasurement
 {
@@ -23,8 +23,7 @@ public sealed class WholeStart : ILongMeasurement
     public IEnumerable<Figure> Measure()
     {
         GameLoop.Stop();
-        // A virtual screen restarts when its last program ends, and the next program could start before the screen is ready. This connection keeps
-        // the screen running.
+        // Keep a connection to the screen open. A virtual screen restarts when its last program ends, and the next program might start too early.
         SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);
         string folder = Directory.CreateTempSubdirectory("kivo-start-").FullName;
         // The first start generates files that later ones reuse.
@@ -58,7 +57,7 @@ public sealed class WholeStart : ILongMeasurement
         GameLoop.Stop();
     }
 
-    /// <summary>Measures the times until the menu and until the grids of two races, and the peak memory. Runs in a process of its own.</summary>
+    /// <summary>Measures how long the menu and two races take to appear, and the peak memory. Runs in a process of its own.</summary>
     public static void StartRaces(string folder)
     {
         Begin(folder, hasWindow: false);

@@ -8,7 +8,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Benchmarks.Render;
 
-/// <summary>Measures twenty cars at night, without drawing them: shadows on the road, lamps, and the light in front of and behind the cars.</summary>
+/// <summary>Measures the shadows and lamps of twenty cars at night, without drawing.</summary>
 public sealed class LampsAndShadows : IMeasurement
 {
     private const int Cars = 20;

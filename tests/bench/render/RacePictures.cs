@@ -4,15 +4,12 @@ using static GameManager;
 
 namespace Zorvik.Benchmarks.Render;
 
-/// <summary>Measures drawing a race of eight cars without a graphics card, at the quality that such a machine uses.</summary>
+/// <summary>Measures drawing a race of eight cars on a machine without a graphics card.</summary>
 public sealed class RacePictures : ILongMeasurement
 {
     private const int Cars = 8, Frames = 30;
 
-    /// <summary>
-    /// The races and moments to measure. Each moment is in seconds after the previous one. At the start smoke covers the grid, and later the cars are
-    /// on their way. At night wet roads shine between houses.
-    /// </summary>
+    /// <summary>The races and moments to measure. Each moment is in seconds after the previous one.</summary>
     private static readonly (string Circuit, KivoWeather Weather, (string Name, int After)[] Moments)[] _races =
     [
         ("Larkmoor", KivoWeather.None, [("as the race starts", 1), ("on the way", 20)]),

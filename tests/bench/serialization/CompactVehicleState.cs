@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures writing and reading a car's state as it is stored for rewinds: the body's motion, the drivetrain and four wheels.</summary>
+/// <summary>Measures writing and reading a car's state in the format that rewinds use.</summary>
 public sealed class CompactVehicleState : IMeasurement
 {
     private const int States = 1000;

@@ -5,7 +5,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Benchmarks.Tracks;
 
-/// <summary>Measures the work of loading a circuit when a race begins: reading the scene, activating it and building the track.</summary>
+/// <summary>Measures the processor time for loading a circuit.</summary>
 public sealed class LoadingCircuits : IMeasurement
 {
     private const int Times = 7;

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures how twenty cars find their positions on a ring of a hundred blocks, as they do every frame.</summary>
+/// <summary>Measures how long twenty cars take to find their positions on the track, as they do in every frame.</summary>
 public sealed class PlacesOnTrack : IMeasurement
 {
     private const int Cars = 20, Blocks = 100;

@@ -6,9 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>
-/// Measures finding the racing lines of a long circuit, and updating the laps and checkpoints of twenty cars that follow one of the lines.
-/// </summary>
+/// <summary>Measures computing the racing lines of a long circuit, and updating the race progress of twenty cars.</summary>
 public sealed class RacingLineFigures : ILongMeasurement
 {
     private const int Cars = 20;

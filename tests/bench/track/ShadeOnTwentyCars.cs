@@ -3,9 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Benchmarks.Tracks;
 
-/// <summary>
-/// Measures twenty cars that drive through light and shade. The light changes every few metres, so that each car is updated in every frame.
-/// </summary>
+/// <summary>Measures the shade on twenty cars. The light changes every few metres, so each car is updated in every frame.</summary>
 public sealed class ShadeOnTwentyCars : IMeasurement
 {
     private const int Cars = 20, Blocks = 40, Renderers = 6;

@@ -5,7 +5,7 @@ using static GameManager;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures the choice of a car before a race of the world map: opens a row of ten cars and selects them repeatedly.</summary>
+/// <summary>Measures the menu in which the player chooses one of ten cars for a race on the world map.</summary>
 public sealed class CarChoice : ILongMeasurement
 {
     private const int Cars = 10, Looks = 50;
@@ -49,9 +49,7 @@ public sealed class CarChoice : ILongMeasurement
         }
     }
 
-    /// <summary>
-    /// Returns the memory in use, in megabytes. Collects garbage several times, because released objects are freed in several steps.
-    /// </summary>
+    /// <summary>Returns the memory in use, in megabytes. A single garbage collection wouldn't free all released objects.</summary>
     private static double CountMegabytes()
     {
         for (int i = 0; i < 4; i++)

@@ -8,8 +8,7 @@ using Zorvik.UI;
 namespace Zorvik.Benchmarks;
 
 /// <summary>
-/// Measures opening each page of the main menu for the first time, some seconds after the menu has appeared. Frames run at the rate of a display, so
-/// that background work gets as much time as in the game.
+/// Measures opening each page of the main menu for the first time. Frames run at the rate of a display, which leaves time for background work.
 /// </summary>
 public sealed class FirstOpenings : ILongMeasurement
 {

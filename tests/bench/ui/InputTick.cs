@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures reading the keyboard and one gamepad, with the actions for driving and for menus enabled.</summary>
+/// <summary>Measures the time to read the keyboard, a gamepad and the actions for driving and menus.</summary>
 public sealed class InputTick : IMeasurement
 {
     public IEnumerable<Figure> Measure()

@@ -2,7 +2,7 @@ using Zorvik.Tests;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures a frame in which a player scrolls a leaderboard, short or long, with each input device.</summary>
+/// <summary>Measures how long a frame takes while a player scrolls a leaderboard.</summary>
 public sealed class LongListFrames : IMeasurement
 {
     public IEnumerable<Figure> Measure()

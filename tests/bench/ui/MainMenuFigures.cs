@@ -9,7 +9,7 @@ using Zorvik.Visual.World;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures the main menu with the player's car in it: at rest, while pages are opened, and after showing many other cars.</summary>
+/// <summary>Measures the main menu at rest, while pages open, and after many cars were shown.</summary>
 public sealed class MainMenuFigures : ILongMeasurement
 {
     private const int Looks = 50, Friends = 500;

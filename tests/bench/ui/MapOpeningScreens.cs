@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures opening a championship of the world map and one of its races, and a frame with a hundred icons.</summary>
+/// <summary>Measures how long the menus of the world map take to open, and a frame with a hundred icons.</summary>
 public sealed class MapOpeningScreens : IMeasurement
 {
     private const int Icons = 100, FramesPerCall = 60;

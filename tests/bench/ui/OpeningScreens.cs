@@ -19,8 +19,7 @@ public sealed class OpeningScreens : IMeasurement
         DatabaseManager texts = managers.GetComponent<DatabaseManager>()!;
         texts._database = global::Database.Database._Deserialize(
             File.ReadAllBytes(Path.Combine(Device.ReadOnlyFolder, "Configs", "Database", "Database.db")), texts.Catalogs)!;
-        // The pause menu needs the game manager to find out from which screen the race was started. Without contexts, the manager doesn't start the
-        // game.
+        // The pause menu needs a game manager. Without contexts, the manager doesn't start the game.
         new SceneObject("Game").AddComponent<GameManager>()._gameContexts.Clear();
         Canvas canvas = UiKit.Screen();
         foreach (string screen in _screens)

@@ -12,7 +12,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures opening and scrolling a season's leaderboard, and a grand prix's points that count up on their bar.</summary>
+/// <summary>Measures a season's leaderboard, and the points of a grand prix while they count up.</summary>
 public sealed class PlayerBoardFigures : IMeasurement
 {
     private const int MaxSentRows = 100, Many = 10_000;

@@ -1,6 +1,6 @@
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures a frame of the user interface: 50 labels that change every frame, among 300 static graphics.</summary>
+/// <summary>Measures a frame of the user interface with 300 static graphics and 50 changing labels.</summary>
 public sealed class UiFrames : IMeasurement
 {
     public IEnumerable<Figure> Measure()

@@ -8,9 +8,7 @@ using static GameManager;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>
-/// Measures the world map of a player who has unlocked all of it: its opening time, a frame at rest, and what twenty openings leave in memory.
-/// </summary>
+/// <summary>Measures a completely unlocked world map: the opening time, a frame at rest, and the growth of memory.</summary>
 public sealed class WorldMapFrames : ILongMeasurement
 {
     private const int Openings = 20, FramesPerCall = 60;
@@ -69,9 +67,7 @@ public sealed class WorldMapFrames : ILongMeasurement
         Open();
     }
 
-    /// <summary>
-    /// Returns the memory in use, in megabytes. Collects garbage several times, because released objects are freed in several steps.
-    /// </summary>
+    /// <summary>Returns the memory in use, in megabytes. A single garbage collection wouldn't free all released objects.</summary>
     private static double CountMegabytes()
     {
         for (int i = 0; i < 4; i++)

@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures twenty cars whose drivers see, follow and overtake each other and use DRS, with a safety rating for each.</summary>
+/// <summary>Measures the simulation of twenty AI drivers who race each other.</summary>
 public sealed class TwentyDrivers : ILongMeasurement
 {
     private const int Cars = 20, StepsPerCall = 60;
@@ -28,7 +28,7 @@ public sealed class TwentyDrivers : ILongMeasurement
         line.Initialize(isClosed: true);
         (DynamicsManager.Instance.BehaviourAnalyzerType, DynamicsManager.Instance.BehaviourAnalyzerOnlyOnHero) = (typeof(SafetyRating), false);
         Begin(line);
-        // Drivers run many code paths only rarely, so it takes long until their code is fully optimised.
+        // Drive for three minutes first, until the runtime has optimised the drivers' code.
         for (int i = 0; i < 180; i++) Drive();
         double seconds = Measuring.ProcessorMilliseconds(Drive, times: 60) / 1000.0;
         yield return new Figure("Twenty drivers: simulated", Cars / seconds, "car-seconds/s");

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures the overhead of twenty sliding vehicles without wheels: loop, situations, events, colliders and rigid bodies.</summary>
+/// <summary>Measures the simulation of twenty sliding vehicles without wheels.</summary>
 public sealed class VehicleLoop : IMeasurement
 {
     private const int Vehicles = 20, StepsPerCall = 60, Parts = 6;

@@ -52,10 +52,7 @@ public sealed class FilmTests : ShippedGameTest
         Assert.NotEmpty(button._adCooldownText!.Text);
     }
 
-    /// <summary>
-    /// After the video, the game selects "Find a rival". A press that comes too early to be meant for it is ignored, because a duel can't be declined
-    /// once it is found. Presses count as soon as the player has moved the selection away and back.
-    /// </summary>
+    /// <summary>After the video, the game selects "Find a rival". A late press that was meant for the video must not start a duel.</summary>
     [Theory]
     [InlineData("pad")]
     [InlineData("keys")]
@@ -110,9 +107,7 @@ public sealed class FilmTests : ShippedGameTest
         Assert.Contains(KivoAdType.DailyGift, paid);
     }
 
-    /// <summary>
-    /// If the services are unreachable after a video, the waiting indicator disappears, so that the player can reach the error message.
-    /// </summary>
+    /// <summary>If the services are unreachable after a video, the waiting indicator must not block the error message.</summary>
     [Fact]
     public void AFilmThatNobodyPaysForLocksNothing()
     {

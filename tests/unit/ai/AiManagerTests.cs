@@ -35,7 +35,7 @@ public sealed class AiManagerTests : GameTest
         manager.Initialize();
         manager.RaiseEvent((int)IAiManager.EventType.RaceInit, null);
         Cruiser[] drivers = [.. manager.AiBehaviours.Cast<Cruiser>()];
-        // The cars were already placed when the drivers were created. In this case, each driver is updated once immediately.
+        // Each driver is updated once immediately, because the cars were already placed.
         Assert.Equal([1, 1, 1, 1, 1], drivers.Select(driver => driver.Thoughts));
 
         Race(manager, 360);

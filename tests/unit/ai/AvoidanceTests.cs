@@ -48,7 +48,7 @@ public sealed class AvoidanceTests : GameTest
         Assert.All(_field.Cars.Skip(1), car => Assert.True(car.RacingLineAnalyzer!.MainDistance > _line.Length + 400f));
     }
 
-    // Where a player's car stands: metres along the lap, metres to the right of the racing line, and its heading. Rivals arrive at full speed.
+    // Position of the player's car: metres along the lap, metres to the right of the racing line, and heading in degrees.
     [Theory]
     [InlineData(400f, 0f, 0f)]
     [InlineData(400f, 2f, 0f)]
@@ -72,7 +72,7 @@ public sealed class AvoidanceTests : GameTest
         Assert.All(_field.Cars.Skip(1), car => Assert.True(car.RacingLineAnalyzer!.MainDistance > standing.RacingLineAnalyzer!.MainDistance + 10f));
     }
 
-    // The player's car only drives at about 110 km/h. Rivals pass it with extra room, because it may swerve.
+    // The player drives only about 110 km/h. Rivals keep extra distance when they pass, because a slow car may swerve.
     [Theory]
     [InlineData(0f)]
     [InlineData(-2f)]
@@ -146,7 +146,7 @@ public sealed class AvoidanceTests : GameTest
         Assert.True(car.LongitudinalVelocity > 15f);
     }
 
-    // Metres by which the other car is ahead on the road, and the number of laps between them.
+    // First value: metres by which the other car is ahead on the road. Second value: laps by which the other car is ahead.
     [Theory]
     [InlineData(25f, 0)]
     [InlineData(-40f, 0)]
@@ -165,8 +165,8 @@ public sealed class AvoidanceTests : GameTest
         Assert.Equal(ahead - Maths.Sign(ahead) * length, eyes.OpponentsAvoidanceData![0].NoseToTail, 0.1f);
     }
 
-    // Metres to the nearest car on the left, measured every 0.05 s, and the seconds until contact as a negative number. The time is float.MaxValue if
-    // the car doesn't come closer.
+    // First value: metres to the nearest car on the left, measured every 0.05 s. Second value: seconds until contact, as a negative number, or
+    // float.MaxValue if the cars don't get closer.
     [Theory]
     [InlineData(new[] { 3f }, float.MaxValue)]
     [InlineData(new[] { 3f, 3f, 3f }, float.MaxValue)]

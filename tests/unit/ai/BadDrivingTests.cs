@@ -31,7 +31,7 @@ public sealed class BadDrivingTests : GameTest
     {
         Touch(before, after, isGround);
         Assert.Equal(errors, _errors);
-        // Further mistakes are ignored for some seconds after a mistake, but not after a harmless contact.
+        // After a mistake, further mistakes are ignored for some seconds. A harmless contact has no such effect.
         StepFrames(3 * 60);
         Touch(40f, 20f, isGround: false);
         Assert.Equal(1, _errors);

@@ -31,7 +31,7 @@ public sealed class BlockingTests : GameTest
         base.Dispose();
     }
 
-    // How far the fast car is to the right of the slow one, in metres, and whether it approaches.
+    // First value: metres by which the fast car is to the right of the slow car. Second value: whether the fast car approaches.
     [Theory]
     [InlineData(3f, true)]
     [InlineData(-3f, true)]

@@ -10,7 +10,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Ai;
 
-/// <summary>Cars on a plain with a racing line, all with AI drivers, stepped as in a race.</summary>
+/// <summary>A simulated race of AI drivers on a plain with a racing line.</summary>
 internal sealed class DriversField
 {
     private readonly RacingLine _line;
@@ -88,7 +88,7 @@ internal sealed class DriversField
         for (int i = 0; i < seconds * 60f; i++) Step();
     }
 
-    /// <summary>Returns whether the cars overlap. Each car only checks along its own axes, so both must detect it.</summary>
+    /// <summary>Returns whether the cars overlap. Both cars must detect the contact, because each car only checks along its own axes.</summary>
     public static bool AreTouching(Dynamics a, Dynamics b) => IsOverlapping(a, b) && IsOverlapping(b, a);
 
     private static bool IsOverlapping(Dynamics car, Dynamics other) =>

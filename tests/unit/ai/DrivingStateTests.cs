@@ -40,10 +40,7 @@ public sealed class DrivingStateTests : GameTest
         Assert.InRange(allocating, 0, 2);
     }
 
-    /// <summary>
-    /// Far from the player, cars glide along the racing line regardless of their wheels. A car that was held up must gain speed again even while its
-    /// driver turns the wheels to their limit.
-    /// </summary>
+    /// <summary>A car that was held up far from the player must gain speed again, even while its wheels are fully turned.</summary>
     [Theory]
     [InlineData(4.5f)]
     [InlineData(-5.5f)]
@@ -67,9 +64,7 @@ public sealed class DrivingStateTests : GameTest
         Assert.True(car.LongitudinalVelocity > 40f, $"{car.LongitudinalVelocity} m/s");
     }
 
-    /// <summary>
-    /// In a duel of two players, the full AI also drives cars that are far from the player. They must cover about the same distance as nearby cars.
-    /// </summary>
+    /// <summary>A car that is far from the player must cover about the same distance as a nearby car.</summary>
     [Fact]
     public void NobodyGainsOutOfThePlayersSight()
     {
@@ -99,7 +94,7 @@ public sealed class DrivingStateTests : GameTest
         Assert.True(_car.LongitudinalVelocity > 25f);
     }
 
-    // Metres to the cars on the left and on the right, and the direction of steering: 1 is right.
+    // Metres to the cars on the left and on the right. The third value is the steering direction: -1 for left, 1 for right.
     [Theory]
     [InlineData(2f, 2f, 0)]
     [InlineData(0.1f, 2f, 1)]

@@ -9,7 +9,7 @@ public sealed class EqualRacesTests : GameTest
     private const int Cars = 20;
     private const float Seconds = 6f;
 
-    // Worker threads update the drivers in any order, so no driver may see what another one decides in the same step.
+    // Worker threads update the drivers in any order. This order must not change the race.
     [Fact]
     public void RacesAreEqualWhoeverThinksFirst()
     {

@@ -7,10 +7,7 @@ public sealed class FiniteStateMachineTests : GameTest
     private readonly List<string> _log = [];
     private readonly Dictionary<int, FakeState> _states = [];
 
-    /// <summary>
-    /// Creates a machine whose state 0 has transitions to the states 3 and 4 at the indices 0 and 2. Index 1 is empty, and the states 1 and 2 don't
-    /// exist.
-    /// </summary>
+    /// <summary>Creates a machine with gaps: the states 1 and 2 and the transition 1 don't exist.</summary>
     private FiniteStateMachine Build()
     {
         var machine = new FiniteStateMachine(3);

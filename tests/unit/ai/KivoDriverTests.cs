@@ -74,7 +74,7 @@ public sealed class KivoDriverTests : GameTest
         Assert.Equal(-0.2f, car.FourWheelElement.ExtraAeroDampingScale);
     }
 
-    // Origin of the target speed, excess speed in m/s, brake pedal, and steps of 1/60 s until DRS disengages; -1 is never.
+    // The excess speed is in m/s. The last value is the number of steps until DRS disengages, or -1 for never.
     [Theory]
     [InlineData(VelocityComputationOrigin.BrakingPoints, 25f, 0.3f, 6)]
     [InlineData(VelocityComputationOrigin.BrakingPoints, 19f, 0.3f, 42)]
@@ -125,7 +125,7 @@ public sealed class KivoDriverTests : GameTest
         driver.OnReceiveTargetCommandMessage(message);
         Assert.Equal(3f, data.LastMessageData._lateralDeviationDistance, 0.01f);
 
-        // If a later message names an unknown racing line item, the item of the message before it is used.
+        // A message with an unknown racing line item uses the item of the previous message.
         message.Set(new Vector3(-2f, 0f, 0f), 10f, 12f, 9999, 0.5f, 0);
         driver.OnReceiveTargetCommandMessage(message);
         Assert.Equal(-2f, data.LastMessageData._lateralDeviationDistance, 0.01f);
@@ -133,7 +133,7 @@ public sealed class KivoDriverTests : GameTest
         Assert.False(data.HasReceivedMessage || driver.MustSynchronizeNetworkData);
     }
 
-    // The number of averaged values, and the first two outputs for a command of 1 if the steering moves by 2 per second.
+    // The number of values to average, then the first two results. The steering moves by at most 2 per second.
     [Theory]
     [InlineData(1, 0.0333f, 0.0667f)]
     [InlineData(2, 0.025f, 0.0583f)]

@@ -32,8 +32,8 @@ public sealed class NetworkTargetTests : GameTest
         base.Dispose();
     }
 
-    // How far to the right of the racing line the player drives, in metres, or null if an AI drives. Then how many steps later the game that receives
-    // the messages starts.
+    // First value: the player's distance to the right of the racing line in metres; null for an AI. Second value: the delay of the receiving game in
+    // steps.
     [Theory]
     [InlineData(null, 0)]
     [InlineData(null, 25)]
@@ -88,7 +88,7 @@ public sealed class NetworkTargetTests : GameTest
             OpponentController.Apply(new RuntimeAiProfile(new AiProfile(1) { _extraDampingCoefficient = damping }), car);
     }
 
-    // Frame numbers recorded locally and received in messages, then the pair that counts as the same moment.
+    // Frame numbers of the local car, frame numbers from messages, and the pair that counts as the same moment.
     [Theory]
     [InlineData(new[] { 980, 990, 1000 }, new[] { 990, 1005, 1012 }, 1000, 1005)]
     [InlineData(new[] { 994, 1000 }, new[] { 1000 }, 994, 1000)]

@@ -18,7 +18,7 @@ public sealed class OvertakingTests : GameTest
         base.Dispose();
     }
 
-    // Drivers divide the road into cells. The position of the cells' borders must not decide whether there is room to pass.
+    // Drivers divide the road into cells. Rounding to whole cells must not hide the room to pass.
     [Theory]
     [InlineData(9f)]
     [InlineData(10f)]
@@ -44,7 +44,7 @@ public sealed class OvertakingTests : GameTest
         Assert.True(handler.CorridorsResults[0] is { _canGoLeft: true } or { _canGoRight: true });
     }
 
-    /// <summary>A bend may turn the cars so that the chosen side closes. The driver then doesn't give up if the other side is free.</summary>
+    /// <summary>If the chosen side for overtaking closes, the driver takes the free side.</summary>
     [Theory]
     [InlineData(-4f)]
     [InlineData(4f)]
@@ -55,7 +55,7 @@ public sealed class OvertakingTests : GameTest
         var handler = new OvertakingHandler(driver);
         OvertakingCandidateData target = handler.OvertakingCandidatesDataContainer!.AddCandidateFromOpponentIndex(0);
         handler.TryChangeOvertakingTarget(target, isOvertakingStarting: true);
-        // Pretend that there is room only between the other car and the edge of the road closest to it.
+        // Make the driver choose the side on which the road is narrower.
         handler.UpdateOvertakingSide(target.OpponentAvoidanceData!, aside < 0f ? 5f : 0f, aside < 0f ? 0f : 5f, minWidth: 3f);
         Assert.True(handler.TryFindOvertakingPosition(own.Position, 10f, 0.5f, out Vector3 position, out _, out _));
         Assert.True(Vector3.Dot(position - other.Position, other.RightVector) * MathF.Sign(aside) < -2f, $"{position} {other.Position}");
@@ -103,7 +103,7 @@ public sealed class OvertakingTests : GameTest
         }
     }
 
-    /// <summary>Places a car behind another one on a straight and lets it approach at 15 m/s for this many seconds.</summary>
+    /// <summary>Lets a car approach another car from behind on a straight, at 15 m/s for this many seconds.</summary>
     private (CarDynamics Own, CarDynamics Other) ComeUpBehind(float aside, float otherAside, float gap, float seconds)
     {
         DriversField field = _field = new DriversField(Lines.Oval(900f, 120f, 14f));

@@ -89,7 +89,7 @@ public sealed class RacePathTests : EngineTest
             Assert.InRange(Vector3.Distance(_target.FinalSteeringTarget, PointAt(way + 20f)), 0f, 1.2f);
             steering = RacePathfinderHelper.GetCurvatureRadius(place, _target.FinalSteeringTarget, forward);
 
-            // Each bend is passed from its start to its end, and its braking point is seen in advance.
+            // The car passes each bend from start to end, and sees the braking point in advance.
             RacePathCurveData? bend = _path.GetClosestValidCurveData(out float toBend, out _, out float completion);
             if (toBend == 0f)
             {

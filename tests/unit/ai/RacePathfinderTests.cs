@@ -29,7 +29,7 @@ public sealed class RacePathfinderTests : GameTest
     private void Return(float move, float carAside, float target = 0f) => _finder.UpdatePathDeviation(
         target, useLateralDeviationDistance: true, carAside, move, HalfWidth, 2.5f, Walls, new Vector2(float.MaxValue, float.MaxValue));
 
-    /// <param name="left">Distance from the outer edge of the left kerb to the free space beside the other car.</param>
+    /// <param name="left">Metres to keep from the left border to avoid other cars; 0 if no car is on the left.</param>
     private void Avoid(float left, float right, Vector2 opponents, float carAside = 0f) => _finder.UpdatePathDeviation(0f, true, carAside,
         new SafePathParameters(HalfWidth, 2.5f, 1f, Walls), new Zorvik.Ai.Settings.PathAvoidanceSettings(), left, right, 0.1f, 0.1f, 10f,
         opponents, 0.05f, targetNode: false);
@@ -82,8 +82,7 @@ public sealed class RacePathfinderTests : GameTest
         Return(50f, carAside: 0f, target: 30f);
         Assert.All(Aside, static aside => Assert.InRange(aside, 4.5f, 5.4f));
 
-        // When the car has left the path, the path moves to the car. It then begins at the car's offset, and after 50 m it is 2 m closer to the
-        // racing line.
+        // If the car has left the path, the path moves to the car. From there, the path leads back towards the racing line.
         Lay(aside: 0f);
         Return(0f, carAside: -3f);
         RacePath path = _finder.Path;
@@ -104,7 +103,7 @@ public sealed class RacePathfinderTests : GameTest
         _finder.UpdatePathDeviationToTarget(1f, HalfWidth, Walls, 0.5f, isFirstUpdate: true);
         Assert.All(Aside, static aside => Assert.Equal(1f, aside, 0.001f));
 
-        // The path moves immediately into the corridor that other cars leave free, and then step by step within it.
+        // The path jumps into the gap between other cars, and then moves step by step.
         Lay(aside: -2f);
         _finder.UpdatePathDeviationToTarget(2f, HalfWidth, 1f, Walls, 5f, 0f, 0.2f, isFirstUpdate: false, 2f);
         Assert.All(Aside, static aside => Assert.Equal(1f, aside, 0.001f));
@@ -141,8 +140,7 @@ public sealed class RacePathfinderTests : GameTest
         Assert.All(Aside, static aside => Assert.InRange(aside, -1.6f, -1f));
     }
 
-    // A car on the right leaves a corridor from -4 to 2 m, and the path keeps 1 m away from that car. In metres: the offsets of the node and of its
-    // target, the radius of the road, and the node's new offset.
+    // A car on the right leaves the road free from -4 to 2 m. In metres: old offset, target offset, radius of the road, new offset.
     [Theory]
     [InlineData(1.5f, 0f, 1000f, 0f, false)]
     [InlineData(0.5f, 0f, 1000f, 0.4f, false)]

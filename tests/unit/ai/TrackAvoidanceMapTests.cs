@@ -4,9 +4,8 @@ using Zorvik.Tests.Tracks;
 namespace Zorvik.Tests.Ai;
 
 /// <summary>
-/// Maps of a road 10 m wide, with 2 m beyond it on both sides, in cells of half a metre. In the drawings, + is a cell in which another car has a weak
-/// repulsion, # one in which it has a strong repulsion, and L one that a car alongside occupies. Measured distances may be one cell shorter than in
-/// the drawing.
+/// Maps of a road 10 m wide, plus 2 m on both sides, in cells of half a metre. Other cars repel weakly at + and strongly at #, and L is a car
+/// alongside. Measured distances may be one cell shorter than in the drawing.
 /// </summary>
 public sealed class TrackAvoidanceMapTests : EngineTest
 {
@@ -45,8 +44,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
         Assert.Equal(expected.RepulsionMap.Select(static cell => cell > 0f), map.RepulsionMap.Select(static cell => cell > 0f));
     }
 
-    // How far the nearest cars on the left and on the right reach into the road from its edge, in metres; 0 without a car. Cells with a weak
-    // repulsion don't count. If cars are alongside, only they count.
+    // How far cars reach into the road from the left and from the right, in metres. If cars are alongside, only they count.
     [Theory]
     [InlineData(Free, 0f, 0f, false)]
     [InlineData("........++++................", 0f, 0f, false)]
@@ -61,8 +59,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
         Assert.Equal((left != 0f || right != 0f, left, right, isLateral), (isFound, foundLeft, foundRight, foundLateral));
     }
 
-    // The side on which to pass the car ahead (-1 is left) and the safety margin. Then the offset to aim for and the width of the free road there;
-    // both are 0 if there isn't enough room. In metres.
+    // Side on which to pass, -1 for left. Then in metres: safety margin, offset to aim for, free width. The last two are 0 without enough room.
     [Theory]
     [InlineData("...........#######..........", -1f, 0.5f, -3f, 3f)]
     [InlineData("...........#######..........", 1f, 0.5f, 3f, 2.5f)]
@@ -88,8 +85,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
         Assert.Equal((0f, 3.5f), (left, right));
     }
 
-    // The free width on the left and on the right of this car, in metres. It is only measured if a car is alongside, and is 0 otherwise. -1 means
-    // that the car alongside is squeezed against the wall.
+    // Free width on the left and on the right, in metres. 0 if no car is alongside, -1 if the car alongside is squeezed against the wall.
     [Theory]
     [InlineData("............................", false, 0f, 0f)]
     [InlineData("........LLLL................", true, 3.5f, 7.5f)]
@@ -101,7 +97,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
         Assert.Equal((left, right), (foundLeft, foundRight));
     }
 
-    // A car blocks another one behind it by moving to the same offset, in metres to the right, unless a third car alongside is in the way.
+    // The driver blocks the following car by moving in front of it, unless a third car is alongside. Offsets are in metres to the right.
     [Theory]
     [InlineData(Free, -3f, true, -3f)]
     [InlineData(Free, 3f, true, 3f)]

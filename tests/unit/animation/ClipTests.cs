@@ -164,7 +164,7 @@ public sealed class ClipTests : EngineTest
         player["a"]!.Weight = 2f;
         Run(0.1f);
         Assert.Equal(240f, X, 1e-3f);
-        // The angles are blended the shorter way round: two thirds of 350° and one third of 380°, which is the same as 20°.
+        // 350° and 20° are blended the shorter way round, through 0°.
         Assert.Equal(0f, Maths.DeltaAngle(0f, _target.Transform.LocalEulerAngles.Y), 1e-2f);
     }
 

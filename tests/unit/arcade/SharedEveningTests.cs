@@ -12,8 +12,7 @@ using static Zorvik.Tests.Arcade.SharedMenu;
 namespace Zorvik.Tests.Arcade;
 
 /// <summary>
-/// Whole championships in which gamepads turn off at any time, players continue with any device they find, and do other things in between. What
-/// happens is random. The environment variable KIVO_LUCK sets the seed.
+/// Plays whole championships on one screen. At random, gamepads turn off, and players change devices or take a break. KIVO_LUCK sets the seed.
 /// </summary>
 public sealed class SharedEveningTests : ShippedGameTest
 {
@@ -29,9 +28,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         /// <summary>Whether the player chose the keyboard. Otherwise it only replaces their gamepad.</summary>
         public bool ChoseKeys;
 
-        /// <summary>
-        /// Whether the player has picked up a gamepad without being asked for one. Until they join again, the game doesn't know that it is theirs.
-        /// </summary>
+        /// <summary>Whether the player holds a new gamepad that the game hasn't assigned to them yet.</summary>
         public bool IsNew;
     }
 
@@ -204,7 +201,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         while (_players.Count > UIMainMenu.NbMinPlayers && !RollOneIn(3))
         {
             Person idler = _players[_random.Next(_players.Count)];
-            // The keyboard only replaces this player's lost gamepad. If they sat out, the game would give them another player's new gamepad.
+            // This player lost their gamepad and uses the keyboard instead.
             if (idler is { HeldDevice: Keys, ChoseKeys: false }) break;
             WriteLine($"{SeatOf(idler) + 1} sits out");
             _players.Remove(idler);
@@ -213,10 +210,7 @@ public sealed class SharedEveningTests : ShippedGameTest
 
     private int SeatOf(Person person) => _people.IndexOf(person);
 
-    /// <summary>
-    /// Returns whether each player holds the gamepad that the game has assigned to them. Otherwise the game could confuse the players when they join
-    /// again.
-    /// </summary>
+    /// <summary>Returns whether each player holds the gamepad that the game has assigned to them.</summary>
     private bool ArePlayersDistinct() => _people.TrueForAll(static person => person is { HeldDevice: not Keys, IsNew: false });
 
     private void Join(List<Person> people)
@@ -289,7 +283,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         StepFrames(2);
     }
 
-    /// <summary>Presses keys or buttons of a player who still has a device. This must not answer the dialog about the missing player.</summary>
+    /// <summary>Lets a player press buttons while a dialog asks for another player's device. This must not answer the dialog.</summary>
     private void PressWhileWaiting()
     {
         (IGameMode? mode, int lost) = (Manager.CurrentGameMode, InputManager.LostPlayer);

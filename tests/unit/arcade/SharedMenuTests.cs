@@ -126,7 +126,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.True(InputManager.HasOnePlayer);
         Assert.True(Zorvik.Common.MainMenu.MainMenu.Current.UIMainMenu!.CarCamera!.SceneObject.ActiveInHierarchy, "the garage stays dark");
 
-        // A player who races alone afterwards can use all devices, and the race has its usual rules. The menu for several players stays closed.
+        // A player who races alone afterwards can use all devices. The menu for several players stays closed.
         BeginSingleRace("Larkmoor", SegmentType.RaceStart);
         Assert.True(InputManager.HasOnePlayer);
         Assert.True(DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled);
@@ -160,7 +160,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         InputDriver.Release(Key.Return);
         StepFrames(3);
         Assert.Equal(2, cars.VehicleSelectors.Count(static selector => selector.CurrentMenuState == UIMultiDeviceVehicleSelectorItem.MenuState.Validated));
-        // The two players who are ready wait for the third one, whose gamepad comes back and is then lost again.
+        // The two players who are ready wait for the third player, who loses their gamepad twice.
         InputDriver.Unplug(Pad + 1);
         AwaitQuestion(LostInMenu);
         InputDriver.PlugIn(Pad + 1);
@@ -175,7 +175,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Await(static () => Menu.CurrentPanel is MainMenuSelectRacePanel && Menu.PlayerCount == 2, "the races");
         Assert.Equal((2, 2), (Menu.PlayerCount, Zorvik.Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Length));
 
-        // One press returns to the car panel, where all players find their cars again and only have to confirm them.
+        // One press returns to the car panel. All players only have to confirm their earlier choice.
         QuorVehicleProfile?[] chosen = [.. Zorvik.Common.MainMenu.MainMenu.Current.MainMenuData.PlayerInformations.Select(static player => player!._vehicleProfile)];
         PressPad(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
         cars = GetPanel<MainMenuSelectCarPanel>();
@@ -211,7 +211,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         PressPad(Pad);
         Await(() => !Manager.IsPaused(), "the end of the pause");
 
-        // In a race all players wait until the gamepad is plugged in again. It still belongs to the same player.
+        // In a race, all players wait until the lost gamepad is plugged in again.
         float time = first.Actor!.Dynamics.Time;
         ReplugGamepad(static () =>
         {
@@ -258,7 +258,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         StepFrames(5);
         HorizontalNavigationSelectable rivals = GetPanel<MainMenuSelectRaceSettingsPanel>()._aiDifficulty;
         Assert.False(rivals.Interactable);
-        // After an answer, the others continue without the player that the question names. Then the question names the next missing player.
+        // The game asks about one missing player at a time. After the answer, the others continue without that player.
         InputDriver.Unplug(Pad);
         InputDriver.Unplug(OtherPad);
         foreach (string name in (string[])["Player 1", "Player 2"])
@@ -284,7 +284,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Await(static () => Menu.CurrentPanel is MainMenuMainPanel, "the main panel");
     }
 
-    /// <summary>A dialog may open while the players choose their cars. The press that closes it must not choose a car.</summary>
+    /// <summary>A press that closes a dialog must not also choose a car.</summary>
     [Fact]
     public void NobodyChoosesWhatLiesBelowAWindow()
     {
@@ -303,7 +303,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Contains(cars, static car => car.CurrentMenuState == UIMultiDeviceVehicleSelectorItem.MenuState.Validated);
     }
 
-    /// <summary>All four players are ready at the same moment. The AI rivals that were chosen for an earlier race don't take part.</summary>
+    /// <summary>Four players are ready at the same moment. They race without AI rivals, even if rivals were chosen for an earlier race.</summary>
     [Fact]
     public void FourWhoAreReadyAtOnceRaceEachOther()
     {
@@ -319,7 +319,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Equal((4, 4), (race.RetrieveRacers(ActorType.RacePlayer).Count, race.RacersCount));
     }
 
-    /// <summary>Gamepads turn off, disconnect and come back in any order. The race only waits for players who take part in it.</summary>
+    /// <summary>Gamepads disconnect and come back in any order. The race doesn't wait for people who don't take part.</summary>
     [Fact]
     public void WhoeverTakesUpAPadDrivesHisCar()
     {
@@ -351,7 +351,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Racer[] players = [.. race.RetrieveRacers(ActorType.RacePlayer)];
         Assert.Equal(3, players.Length);
 
-        // The gamepads come back in reverse order. The player who is asked for picks up their own.
+        // The gamepads come back in reverse order. Each player continues with their own gamepad.
         InputDriver.Unplug(Pad);
         InputDriver.Unplug(OtherPad);
         AwaitQuestion(LostInRace);
@@ -374,7 +374,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         AssertDrives(players[0], Pad);
     }
 
-    /// <summary>The second player leaves after the first race. The third one is called "Player 2" from then on, also on the podium.</summary>
+    /// <summary>If the second player leaves, the third player becomes "Player 2", also on the podium.</summary>
     [Fact]
     public void ThePodiumCallsEverybodyAsTheLastRaceDid()
     {
@@ -390,7 +390,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Equal(["Player 1", "Player 3", "Player 2"], Enumerable.Range(0, 3).Select(seat => race.SharedScreenData!.GetRanking(seat)!._nickname));
     }
 
-    /// <summary>One player has left before the championship, and another one's battery is empty after the first race.</summary>
+    /// <summary>A championship continues if a player returns with another gamepad, but not with additional players.</summary>
     [Fact]
     public void OnlyWhoeverWantsToLosesAChampionship()
     {
@@ -441,7 +441,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     }
 
     /// <summary>
-    /// A player switches to the keyboard when their gamepad's battery is empty. Then a friend joins with a gamepad that gets the old one's number.
+    /// A player continues with the keyboard because their gamepad's battery is empty. A friend who joins later must not get this player's seat.
     /// </summary>
     [Fact]
     public void NoGuestTakesTheSeatOfWhoeverPlaysWithTheKeys()
@@ -461,9 +461,7 @@ public sealed class SharedMenuTests : ShippedGameTest
             Common.MainMenu.MainMenu.Current!.MainMenuData!.PlayerInformations!.Select(static player => player!._inputdevice!.Slot));
     }
 
-    /// <summary>
-    /// Friends take turns, and batteries run out in between. A gamepad that is turned on again is new to the game and gets the lowest free number.
-    /// </summary>
+    /// <summary>Players take turns, and each player must get their own seat back. A gamepad that is turned on again counts as a new device.</summary>
     [Fact]
     public void WhoeverSatOutFindsHisOwnSeat()
     {
@@ -521,8 +519,8 @@ public sealed class SharedMenuTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The first player's gamepad turns off in the race, the second player's on the way to the menu. When the second one is turned on again, it gets
-    /// the first one's number.
+    /// The first player continues with the keyboard. Later, the second player's gamepad gets the number of the first player's gamepad. Both players
+    /// must keep their seats.
     /// </summary>
     [Fact]
     public void KeysThatStoodInKeepTheirSeat()
@@ -636,7 +634,7 @@ public sealed class SharedMenuTests : ShippedGameTest
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
     }
 
-    /// <summary>Waits until the pause after a lost gamepad ends, and checks that the given gamepad controls the player's car.</summary>
+    /// <summary>Waits until the race continues, and checks that the gamepad controls the player's car.</summary>
     private void AssertDrives(Racer player, int pad)
     {
         Await(static () => ConfirmDialogManager.Instance.TopMessage is null, "the end of the question");

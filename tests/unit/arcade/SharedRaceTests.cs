@@ -46,12 +46,12 @@ public sealed class SharedRaceTests : ShippedGameTest
         InputDriver.Press(Key.W);
         StepFrames(120);
         Assert.True(players[1].Actor!.Dynamics.LongitudinalVelocity > 10f);
-        // The cars are far apart by now, but each is close to its own player's camera, so the wheels of both still turn.
+        // The cars are far apart by now, but each car has its own camera close by.
         Assert.All(players, static player => Assert.True(player.Actor!.Dynamics is { IsVisible: true, DistanceFromCamera: < 2f }));
         InputDriver.Release(Key.W);
         StepFrames(2);
 
-        // The mouse belongs to the player with the keyboard. A touch doesn't change the players' controls. Each player has their own gearbox setting.
+        // Only the player with the keyboard also drives with the mouse. A touch doesn't change the players' controls.
         Vector2 road = new(0.5f * Screen.Width, 300f);
         InputDriver.PressMouse(road, Mouse.Left);
         StepFrames(2);
@@ -145,7 +145,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Quit("keys");
     }
 
-    /// <summary>One player's gamepad has turned off, and another player goes on driving for a while. This must not end the race.</summary>
+    /// <summary>Another player still drives when the game asks for a lost gamepad. Their inputs must not end the race.</summary>
     [Fact]
     public void NobodyEndsARaceByDriving()
     {
@@ -176,7 +176,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.Equal("GIVE_UP_SHARED", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
         hand.Choose("Cancel");
 
-        // None of these counts as an answer: a gamepad that lies on its trigger, a pedal that never returns to zero, and a worn stick.
+        // These constant inputs don't count as answers: a gamepad that lies on its trigger, a pedal that never returns to zero, and a worn stick.
         InputDriver.Push(Pad + 2, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 1f);
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER, 0.4f);
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, 0.3f);
@@ -196,7 +196,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.Equal("MENUMULTIPLAYER_MISSINGDEVICE", ConfirmDialogManager.Instance.TopMessage?.DialogUID);
     }
 
-    /// <summary>Quits the race instead of waiting for the lost gamepad. Takes two deliberate answers, so that no race ends by mistake.</summary>
+    /// <summary>Quits the race instead of waiting for the lost gamepad. The game asks twice, so that no race ends by mistake.</summary>
     private void Quit(string device, int pause = 50)
     {
         OneDevice hand = new(device);
@@ -214,7 +214,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.False(Manager.IsPaused());
     }
 
-    /// <summary>Players who have finished don't need their gamepads, and keep their position when the others quit or can't continue.</summary>
+    /// <summary>Players who have finished don't need their gamepads. They keep their position when the others quit.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -229,12 +229,12 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
         Assert.False(Manager.IsPaused());
 
-        // Players who still drive are asked for a device. Any key assigns them the keyboard, even Alt, which may be meant for the window.
+        // A player who still drives is asked for a device. Any key assigns them the keyboard, even Alt.
         InputDriver.Unplug(Pad + 1);
         Await(() => ConfirmDialogManager.Instance.TopMessage is not null && Manager.IsPaused(), "the question");
         OneDevice.Tap(Key.LeftAlt);
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
-        // The gamepad of a player who has finished is free now. The player with the keyboard can only change to that gamepad during a pause.
+        // The player with the keyboard may take over the first player's gamepad, but only during a pause.
         InputDriver.PlugIn(Pad);
         foreach (bool isPaused in (bool[])[false, true])
         {
@@ -281,7 +281,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         return mode;
     }
 
-    /// <param name="pads">Number of gamepads. By default there is one fewer than players, because one player uses the keyboard.</param>
+    /// <param name="pads">Number of gamepads. By default, all players except one have a gamepad.</param>
     private void Choose(int players, int laps, GameDifficulty? rivals, int? pads = null)
     {
         Launch(termsAreAccepted: true);
@@ -290,7 +290,7 @@ public sealed class SharedRaceTests : ShippedGameTest
         StepFrames(90);
         InputManager.SetMinMaxActiveDevices(players, players, false);
         QuorVehicleProfile car = new VehicleProfileGeneratorSettings().GenerateProfile()!;
-        // Rate a garage car that has the same ID as a player's car in the race. This rating must not affect which AI rivals are chosen.
+        // The car in the garage has the same ID as a player's car. Its rating must not affect the choice of AI rivals.
         AnalyticsManager.Instance.GetService<GameService>()!.VehicleStatistics.ComputeVehicleIP(new QuorVehicleProfile(car, 0), VehicleChange.Add);
         Await(static () => VehicleHelpers.GetVehicleIP(0, RoadType.Circuit) > 0, "its strength");
         var data = new MainMenuData

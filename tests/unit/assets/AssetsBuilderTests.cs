@@ -66,7 +66,7 @@ public sealed class AssetsBuilderTests : EngineTest
         public override void Build(ContentOutput content) => MakePoster(content, "second");
     }
 
-    /// <summary>Writes poster.txt if the input file contains the given name, so that only one of the two poster pieces writes it.</summary>
+    /// <summary>Writes poster.txt if the input file contains this name.</summary>
     private static void MakePoster(ContentOutput content, string maker)
     {
         byte[] wanted = content.Read(_input);
@@ -150,11 +150,11 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Empty(AssetsBuilder.Build(second, all, store).Built);
         Assert.Equal("blue", File.ReadAllText(Path.Combine(second, "tables", "cars.txt")));
         Assert.Empty(Build(all));
-        // If build.json is missing, the files are taken from the store again. They replace the old ones, and no other file is left behind.
+        // If build.json is missing, the files are taken from the store again and replace the old files.
         File.Delete(Path.Combine(second, "build.json"));
         Assert.Empty(AssetsBuilder.Build(second, all, store).Built);
         Assert.Equal("cars.txt", Path.GetFileName(Assert.Single(Directory.GetFiles(Path.Combine(second, "tables")))));
-        // The file in this folder is a link to the one in the store, so the damage affects the store too, and the piece must be built again.
+        // This file is a link into the store. The damage affects the store too, so the piece must be built again.
         File.WriteAllText(Path.Combine(second, "tables", "cars.txt"), "bl");
         Assert.Equal(["Cars"], AssetsBuilder.Build(second, all, store).Built);
         Assert.Equal("blue", File.ReadAllText(Path.Combine(second, "tables", "cars.txt")));
@@ -196,7 +196,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.True(File.Exists(Path.Combine(_folder, "resources/Look.bundle")));
     }
 
-    /// <summary>The check whether everything is up to date may take seconds on a slow computer, but shows no progress.</summary>
+    /// <summary>Progress is only shown while something is built, not while the builder looks for changes.</summary>
     [Fact]
     public void OnlyAStartThatBuildsShowsProgress()
     {
@@ -210,10 +210,7 @@ public sealed class AssetsBuilderTests : EngineTest
         void Start() => AssetsBuilder.Build(_folder, [typeof(Cars), typeof(Look)], progress: (ready, all) => shown = $"{ready} of {all}");
     }
 
-    /// <summary>
-    /// Loading an asset of another piece opens the files of all resources. They must be closed before an update, because Windows can't replace open
-    /// files.
-    /// </summary>
+    /// <summary>Windows can't replace open files, so the builder must close resources before it updates them.</summary>
     [Fact]
     public void AnUpdateReplacesResourcesThatWereJustRead()
     {
@@ -225,7 +222,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Equal(["Cars", "Signs"], Build(all));
     }
 
-    /// <summary>The folder may have been built for another platform. Pieces with files in that platform's folders are then built again.</summary>
+    /// <summary>The folder may contain files for another platform. The pieces with these files are built again.</summary>
     [Fact]
     public void WhatAnotherSystemHasMadeIsMadeAnew()
     {
@@ -246,10 +243,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.NotEmpty(Directory.GetFiles(Path.Combine(_folder, VibrationControl.FileFolder)));
     }
 
-    /// <summary>
-    /// Glyphs that were built with a substitute font are built again once the right font is installed, although neither the code nor the store has
-    /// changed.
-    /// </summary>
+    /// <summary>Glyphs that were built with a substitute font are built again once the right font is installed.</summary>
     [Fact]
     public void LettersOfAFontThatStoodInAreWrittenAnew()
     {
@@ -262,7 +256,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.Empty(AssetsBuilder.Build(_folder, all, new ContentStore(store)).Built);
     }
 
-    /// <summary>The lists of all content belong to no piece. A lost or damaged list is written again without building any piece.</summary>
+    /// <summary>A lost or damaged list of all content is written again without building any piece.</summary>
     [Fact]
     public void ALostListIsMadeAgain()
     {
@@ -353,8 +347,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.False(File.Exists(Path.Combine(DataFolder, "outside.txt")));
         ExpectError("Broken can't be built");
 
-        // A piece that failed is built again the next time, even if nothing has changed. If it has results of an earlier build, its fingerprint is
-        // empty.
+        // A piece that failed is built again the next time, even if nothing has changed. An empty fingerprint marks such a piece.
         string state = Path.Combine(_folder, "build.json");
         Assert.Equal(["Broken"], AssetsBuilder.Build(_folder, [typeof(Broken), typeof(Look)]).Failed);
         ExpectError("Broken can't be built");
@@ -364,7 +357,7 @@ public sealed class AssetsBuilderTests : EngineTest
     }
 
     /// <summary>
-    /// A piece depends only on code that it runs. Circuits take minutes to build, so a change in the gearbox must not rebuild them.
+    /// A piece depends only on code that it runs. A change in the gearbox must not rebuild the circuits, because that takes minutes.
     /// </summary>
     [Theory]
     [InlineData(typeof(Lights), typeof(Fire), true)]

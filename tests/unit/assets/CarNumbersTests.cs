@@ -30,7 +30,7 @@ public sealed class CarNumbersTests : EngineTest
             bench.Step(1f, 0f, 0f);
             if (timeTo200 == 0f && bench.VelocityInKmph >= 200f) timeTo200 = time;
         }
-        // Without research the cars perform like real racing cars of this kind; with the best parts they are faster.
+        // Without research, the cars perform like real racing cars. The best parts make them faster.
         bool isBest = level == 1f;
         AssertNear(isBest ? 4f : 5f, timeTo200, "s to 200 km/h");
         AssertNear(isBest ? 350f : 330f, bench.VelocityInKmph, "km/h at the top");
@@ -66,7 +66,7 @@ public sealed class CarNumbersTests : EngineTest
         });
     }
 
-    // Keys are either up or fully pressed. While steering and a pedal are held, the car slides a little. It recovers when the steering is released.
+    // A key steers fully or not at all. The car may slide a little, but must recover when the key is released.
     [Theory]
     [InlineData(60f, 1f, 0f)]
     [InlineData(150f, 1f, 0f)]
@@ -91,7 +91,7 @@ public sealed class CarNumbersTests : EngineTest
         }
     }
 
-    // The car has a thousand horsepower and no traction control. The player holds full throttle while turning the wheel to its limit.
+    // The player steers fully at full throttle, without traction control. Only the assistance keeps the car from spinning.
     [Theory]
     [InlineData(60f)]
     [InlineData(120f)]
@@ -116,7 +116,7 @@ public sealed class CarNumbersTests : EngineTest
         }
     }
 
-    // The rear of the car has slid out. Countersteering or releasing the steering stops the slide, steering farther into the turn doesn't.
+    // Countersteering or releasing the steering stops a slide. Steering farther into the turn doesn't.
     [Fact]
     public void ASlideIsCaughtBySteeringAgainstIt()
     {

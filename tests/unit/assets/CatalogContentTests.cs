@@ -65,7 +65,7 @@ public sealed class CatalogContentTests : GameTest
         Assert.Equal(19,
             catalog.GetRandomPilotsUIDsFromDate(19, season.Year, [catalog.GetGenericCarModelDescriptionUID(season.Year)], 1, null)!.Length);
 
-        // IDs that are constants in the code: the car and helmet of a player who is offline, and the helmet that replaces unknown ones.
+        // The code uses these IDs for the car and helmet of an offline player, and for unknown helmets.
         Assert.True(catalog.ContainsModelDesc(29029) && catalog.GetKivoHelmet(25640)!.IsDefault && catalog.GetKivoHelmet(27527)!.IsDefault);
     }
 
@@ -226,7 +226,7 @@ public sealed class CatalogContentTests : GameTest
         Assert.StartsWith("5. ", LocalizationTools.FormatddMMMM(new DateTime(2020, 7, 5)));
     }
 
-    /// <summary>Many legitimate names contain a bad word. The game and the services must judge them alike.</summary>
+    /// <summary>Some legitimate names contain a bad word. The game and the services must allow the same names.</summary>
     [Theory]
     [InlineData(true, "DRAPER", "GRAPE", "IGNAZIO", "NAZIM", "SIRIPORN", "PORNTHIP", "YAMASHITA", "HARSHIT", "SCUNTHORPE", "TRAPERO", "HAYRAPETYAN", "THERAPIST", "ADMINK")]
     [InlineData(false, "SH1T HAPPENS", "5HIT", "SHITHEAD", "BULL$HIT", "SHIT4LIFE", "N4ZI", "NAZIS", "P0RNO", "RAPE", "THE RAPIST", "GANGRAPE", "CHILDRAPE", "BIGNAZI", "NAZIREICH", "MEGAPORN", "CUNTS", "FUCKER", "KIVO")]

@@ -47,9 +47,7 @@ public sealed class ShippedContentTests : ShippedGameTest
         CheckTexts();
     }
 
-    /// <summary>
-    /// Assembles each car from its parts, as the data of the part types describes it, and drives it. No piece of a part may be left over.
-    /// </summary>
+    /// <summary>Assembles each car from its parts and drives it. No piece of a part may be left over.</summary>
     [Fact]
     public void EveryCarDrivesAsItShips()
     {
@@ -108,10 +106,7 @@ public sealed class ShippedContentTests : ShippedGameTest
         CheckTexts();
     }
 
-    /// <summary>
-    /// Checks that the grid is in the sun at each time of day. Only two positions, one behind the other, may be shaded, by the start gantry and its
-    /// lamps.
-    /// </summary>
+    /// <summary>Checks that the grid is in the sun at each time of day. The start gantry may shade two positions.</summary>
     private static void CheckGrid(string circuit)
     {
         IDeformedTrack track = Track.Current!;
@@ -133,9 +128,7 @@ public sealed class ShippedContentTests : ShippedGameTest
         }
     }
 
-    /// <summary>
-    /// Checks a damaged download: the race then uses the light that the circuit itself contains, and the log names what is missing.
-    /// </summary>
+    /// <summary>Checks a damaged download. The race then uses the circuit's own light, and the log names what is missing.</summary>
     private void CheckMissingClimate()
     {
         Track track = Track.Current!;

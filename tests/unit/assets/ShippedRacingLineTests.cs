@@ -33,7 +33,7 @@ public sealed class ShippedRacingLineTests : ShippedGameTest
                 item.LeftWidth + item.RightWidth - 0.99f));
             Assert.Equal(line.ItemCount, line.Items.Index().Count(static each => each.Item.Index == each.Index));
 
-            // A braking point lies where a car turns in, so the bend follows within 70 m.
+            // A bend follows within 70 m of each braking point.
             RacingLineItem[] brakingPoints = [.. line.Items.Where(static item => item.IsBrakingPoint)];
             Assert.InRange(brakingPoints.Length, 8, 15);
             Assert.All(brakingPoints, static item =>

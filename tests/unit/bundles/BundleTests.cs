@@ -183,9 +183,7 @@ public sealed class BundleTests : EngineTest
         Assert.Throws<ObjectDisposedException>(() => bundle.Load<Sheet>("dry"));
     }
 
-    /// <summary>
-    /// A bundle may be closed while another thread loads from it, for example when the game ends. The assets that aren't loaded yet are left out.
-    /// </summary>
+    /// <summary>A bundle may be closed while another thread loads its assets. Assets that aren't loaded yet are left out.</summary>
     [Fact]
     public void WhatIsClosedWhileItLoadsIsLeftOut()
     {

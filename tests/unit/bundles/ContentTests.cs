@@ -131,7 +131,7 @@ public sealed class ContentTests : EngineTest
 
     public static TheoryData<string, string, string?> Edits => new()
     {
-        // The first case is data from a newer version of the game, with an unknown field and without a known one.
+        // In the first case, a newer version of the game has replaced a field.
         { "\"Rows\":7", "\"Columns\":[1,{}]", null },
         { "\"Rows\":7", "\"Rows\":\"seven\"", "Rows" },
         { "ContentTests+Table", "ContentTests+Chair", "doesn't know" },

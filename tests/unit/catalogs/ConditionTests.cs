@@ -103,8 +103,7 @@ public sealed class ConditionTests : GameTest
             influence, DataAsset.Create<CraftingSettings>().ComputeInfluence(DynamicCharacteristic.Brake, part, crafting, premium), 5);
 
     /// <summary>
-    /// The player owns car 3 with model 30 and car 4 with model 40. Despite their names, OwnCar checks the models and OwnModel checks the cars. There
-    /// is no world map.
+    /// The player owns the cars 3 and 4 with the models 30 and 40. Despite their names, OwnCar checks models and OwnModel checks cars.
     /// </summary>
     [Theory]
     [InlineData(VehicleCondition.ValidationType.OwnCar, new[] { 30, 30, 40 }, true)]

@@ -26,7 +26,7 @@ public sealed class DatabaseManagerTests : GameTest
         _settings = DataAsset.Create<ServerSettings>();
         _settings.ClientVersion = "1.0.0";
 
-        // The game manager gets its settings before it is activated, and is disabled so that the game doesn't start.
+        // The game manager needs its settings when it is activated. Disable the manager afterwards, so that the game doesn't start.
         var holder = new SceneObject("game");
         holder.SetActive(false);
         GameManager game = holder.AddComponent<GameManager>();
@@ -61,7 +61,7 @@ public sealed class DatabaseManagerTests : GameTest
         Load();
         Assert.Equal("ignored", Title);
 
-        // A copy that is older than the shipped data of the same version isn't read, either.
+        // A copy that is older than the shipped data isn't read either.
         Ship("updated", day: 2);
         UnloadDatabase();
         Load();
@@ -161,7 +161,7 @@ public sealed class DatabaseManagerTests : GameTest
         races.AddTrack(new KivoTrack(1));
         foreach (int id in new[] { 7, 8, 9 }) races.AddRace(new KivoRace(id) { _name = $"r{id}" });
 
-        // Add a catalog that this game doesn't list, because the files of other versions may contain more catalogs.
+        // Files of other versions may contain catalogs that this game doesn't list.
         var levels = DataAsset.Create<KivoExperienceCatalog>();
         levels.SetDescription(new KivoExperienceDescription(1) { _levels = [new()] });
         texts.IsCatalogLoaded = races.IsCatalogLoaded = levels.IsCatalogLoaded = true;

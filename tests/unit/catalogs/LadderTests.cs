@@ -72,7 +72,7 @@ public sealed class LadderTests : GameTest
         Assert.True(league.TryGetAiTrackPiOffset(100, 7, out offset) && offset == -12.5f);
         Assert.Equal([0f, 0.5f, 1f], new[] { 99, 150, 201 }.Select(league.GetProgressionPercentage));
 
-        // A league without modifiers equals an otherwise identical one that has them, but not the other way round.
+        // A league without modifiers equals the same league with modifiers, but not the other way round.
         KivoLeagueElement silent = new() { _difficultyModifiers = null }, other = new() { _difficultyModifiers = modifiers };
         Assert.True(silent.Equals(other) && !other.Equals(silent));
     }

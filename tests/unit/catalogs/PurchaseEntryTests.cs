@@ -32,7 +32,7 @@ public sealed class PurchaseEntryTests : GameTest
         ExpectError("it may have no price at all.");
     }
 
-    /// <summary>Each price band has its own currency. Values below the first band use the last one.</summary>
+    /// <summary>Each price band has its own currency. Values below the first band use the last band.</summary>
     [Theory]
     [InlineData(5f, 200f, Consumable.ResourcePoint)]
     [InlineData(9.99f, 300f, Consumable.ResourcePoint)]
@@ -73,7 +73,7 @@ public sealed class PurchaseEntryTests : GameTest
     }
 
     /// <summary>
-    /// If an item and a bundle have the same ID, the catalog returns the item. An item's own modifier takes precedence over that of its type.
+    /// If an item and a bundle have the same ID, the catalog returns the item. An item's own modifier replaces the modifier of its type.
     /// </summary>
     [Fact]
     public void OneCatalogAnswersForEveryKind()
@@ -96,7 +96,7 @@ public sealed class PurchaseEntryTests : GameTest
         Assert.Equal([(Consumable.ResourcePoint, 200f)], catalog.GetPrices("wing", 5f, PurchaseArea.World)!.Select(static price => (price.Key, price.Value)));
         Assert.Equal(2, catalog.GetPrices("wing", 5f, PurchaseArea.World, dontModify: true)!.Count);
         Assert.Equal((7u, 20, ModifierInputType.PurchaseCount), (catalog.GetLevelNeeded("wing", 5f), catalog.GetReward("wing", Consumable.XP, 5f)!.Value, catalog.GetModifierInput("wing")));
-        // The required level is 4 times the curve. It first exceeds 8 at the input 6.
+        // The required level is four times the curve, and first exceeds 8 at the input 6.
         Assert.Equal(6f, catalog.GetMaxInputForGivenLevel("wing", playerLevel: 8, inputMaxLimit: 10f, precision: 1f));
         Assert.Equal(float.PositiveInfinity, catalog.GetMaxInputForGivenLevel("rewind", 8, 10f, 1f));
 
@@ -147,7 +147,7 @@ public sealed class PurchaseEntryTests : GameTest
         Assert.False(rule.CheckCoherency());
     }
 
-    /// <summary>The JSON of a pack lists its currencies as rewards, but the pack's own rewards don't change.</summary>
+    /// <summary>The JSON of a pack lists its currencies as rewards. The pack itself must not change.</summary>
     [Fact]
     public void WritingAPackLeavesItAsItIs()
     {
@@ -162,9 +162,7 @@ public sealed class PurchaseEntryTests : GameTest
         Assert.Equal(1, Assert.Single(pack.Rewards).Value);
     }
 
-    /// <summary>
-    /// The shipped catalog stays the same when it is written and read again, and its entries have the tags by which the shop finds them.
-    /// </summary>
+    /// <summary>The shipped catalog stays the same when it is written and read. The shop finds its entries by their tags.</summary>
     [Fact]
     public void TheShippedCatalogIsReadAsItWasMade()
     {

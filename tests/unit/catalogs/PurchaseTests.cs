@@ -37,7 +37,7 @@ public sealed class PurchaseTests : GameTest
         Assert.Null(day.GetRewardPack());
         ExpectError("No pack with UID \"other\" found.");
 
-        // Discounts are never for single items, and packs take precedence over offers with the same ID.
+        // Discounts are never for single items. If a pack and an offer have the same ID, the pack counts.
         foreach ((string id, string name) in new[] { ("offer", "offer"), ("pack", "Box - pack"), ("item", ""), ("", "") })
         {
             promoted.DescriptionUID = id;

@@ -36,7 +36,7 @@ public sealed class RacesCatalogTests : GameTest
         AddEvent(20, DunvikGameModes.Duel, 2, 3);
         AddEvent(21, DunvikGameModes.Duel, 5, 5, 4, 77);
         AddEvent(22, DunvikGameModes.Single, int.MaxValue, 3);
-        // The tracks on which each league can drive duels. If an event names an unknown race, its other races still count.
+        // The tracks for duels in each league. Unknown races in an event are skipped.
         foreach ((int league, int[] tracks) in new (int, int[])[] { (2, [1, 2]), (3, [2, 1]), (5, [2, 1]), (6, []) })
             Assert.Equal((league, string.Join(' ', tracks)), (league, string.Join(' ', _catalog.GetAvailableDuelTracks(league))));
         for (int i = 0; i < 3; i++) ExpectError("Cant find race 77");
