@@ -9,10 +9,7 @@ public sealed class SeasonCatalogTests : GameTest
     private readonly KivoDataCatalog _catalog = DataAsset.Create<KivoDataCatalog>();
     private readonly KivoSeasonData _season = new(5) { _year = Year };
 
-    /// <summary>
-    /// Adds ten teams with two drivers each: 3 at the front of the grid, 4 in the middle and 3 at the back. Team 10 has the cars 100, 101 and 102,
-    /// and the drivers 1000 and 1001.
-    /// </summary>
+    /// <summary>Adds the teams 10 to 19 with two drivers each. Team 10 has the cars 100 to 102 and the drivers 1000 and 1001.</summary>
     public SeasonCatalogTests()
     {
         _catalog.AddSeason(_season);

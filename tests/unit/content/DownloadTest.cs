@@ -24,7 +24,7 @@ public abstract class DownloadTest : EngineTest
         Start();
     }
 
-    /// <summary>Returns a response in place of the server's own, or null to let the server respond.</summary>
+    /// <summary>Returns a test's own response to a request, or null to let the server respond.</summary>
     protected Func<HttpRequestMessage, HttpResponseMessage?>? Fault { get; set; }
 
     protected List<string> Requests { get; } = [];
@@ -82,7 +82,7 @@ public abstract class DownloadTest : EngineTest
         {
             content.Bundle(Hills, DownloadableDataDownloadType.Prefetch).AddScene("Circuits/hills", new SceneObject("road", typeof(LevelBehaviour)));
 
-            // The other circuit is stored as a template. Its roads aren't read when the template is loaded, only when it is copied.
+            // Store the other circuit as a template. Its roads are only read when the template is copied.
             var lakes = new SceneObject("road", typeof(LevelBehaviour));
             RoadComponent roads = lakes.AddComponent<RoadComponent>();
             roads.Instance!.AddNode(new RoadNode());

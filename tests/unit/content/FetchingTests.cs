@@ -20,7 +20,7 @@ public sealed class FetchingTests : DownloadTest
         LevelManager.Instance.LoadLevelAsync("hills", null);
         Await(static () => LevelManager.Instance.IsLevelLoaded("hills"));
         Assert.True(Manager.IsCached(TagOf(Hills)) && Manager.IsDownloading(TagOf(Hills)));
-        // The address of a bundle contains a double slash, the address of the version file doesn't.
+        // Only the addresses of bundles contain a double slash.
         string system = PlatformFolders.NameOf(Device.Platform);
         Assert.Contains(Requests, asked => asked.StartsWith($"GET /content/Release//DownloadableData/{system}/", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal));
         Assert.Contains($"GET /content/Release/DownloadableData/{system}/version.json", Requests);
@@ -42,7 +42,7 @@ public sealed class FetchingTests : DownloadTest
         Assert.Single(LevelManager.Instance.GetLevel("lakes")!.RootSceneObject!.GetComponent<Zorvik.TrackNetwork.RoadComponent>()!.Instance!.Nodes);
     }
 
-    /// <summary>A transfer that only receives a byte now and then times out. Even the slowest real connection is faster.</summary>
+    /// <summary>A transfer times out if it receives only a few bytes. Even the slowest real connection is faster.</summary>
     [Theory]
     [InlineData(0.3f, true)]
     [InlineData(50f, false)]
@@ -139,7 +139,7 @@ public sealed class FetchingTests : DownloadTest
         LevelManager.Instance.LoadLevelAsync("hills", null);
         Await(static () => LevelManager.Instance.GetLevel("hills") is { Status: LevelStatus.LoadingFailed });
         Assert.InRange(Clock.RealTimeExact - start, 29.0, 31.0);
-        // There are about six requests, not one every two seconds, because the pauses between them grow.
+        // The pauses between the requests grow, so there are only about six requests.
         Assert.InRange(Requests.Count(static asked => asked.StartsWith("GET", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal)), 4, 7);
         Assert.False(Manager.IsDownloading(TagOf(Hills)));
         ClearErrors();
@@ -173,9 +173,7 @@ public sealed class FetchingTests : DownloadTest
         Assert.Equal((null, false), (told, Manager.IsCached(TagOf(Lakes))));
     }
 
-    /// <summary>
-    /// A background download has had no response for some seconds when the player begins to wait for it. Then the server refuses it.
-    /// </summary>
+    /// <summary>A background download gets another 30 seconds when the player begins to wait for it.</summary>
     [Fact]
     public void ASilentDownloadThatThePlayerWaitsForHasHalfAMinuteMore()
     {

@@ -33,7 +33,7 @@ using SharedMenu = Zorvik.Brenik.UI.UIMainMenu;
 
 namespace Zorvik.Tests.Content;
 
-/// <summary>Tests circuits that don't ship with the game. The complete game runs, and none of them has been downloaded yet.</summary>
+/// <summary>Tests the complete game with circuits that don't ship with it and haven't been downloaded yet.</summary>
 public sealed class LaterCircuitTests : ShippedGameTest
 {
     private const string PrefetchedCircuit = "HollowSound", OnDemandCircuit = "Skarfjall";
@@ -73,7 +73,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
         Assert.Equal((true, false), (IsHere("Larkmoor"), IsHere(OnDemandCircuit)));
-        // The banner with the circuit's name may appear after the download has ended. Its text must still be complete.
+        // The banner may appear after the download has ended. Its text must still contain the circuit's name.
         for (int frame = 0; frame < 120; frame++)
         {
             StepFrames(1);
@@ -163,10 +163,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         StepFrames(5);
     }
 
-    /// <summary>
-    /// Two players on one screen choose another race in the middle of their championship. The championship is only lost if that race really starts,
-    /// not if they decline its download.
-    /// </summary>
+    /// <summary>Two players choose another race during their championship. The championship only ends if that race really starts.</summary>
     [Fact]
     public void ARaceThatNeverStartsEndsNoChampionship()
     {
@@ -186,9 +183,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Assert.Equal(0, data.ChampionshipRacesDone);
     }
 
-    /// <summary>
-    /// While the game asks whether to download the circuit, one of the two players loses their gamepad, and the other continues without them.
-    /// </summary>
+    /// <summary>One of two players loses their gamepad while the game asks whether to download the circuit.</summary>
     [Fact]
     public void ARaceForTwoDoesntStartForOne()
     {
@@ -242,7 +237,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>A test drive shows no question: its circuit is downloaded behind the loading screen, or the download fails.</summary>
+    /// <summary>A test drive downloads its circuit without asking. The loading screen waits for the download.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -251,7 +246,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Await(static () => IsHere(PrefetchedCircuit), "the circuit that comes by itself");
-        // Only cut the downloads. Without any network, the game might first report that it has lost the services.
+        // Only cut the downloads. Without any network, the game might show another message first.
         AreDownloadsCut = isInVain;
         double start = Clock.RealTimeExact;
         TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, FindSingleRace(OnDemandCircuit));
@@ -269,10 +264,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>
-    /// The main menu's race catalog lacks some tracks of the world map, such as circuits in reverse, which races on a shared screen use too. The
-    /// circuit to download is then found by the level's name.
-    /// </summary>
+    /// <summary>The main menu's catalog lacks some tracks of the world map. Their circuits are found by the level's name.</summary>
     [Fact]
     public void ARaceOfAnotherCatalogIsAskedForByItsLevel()
     {
@@ -299,7 +291,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         }
     }
 
-    /// <summary>A player who declines the download doesn't lose an attempt at the event or the challenge.</summary>
+    /// <summary>Declining the download doesn't cost an attempt at the event or the challenge.</summary>
     [Fact]
     public void TheMapAsksBeforeAnEventOfTheDayAndAChallenge()
     {
@@ -358,9 +350,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         }
     }
 
-    /// <summary>
-    /// Before players search for a duel, they need every circuit that the services may choose for it. Otherwise their rival would have to wait.
-    /// </summary>
+    /// <summary>The services choose the circuit of a duel. Players download all possible circuits before they search.</summary>
     [Fact]
     public void WhoDuelsHasEachCircuitThatTheServicesMayDraw()
     {

@@ -55,7 +55,7 @@ public sealed class OnDemandTests : GameTest
     {
         for (int i = 0; i < 5; i++) Fetch(Add($"used{i}"), bundle: $"Bundles/{i}");
         OdrTag sixth = Add("sixth");
-        // The sixth download waits until another one has ended, but not until the bundles are released.
+        // The sixth download waits until one of the five others has ended.
         Assert.InRange(CountFrames(Fetch(sixth)), 115, 130);
         _manager.ResourceRemoved(["bundles/0"]);
         Assert.InRange(CountFrames(Fetch(sixth)), 5, 12);

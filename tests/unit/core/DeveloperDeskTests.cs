@@ -35,7 +35,7 @@ public sealed class DeveloperDeskTests : GameTest
         Assert.Equal((Color.White, Color.White), (DeveloperOverlay.BackgroundColor, DeveloperOverlay.ContentColor));
     }
 
-    /// <summary>Opens and closes the tools, including those that have nothing to show because no game is running.</summary>
+    /// <summary>Opens and closes every tool while no game is running.</summary>
     [Fact]
     public void EveryToolComesAndGoes()
     {
@@ -56,7 +56,7 @@ public sealed class DeveloperDeskTests : GameTest
         }
     }
 
-    /// <summary>The tool has a row for each of the car's values. The car isn't simulated while the tool's panel is open.</summary>
+    /// <summary>The tool's panel lists the car's values. The car isn't simulated while the panel is open.</summary>
     [Fact]
     public void ACarIsTunedWhileItWaits()
     {

@@ -34,7 +34,7 @@ public sealed class FileTests : GameTest
         Assert.Equal([4], content);
         Assert.Equal(["car.bin"], Directory.GetFiles(Path.GetDirectoryName(file)!).Select(Path.GetFileName));
 
-        // The path uses the file as a folder. Saving fails, and the file keeps its content.
+        // Saving fails if the path uses a file as a folder. The file keeps its content.
         Directory.CreateDirectory(PathOf("taken"));
         Assert.ThrowsAny<Exception>(() => FileUtils.SaveBytesToDisk(PathOf("new/folder/car.bin/inside"), [5]));
         Assert.Equal([4], FileUtils.ReadBytesFromDisk(file));

@@ -129,10 +129,7 @@ public sealed class LookUpTests : EngineTest
         Assert.True(repair == null);
     }
 
-    /// <summary>
-    /// Skipping the rest of a job is free shortly before its end. Earlier, it has a price, and a player who can't pay it has to wait. A job can be
-    /// cancelled unless its whole payment is already final at the start.
-    /// </summary>
+    /// <summary>Skipping the rest of a job is free shortly before its end. Earlier, it costs tickets.</summary>
     [Theory]
     [InlineData(1000f, 50f, 0)]
     [InlineData(1000f, 60f, 1)]

@@ -43,7 +43,7 @@ public sealed class MemoryProfilerTests : GameTest
         Assert.Contains(inner.InRefs, static each => each.Field == "(inner.Hear)");
         Assert.Contains(snapShot.Items, static item => item.InRefs.Any(static each => each.Field.StartsWith("(Static:", StringComparison.Ordinal)));
         Assert.DoesNotContain(snapShot.Items, static item => item.Type.Name is "System.String" or "System.Int32[]");
-        // The profiler reads the fields of an endless sequence instead of enumerating it. It also reads the read-only static fields of a class.
+        // The profiler doesn't enumerate sequences, which may be endless. It also reads read-only static fields.
         Assert.Contains(inner.InRefs, static each => each.Item.Type.Name.Contains(nameof(CountForEver), StringComparison.Ordinal));
         Assert.Contains(Find(snapShot, "never changed").InRefs, static each => each.Field == nameof(_untouched));
         Assert.Equal($"Type:{typeof(MemoryProfilerTests)}", outer.InRefs.Single().Item.Name);
@@ -82,7 +82,7 @@ public sealed class MemoryProfilerTests : GameTest
         dumper.DumpRefs(Find(snapShot, "0"), inOrOut: false);
         dumper.DumpOutRefsRec(Find(snapShot, "0"));
         dumper.Close();
-        // The first dump ends with the reference at which it began, so it has one line more than the second.
+        // The links form a ring. Only the first dump lists the first link again at the end.
         Assert.Equal((100_001 + 100_000, 0), (lines.Pushed, lines.Open));
 
         string before = Write(snapShot, "Before"), path = Path.Combine(DataFolder, "stored");
@@ -127,7 +127,7 @@ public sealed class MemoryProfilerTests : GameTest
         Assert.Contains(kept, snapShot.Items);
         Assert.DoesNotContain(dropped, snapShot.Items);
         Assert.DoesNotContain(kept.OutRefs, each => each.Item == dropped);
-        // The entries for classes with static fields are removed, too, because nothing refers to a class.
+        // Nothing refers to the entries of classes, so they are removed too.
         Assert.DoesNotContain(snapShot.Items, static item => item.Name.StartsWith("Type:", StringComparison.Ordinal));
     }
 
@@ -217,7 +217,7 @@ public sealed class MemoryProfilerTests : GameTest
 
     private static Item Find(SnapShot snapShot, string name) => snapShot.Items.Single(item => item.Name == name);
 
-    // These methods create the objects that a test releases, because objects may live until the method that created them returns.
+    // An object may live until the method that created it returns. These methods must therefore not be inlined.
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static void CreateHolders() => _held = new Holder { Name = "kept", Other = new Holder { Name = "dropped" } };
 

@@ -6,7 +6,7 @@ public sealed class OperationTests : GameTest
 {
     private readonly List<string> _calls = [];
 
-    /// <summary>Creates an operation that runs for some frames, and then ends successfully, with an error or with an exception.</summary>
+    /// <summary>Creates an operation that runs for some frames and then succeeds, reports an error or throws.</summary>
     private IAsyncOperation Make(string name, int frames = 0, string? error = null, bool throws = false)
     {
         var operation = new IAsyncOperation();
@@ -119,7 +119,7 @@ public sealed class OperationTests : GameTest
         group.Done += _ => _calls.Add("group done");
         group.Execute();
         Assert.Equal("second", group.FormatName);
-        // Remove the running operation from the list. It still runs to its end, and no other operation may be removed in its place.
+        // A running operation still runs to its end after it was removed.
         group.RemoveOperationAt(0);
         group.AddOperation(Make("fourth"));
         StepFrames(3);

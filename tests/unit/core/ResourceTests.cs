@@ -39,9 +39,7 @@ public sealed class ResourceTests : EngineTest
             content.Bundle("notes/shape", Compressed());
         }
 
-        /// <summary>
-        /// Makes two triangles whose normals and tangents are stored separately, in compressed form. The second triangle is inactive.
-        /// </summary>
+        /// <summary>Makes two triangles with compressed normals and tangents. The second triangle is inactive.</summary>
         private static SceneObject Compressed()
         {
             var holder = new SceneObject("shape");
@@ -108,7 +106,7 @@ public sealed class ResourceTests : EngineTest
         return reference;
     }
 
-    /// <summary>Steps long enough for all idle bundles to be unloaded: one per frame, a tenth of a second after its last use.</summary>
+    /// <summary>Waits until all idle bundles are unloaded, which happens a tenth of a second after their last use.</summary>
     private static void LetIdleBundlesGo() => StepFrames(20);
 
     [Fact]
@@ -163,7 +161,7 @@ public sealed class ResourceTests : EngineTest
             user.Unref();
         }
         LetIdleBundlesGo();
-        // One bundle more than the limit stays, because space is made before the next one is cached.
+        // The cache makes space before it adds a bundle, so it keeps one bundle more than its limit.
         Assert.Equal(["notes/shape", "notes/pair"], notes._references.Select(reference => reference.FilePath));
         string[] all = ["notes/shape", "notes/pair", "notes/third", "vehicles/parts/sea/roof_res0"];
         Assert.Equal([true, true, false, true], all.Select(Manager.HasResource));
@@ -420,7 +418,7 @@ public sealed class ResourceTests : EngineTest
         loader.Enabled = false;
         Assert.All(loader.ResourceRefs, reference => Assert.Null(reference!.Resource));
 
-        // Waiting for an object also ends when it releases its bundles in the meantime, or is destroyed.
+        // The wait also ends when the object releases its bundles or is destroyed.
         LetIdleBundlesGo();
         loader.Enabled = true;
         wait = RoutineManager.Start(IAsyncResourceManager.WaitLoaded(holder));
@@ -451,7 +449,7 @@ public sealed class ResourceTests : EngineTest
         StepFrames(5);
         Assert.False(data.IsLoading || data.IsAssetLoaded());
 
-        // A missing asset doesn't call the callback. A missing bundle is logged and calls it with null.
+        // If only the asset is missing, the callback isn't called. If the bundle is missing, the callback receives null.
         Start(new ResourcePath("notes/pair", "c"), "no asset");
         Await(() => !data.IsLoading);
         Start(new ResourcePath("notes/none", "a"), "no bundle");

@@ -13,7 +13,7 @@ public sealed class SceneHelperTests : GameTest
         public void Refresh() => Calls.Add("refresh");
     }
 
-    /// <summary>The root has the children A, with A1 and its Rim, and B, with its FrontRim.</summary>
+    /// <summary>The root has the children A and B. A contains A1 with a Rim, and B contains a FrontRim.</summary>
     private readonly SceneObject _root = new("root");
 
     public SceneHelperTests()
@@ -121,7 +121,7 @@ public sealed class SceneHelperTests : GameTest
         Assert.Equal(["refresh", "refresh"], shown.Calls);
         Assert.Equal(["refresh"], hidden.Calls);
 
-        // The passed value is used, not the stored one, and all components of the object receive the message.
+        // All components of the object receive the passed value, not the stored one.
         Panel twin = _root.AddComponent<Panel>();
         var opened = new EngineEventInt();
         opened.Bind(shown.Open, 5);

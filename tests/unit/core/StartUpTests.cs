@@ -49,7 +49,7 @@ public sealed class StartUpTests : GameTest
         StaticConstructorAttribute.Start([typeof(Broken), typeof(Marked), typeof(Parent), typeof(Child)]);
         Broken.Fails = false;
         ExpectError("broken start");
-        // A class is only initialised once, and this one may have been initialised before the test.
+        // The static constructor may already have run in an earlier test.
         _calls.Remove("class");
         Assert.Equal(["method", "inherited"], _calls);
     }

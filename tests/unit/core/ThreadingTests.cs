@@ -237,8 +237,8 @@ public sealed class ThreadingTests : EngineTest
     }
 
     /// <summary>
-    /// <see cref="MainThread.IsCurrent"/> must be false in the functions of a multithreaded loop, even if the main thread executes them because the
-    /// loop is short. Otherwise a race would run differently on a fast machine.
+    /// The main thread may execute parts of a multithreaded loop. <see cref="MainThread.IsCurrent"/> must then be false. Otherwise a race would run
+    /// differently on a fast machine.
     /// </summary>
     [Fact]
     public void WorkOfARunNeverCountsAsTheMainThreads()

@@ -29,9 +29,7 @@ public sealed class PaintListTests : GameTest
             Assert.Equal((false, false, true, false), (again._leagueUnlockPart.ActiveSelf, again._vipButton.ActiveSelf, again.IsAvailable, again.Transform.Parent == list._stuckItemsContainer));
     }
 
-    /// <summary>
-    /// League 1 is the highest. The locked livery of league 6 comes before that of league 4, because the player reaches league 6 earlier.
-    /// </summary>
+    /// <summary>Locked liveries have the order in which the player reaches their leagues. League 1 is the highest.</summary>
     [Fact]
     public void WhatThePlayerHasComesFirst()
     {

@@ -11,7 +11,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Customization;
 
-/// <summary>A livery bought in the list belongs to the player and can be applied to their car.</summary>
+/// <summary>Tests buying a livery and applying it to the player's car.</summary>
 public sealed class PaintPurchaseTests : ShippedGameTest
 {
     private const int Flames = DefaultCustomization.Livery + 8;

@@ -177,9 +177,7 @@ public sealed class DeviceTests : EngineTest
         Assert.Null(KeyStore.Get("login"));
     }
 
-    /// <summary>
-    /// Older versions of the game write a file without a digest and make no copy. Such a file is used if it is newer than the existing copy.
-    /// </summary>
+    /// <summary>Older versions of the game write files without a digest. The game uses such a file if it is newer than the copy.</summary>
     [Fact]
     public void WhatAnOlderGameHasWrittenCounts()
     {
@@ -200,10 +198,7 @@ public sealed class DeviceTests : EngineTest
         Assert.Equal("Ben", Preferences.GetText("name"));
     }
 
-    /// <summary>
-    /// If another process holds the file with the login or the settings open, the storage check fails, so that the game doesn't create a new login.
-    /// Once the file is free, its content is used.
-    /// </summary>
+    /// <summary>If another process has locked the login file, the storage check fails. Otherwise the game would create a new login.</summary>
     [Fact]
     public void ALoginThatCantBeReadIsWaitedFor()
     {
@@ -225,10 +220,7 @@ public sealed class DeviceTests : EngineTest
         }
     }
 
-    /// <summary>
-    /// If a file is damaged, its copy is used. Files that can't be read at the moment aren't overwritten. If a login and its copy are damaged, the
-    /// game remembers the loss.
-    /// </summary>
+    /// <summary>If a file is damaged, its copy is used. If both are damaged, the game remembers that the login was lost.</summary>
     [Fact]
     public void DamageCostsNeitherSettingsNorLogin()
     {
@@ -289,7 +281,7 @@ public sealed class DeviceTests : EngineTest
         Assert.Equal(["https://example.org/a?b=c%20d", "mailto:help@example.org?subject=Hi"], opened);
     }
 
-    /// <summary>A second game can't use the folder while the first one is running. It waits briefly if the first one is just closing.</summary>
+    /// <summary>Only one running game can use a folder. A second game waits briefly, because the first one may be closing.</summary>
     [Fact]
     public void AFolderBelongsToOneGame()
     {

@@ -76,8 +76,7 @@ public sealed class DuelLineTests : IDuelOutput
             _random = new Random(seed);
             Begin(rival);
             Game first = _games[0];
-            // Leaving or disconnecting only counts as a defeat once the race has been running for some seconds, so most events happen after that. The
-            // host's connection may already be lost while the players load.
+            // Leaving only counts as a defeat some seconds after the race has started. The host's connection may be lost while the players load.
             float from = (what == "the host's line dies" ? 0f : 25f) + 20f * _random.NextSingle(), to = from + 12f * _random.NextSingle();
             foreach (Game game in _games)
                 if (what != "he leaves" && !game.Seat.IsLocal && (game == first || what != "his line dies")) game.Outage = (from, to);
@@ -159,8 +158,8 @@ public sealed class DuelLineTests : IDuelOutput
     }
 
     /// <summary>
-    /// Closes all connections to other machines, as Windows does when the cable is pulled. The system reports the lost network either only at that
-    /// moment or only afterwards, at random.
+    /// Closes all connections to other machines, as Windows does when the cable is pulled. At random, Windows reports the lost network immediately or
+    /// later.
     /// </summary>
     private void CloseConnections()
     {
@@ -169,17 +168,14 @@ public sealed class DuelLineTests : IDuelOutput
             if (game.Seat is { IsConnected: true, IsLocal: false }) _duel.Disconnect(game.Seat, At(_time), () => isLate == _time > closed);
     }
 
-    /// <summary>Closes a game. The last thing that the services receive from it is that the connection was closed.</summary>
+    /// <summary>Closes a game. The services notice this after the usual delay of a message.</summary>
     private void LeaveDuel(Game game)
     {
         if (!game.HasLeft) game.Responses.Send(FindArrival(game));
         game.HasLeft = true;
     }
 
-    /// <summary>
-    /// Returns the arrival time of a message that is sent now. A message that is sent while the connection is lost arrives some time after it is
-    /// restored.
-    /// </summary>
+    /// <summary>Returns the arrival time of a message that is sent now. Messages sent during an outage arrive some time after the outage.</summary>
     private float FindArrival(Game game)
     {
         (float from, float to) = game.Outage;

@@ -42,7 +42,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.InRange((_start - ZorvikTime.UtcNow).TotalSeconds, 1.8, 2.1);
         Await(ada, () => ZorvikTime.UtcNow >= _start, "the start");
 
-        // The services drop messages that a player sends in the name of the rival's car or of the server.
+        // A player can't send messages for the server or for the rival's car. The services drop them.
         Session.SendBytesArrayToAll(OPCodes.MultiplayerData, [1, 2, 3]);
         ada.SendBytes(0, 9);
         ada.SendBytes(4, 5);
@@ -126,7 +126,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.InRange(cups, 250, 299);
     }
 
-    /// <summary>A player who has arrived first has won, and one whose rival is out can no longer lose.</summary>
+    /// <summary>A player who arrives first, or whose rival quits, can't lose any more. Killing the game then costs nothing.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -144,9 +144,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Equal(300, KivoPlayerProfile.Current!.Ranking.CupsPoints);
     }
 
-    /// <summary>
-    /// A player whose car has broken down has lost for certain. If the player then quits, the loss is stored without waiting for the rival.
-    /// </summary>
+    /// <summary>A player whose car breaks down loses the duel. The loss is stored when they quit, even if the rival is still racing.</summary>
     [Fact]
     public void WhoBreaksDownHasLostAlsoWhenHeQuits()
     {
@@ -222,7 +220,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.Null(Session.RTSessionInfo);
     }
 
-    /// <summary>No circuit is picked twice in a row, not even that of the last tutorial duel.</summary>
+    /// <summary>No circuit is picked twice in a row. This includes the circuit of the last tutorial duel.</summary>
     [Fact]
     public void NobodyRacesOnTheSameCircuitTwiceInARow()
     {

@@ -7,9 +7,7 @@ using static Zorvik.Network.GSRTServer;
 
 namespace Zorvik.Tests.Duels;
 
-/// <summary>
-/// Tests the services' side of duels without a game: which messages each player gets, and the result for each way in which a race can end.
-/// </summary>
+/// <summary>Tests the services' part of duels without a game: the messages to the players and the results.</summary>
 public sealed class DuelTests : IDuelOutput
 {
     private const long Second = TimeSpan.TicksPerSecond;
@@ -36,7 +34,7 @@ public sealed class DuelTests : IDuelOutput
 
     public DuelTests() => _duel = new Duel(_times, [_ada, _ben], 7, 42, new JsonObject { ["UID"] = "" }, this, _time, new MinDuelTimes(50 * Second, 0));
 
-    /// <summary>The parameters are what happens to Ben in the race, how his race ends, and how many duels Ada and Ben have won.</summary>
+    /// <summary>Ben's race ends in each possible way, while Ada always finishes.</summary>
     [Theory]
     [InlineData("slower", nameof(DuelFinish.RaceComplete), 1, 0)]
     [InlineData("faster", nameof(DuelFinish.RaceComplete), 0, 1)]
@@ -61,7 +59,7 @@ public sealed class DuelTests : IDuelOutput
         SendMessage(_ben, OPCodes.MultiplayerData, payload: [1]);
         Assert.Equal(!isAlone, _sent.Contains("2 <- 200"));
 
-        // The remaining player's game also reports the time of the rival's car. Even if that car is faster, the player who left has lost.
+        // Ada's game now drives Ben's car. Ben has lost even if his car is faster.
         if (isAlone) Finish(_ada, -2, 70);
         Finish(_ada, 2, what == "has a bad connection" ? 65 : 80);
         if (!isAlone) Finish(_ada, 3, 90);
@@ -81,9 +79,7 @@ public sealed class DuelTests : IDuelOutput
     public static MatrixTheoryData<string, string, int> Ends => new(["arrives", "breaks down", "gives up", "quits", "is lost"],
         ["arrives", "breaks down", "gives up", "quits", "is lost", "does nothing"], [5, 100]);
 
-    /// <summary>
-    /// Ben's race ends before Ada's. If Ben finishes, he can no longer lose, even if his game is killed. If he drops out, the same holds for Ada.
-    /// </summary>
+    /// <summary>Ben's race ends first. If he finishes, he can't lose any more. If he drops out, Ada can't lose any more.</summary>
     [Theory]
     [MemberData(nameof(Ends))]
     public void ExactlyOneHasLost(string ben, string ada, int later)
@@ -115,7 +111,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Single(_sent, static line => line.StartsWith("2 <- 230"));
     }
 
-    /// <summary>A player can't flood the rival's connection. Excess messages are dropped, and the limit is renewed every second.</summary>
+    /// <summary>The services limit the data per second, so that a player can't flood the rival's connection.</summary>
     [Fact]
     public void AFloodReachesNobody()
     {
@@ -129,10 +125,8 @@ public sealed class DuelTests : IDuelOutput
         }
     }
 
-    /// <summary>
-    /// The winner soon gets the result, while the slower player drives on. Both games receive the slower player's time later. If the slower player's
-    /// game was suspended, the suspended time counts as well.
-    /// </summary>
+    /// <summary>The winner gets the result while the slower player drives on.</summary>
+    /// <param name="rival">Seconds that the slower player's game reports. This time is too short if the game was suspended.</param>
     [Theory]
     [InlineData(82)]
     [InlineData(65)]
@@ -149,9 +143,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal([2, 3], _kept);
     }
 
-    /// <summary>
-    /// Right after the start, Ben reports that he has finished in 130 s. Ada only runs out of time 90 s after those 130 s have passed.
-    /// </summary>
+    /// <summary>Right after the start, Ben reports a time of 130 s. Ada still has these 130 s and another 90 s to finish.</summary>
     [Fact]
     public void WhoeverDrivesHasTimeForTheWholeRace()
     {
@@ -163,7 +155,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal(DuelFinish.Timeout, _ada.Finish);
     }
 
-    /// <summary>A player whose car has broken down has lost for certain, so the result is stored as soon as they leave.</summary>
+    /// <summary>A player whose car breaks down is certain to lose, so the result is stored as soon as they leave.</summary>
     [Fact]
     public void WhoBreaksDownMayGo()
     {
@@ -176,11 +168,10 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal([3], _kept);
     }
 
-    /// <summary>
-    /// The host's machine hangs twice, and Ben, a guest, loses the connection. If that happens before or just after the hangs, an AI driver takes
-    /// over his car, and Ada has to beat it. If it happens long after them, Ben counts as having left, and has lost even if his car finishes first.
-    /// </summary>
-    /// <param name="cups">The cups that Ada wins. Ben is weaker than Ada; for beating an equally strong rival she would win 30.</param>
+    /// <summary>The host's machine hangs, and Ben's connection is lost. He only loses the duel if the connection is lost much later.</summary>
+    /// <param name="lostAfter">Seconds from the last hang until the connection is lost; -1 if the connection is lost before the hangs.</param>
+    /// <param name="car">The time of Ben's car in seconds. Ada needs 100 s.</param>
+    /// <param name="cups">The cups that Ada wins: 27 for a victory.</param>
     [Theory]
     [InlineData(-1, false, 101, 27)]
     [InlineData(1, false, 99, 0)]
@@ -206,11 +197,11 @@ public sealed class DuelTests : IDuelOutput
         _duel.Disconnect(_ada, _time);
         Run(3);
         Assert.True(_duel.IsOver);
-        // Unless Ben has already lost, he is released from the duel, so that he doesn't lose it at his next login, either.
+        // A player who isn't released would lose the duel at the next login.
         Assert.Equal(!hasResult, _released.Contains(3));
     }
 
-    /// <summary>The host's machine sleeps for an hour, and later both players lose the connection to it. Neither has lost the duel.</summary>
+    /// <summary>The host's machine sleeps for an hour. Later, both players lose the connection, but neither loses the duel.</summary>
     [Fact]
     public void NobodyLosesForTheHost()
     {
@@ -227,10 +218,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.True(_duel.IsOver);
     }
 
-    /// <summary>
-    /// A player who loses the connection after the rival has arrived is still beaten. If the connection was lost before that, the player may have
-    /// arrived first, and gets no result.
-    /// </summary>
+    /// <summary>The host loses the network during the race. The slower player has only lost if the rival finished before that.</summary>
     [Theory]
     [InlineData(3, -1)]
     [InlineData(0, null)]
@@ -249,10 +237,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal((1, outcome), (_ada.Rewards?.Outcome, _ben.Rewards?.Outcome));
     }
 
-    /// <summary>
-    /// The host is behind and cuts their own connection. The rival's car drives on in the host's game, and may finish before the services notice that
-    /// the connection is lost.
-    /// </summary>
+    /// <summary>A host who is behind can't win by cutting their own connection.</summary>
     /// <param name="closes">Whether the host's system closes the connection immediately.</param>
     [Theory]
     [InlineData(5, false)]
@@ -275,10 +260,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal((0, null), (_ada.Rewards?.Outcome, _ben.Rewards));
     }
 
-    /// <summary>
-    /// A player who cuts the connection, returns and cuts it again has lost the duel. The connection worked in between, so the rival, who is the
-    /// host, isn't to blame.
-    /// </summary>
+    /// <summary>A player who disconnects, returns and disconnects again has lost. The host's network worked in between.</summary>
     [Fact]
     public void WhoComesBackAndCutsHisLineAgainHasLost()
     {
@@ -299,12 +281,11 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// A player who leaves before the race has no result. The other player can't lose to the car that drives on, and wins as many cups for beating it
-    /// as against an AI driver.
+    /// A player who leaves before the race has no result. The other player can win cups against the remaining car, but can't lose any.
     /// </summary>
     /// <param name="loadedFor">
-    /// Seconds between the end of loading and the moment when the player leaves; 0 if the player leaves during loading. The lights go out after 11 s.
-    /// A player who disconnects up to 2 s later still counts as having left before the race.
+    /// Seconds from the end of loading until the player leaves; 0 if the player leaves during loading. The lights go out after 11 s. Players who
+    /// disconnect up to 2 s later still count as having left before the race.
     /// </param>
     [Theory]
     [InlineData(0, "is lost", 70, 0)]
@@ -328,7 +309,7 @@ public sealed class DuelTests : IDuelOutput
         SendMessage(_ada, OPCodes.PlayerReady);
         Run(14);
         Assert.Contains(_sent, static line => line.EndsWith("race"));
-        // Ada is released in case she was recorded as being in the race, so that she can't lose by closing her game.
+        // If Ada weren't released, she might lose by closing her game.
         Assert.Contains(2, _released);
         Finish(_ada, -2, car);
         Finish(_ada, 2, 80);
@@ -337,8 +318,8 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// If the rival is out just after the start, the other player can close the game without losing the duel, because no player is recorded as being
-    /// in the race.
+    /// If the rival drops out just after the start, no player is recorded as being in the race. The other player can then close the game without
+    /// losing.
     /// </summary>
     [Theory]
     [InlineData("quits")]
@@ -353,10 +334,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Contains(_sent, static line => line == " in the race");
     }
 
-    /// <summary>
-    /// A player who disconnects before the lights go out is replaced immediately. The cars are already moving, and this car would hit the wall
-    /// without a driver.
-    /// </summary>
+    /// <summary>A player who disconnects before the lights go out is replaced immediately, because the cars are already moving.</summary>
     [Fact]
     public void WhoLeavesTheGridIsReplacedAtOnce()
     {
@@ -367,8 +345,7 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// The services notice a killed game only some seconds later. A player who breaks down in the meantime was the second to drop out, and doesn't
-    /// lose.
+    /// A player whose car breaks down after the rival's game was killed doesn't lose. The services only notice the killed game some seconds later.
     /// </summary>
     /// <param name="raced">Seconds until the game is killed. The lights go out after five seconds.</param>
     [Theory]
@@ -385,10 +362,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal(0, _ada.Rewards?.Outcome);
     }
 
-    /// <summary>
-    /// Once a player has finished or broken down, the result doesn't wait until the AI rival finishes. The rival drives on, and its time is sent when
-    /// it arrives.
-    /// </summary>
+    /// <summary>The result doesn't wait for an AI rival. The rival's time is sent when it finishes.</summary>
     [Theory]
     [InlineData(true, 1, 82)]
     [InlineData(false, -1, 45)]
@@ -409,10 +383,8 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal([2], _kept);
     }
 
-    /// <summary>
-    /// Ada's game also drives the rival's car, which can't arrive after she has quit. She is paid immediately, because the services may end with her
-    /// game. No reward is paid for a race time that can't have passed yet.
-    /// </summary>
+    /// <summary>Ada gets her reward as soon as she quits, because the services may end with her game.</summary>
+    /// <param name="seconds">The time that Ada's game reports. 130 s haven't passed yet, so this time earns nothing.</param>
     [Theory]
     [InlineData(66, 1)]
     [InlineData(130, null)]
@@ -429,7 +401,8 @@ public sealed class DuelTests : IDuelOutput
     }
 
     /// <summary>
-    /// A player who never connects is replaced by an AI rival with a negative ID. The host's culture may use a minus sign that the games can't parse.
+    /// A player who never connects is replaced by an AI rival with a negative ID. The ID must not contain the Swedish minus sign, which games can't
+    /// parse.
     /// </summary>
     [Fact]
     public void WhoeverIsMissingIsReplacedInTime()
@@ -439,8 +412,7 @@ public sealed class DuelTests : IDuelOutput
         Run(4);
         Assert.Equal("2 <- 100 7 42 2;-2", Assert.Single(_sent));
 
-        // Players have a minute to load, because their game may have to download the circuit from the host over a slow connection. A player who never
-        // connects, or isn't ready by then, has no result.
+        // Players have a minute to load, because they may have to download the circuit. Players who aren't ready by then have no result.
         Run(61);
         Assert.Equal((DuelFinish.Drop, null, null), (_ada.Finish, _ada.Rewards, _ben.Rewards));
         Assert.Contains("2 closed", _sent);
@@ -481,10 +453,7 @@ public sealed class DuelTests : IDuelOutput
         }
     }
 
-    /// <summary>
-    /// The points for winning a sector depend on the player's league, and in league 0 also on the player's cups. The panel after the finish shows the
-    /// same value before the services respond.
-    /// </summary>
+    /// <summary>The points for winning a sector depend on the player's league, and in league 0 also on their cups.</summary>
     [Theory]
     [InlineData(4999, 1, 56)]
     [InlineData(5000, 0, 60)]

@@ -98,10 +98,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
     }
 
-    /// <summary>
-    /// The connection breaks after every few messages, even while it is being restored. Each message arrives once and in order, and the race ends as
-    /// if nothing had happened.
-    /// </summary>
+    /// <summary>Each message arrives once and in order, even if the connection breaks again and again.</summary>
     [Theory]
     [InlineData("arrives")]
     [InlineData("leaves")]
@@ -109,7 +106,7 @@ public sealed class OpenServerTests : IAsyncDisposable
     {
         string folder = Directory.CreateDirectory(Path.Combine(_folder, "breaking")).FullName;
         DuelRules rules = DuelRecords.Build();
-        // The lights are out as soon as both players receive the start, and a busy machine has time to reconnect.
+        // Start the race immediately, because players can only reconnect after the lights have gone out.
         rules = rules with { DuelConfiguration = rules.DuelConfiguration with { SynchronizationTimeAllowedMS = 100, TimeBeforeStartMS = -8000, DisconnectionToleranceMS = 60_000 } };
         using ServiceHost host = GameServices.CreateHost(folder, new GameRules { Duels = rules });
         await using OpenServer server = OpenServer.Start(host, folder, 0);
@@ -158,7 +155,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }, TimeSpan.FromSeconds(30)), $"{string.Join(" | ", ben.Received.TakeLast(10))}");
     }
 
-    /// <summary>Reconnecting takes several messages in both directions, and the duel keeps the player's place in the meantime.</summary>
+    /// <summary>A player with a slow connection has enough time to reconnect.</summary>
     [Fact]
     public void AFriendOverseasComesBackInTime()
     {
@@ -236,10 +233,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }, TimeSpan.FromSeconds(30)));
     }
 
-    /// <summary>
-    /// The game was killed while it wrote its certificate, or the disk has lost a part of the file. The host keeps its fingerprint, so old
-    /// invitations stay valid.
-    /// </summary>
+    /// <summary>A host whose certificate file is damaged keeps its fingerprint, so that old invitations stay valid.</summary>
     [Fact]
     public async Task ABrokenCertificateIsMended()
     {
@@ -265,7 +259,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
     }
 
-    /// <summary>If another program uses the port, or the system reserves it for its administrator, the server uses a different one.</summary>
+    /// <summary>The server uses a different port if the wanted port is in use or reserved for the administrator.</summary>
     [Fact]
     public async Task APortThatNobodyMayHaveLeadsToAnother()
     {
@@ -277,10 +271,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
     }
 
-    /// <summary>
-    /// Carl keeps searching, but never joins a duel against another player, only duels against AI rivals. The others still meet each other, and after
-    /// a while they may meet Carl, too.
-    /// </summary>
+    /// <summary>Carl keeps searching, but never joins a duel against another player. The other players can still meet each other.</summary>
     [Fact]
     public void WhoLetsRivalsWaitKeepsNobodyFromTheirDuels()
     {
@@ -321,10 +312,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }) == players.Length);
     }
 
-    /// <summary>
-    /// Twice in a row, Ben's connection is lost or he leaves on purpose while both players load. Ada then leaves as well, to race Ben in the next
-    /// duel. They only meet again if he didn't leave on purpose.
-    /// </summary>
+    /// <summary>Ben's duel with Ada ends twice while they load. They only meet again if he lost the connection, not if he left on purpose.</summary>
     [Theory]
     [InlineData("his line breaks", true)]
     [InlineData("he leaves", false)]
@@ -362,10 +350,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }, TimeSpan.FromSeconds(30)));
     }
 
-    /// <summary>
-    /// A host who leaves notifies the guests. A guest may have no request open at that moment, for example while loading a level, or may have just
-    /// sent a new one because the connection broke.
-    /// </summary>
+    /// <summary>A host who leaves notifies the guests, even a guest without an open request at that moment.</summary>
     [Theory]
     [InlineData("waits")]
     [InlineData("is between two questions")]
@@ -442,7 +427,7 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
     }
 
-    /// <summary>The host rejects requests that expand to gigabytes, and disconnects guests that don't read, before they use much memory.</summary>
+    /// <summary>Requests that expand to gigabytes and guests that don't read can't fill the host's memory.</summary>
     [Fact]
     public async Task AHostOutlivesItsGuests()
     {

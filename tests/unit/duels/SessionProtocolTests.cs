@@ -25,7 +25,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         StepFrames(3);
     }
 
-    /// <summary>The message about the match may arrive before the response to the search, because they use separate connections.</summary>
+    /// <summary>The match and the response to the search arrive over separate connections, so the match may arrive first.</summary>
     [Fact]
     public void AMatchCountsBeforeTheSearchIsConfirmed()
     {
@@ -48,7 +48,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         Assert.Null(_session.RTSessionInfo);
         _backend.AnswerNext();
 
-        // After a refused or lost request, the services may search nevertheless. A match that they find is ignored.
+        // If the search was refused, the services may still find a match. The game ignores this match.
         _received.Clear();
         Search();
         _backend.AnswerNext(isRefused: true);
@@ -75,7 +75,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         Assert.True(isStopped);
     }
 
-    /// <summary>The game's clock is set while requests are pending. Their duration must still be measured correctly.</summary>
+    /// <summary>Setting the game's clock must not change the measured duration of pending requests.</summary>
     [Fact]
     public void TheClockFollowsTheServersWhateverItWas()
     {
@@ -95,9 +95,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         Assert.True(clock.IsTimeValid);
     }
 
-    /// <summary>
-    /// During the race, the game leaves a duel that sends nothing for five seconds, unless the result has arrived. The next duel starts from scratch.
-    /// </summary>
+    /// <summary>The game leaves a duel after five seconds without a message, unless the result has already arrived.</summary>
     [Fact]
     public void ASilentDuelEnds()
     {

@@ -87,10 +87,7 @@ public sealed class PurchaseContextTests : GameTest
         Assert.Equal(7.5f, contexts[1].GetPrices(disregardPurchaseHistory: false)[Consumable.KivoTicket]);
     }
 
-    /// <summary>
-    /// Cancels three purchases, two of which are recorded with a price of 3 tickets. If the services agree, half the price of these two is refunded,
-    /// rounded up to 2 tickets each.
-    /// </summary>
+    /// <summary>Cancels two purchases for 3 tickets each, and one without a record. The refund is half the price, rounded up.</summary>
     [Theory]
     [InlineData(true, 14f)]
     [InlineData(false, 10f)]

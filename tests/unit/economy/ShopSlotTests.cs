@@ -4,7 +4,7 @@ using Zorvik.Kivo.Shop.UI.Tile;
 
 namespace Zorvik.Tests.Economy;
 
-/// <summary>Tests a position in the shop at which several tiles lie on top of each other.</summary>
+/// <summary>Tests a slot of the shop that holds several tiles and shows one of them.</summary>
 public sealed class ShopSlotTests : EngineTest
 {
     private sealed class Card : IShopTile
@@ -13,7 +13,7 @@ public sealed class ShopSlotTests : EngineTest
         public override TileType TileType => TileType.DailyPart;
     }
 
-    /// <summary>Only the tile with the lowest Order is visible. Showing the next tile removes it, unless it is the last one.</summary>
+    /// <summary>The tile with the lowest Order is visible. Showing the next tile removes the visible tile, unless only one is left.</summary>
     [Fact]
     public void WhatWasAskedForFirstLiesAboveWhateverComesFirst()
     {

@@ -24,7 +24,7 @@ public class CameraTests : EngineTest
         return renderer;
     }
 
-    /// <summary>Blended road overlays in queue 1998 count as opaque, and the sky must be drawn before all of them.</summary>
+    /// <summary>The sky is drawn before all opaque objects. These include the road overlays in queue 1998.</summary>
     [Fact]
     public void QueuesComeFirstThenDistance()
     {
@@ -40,7 +40,7 @@ public class CameraTests : EngineTest
         Assert.Equal(["sky", "overlay", "near", "far", "glass far", "glass near"], Drawn());
     }
 
-    /// <summary>Smoke fades where it meets the ground, which requires the ground's depth to be drawn first.</summary>
+    /// <summary>Smoke fades near the ground, so the ground's depth must be drawn first.</summary>
     [Theory]
     [InlineData(1, false, false)]
     [InlineData(2, false, true)]
@@ -104,9 +104,7 @@ public class CameraTests : EngineTest
         public void BeforeDraw(Camera camera) => Draw?.Invoke(camera);
     }
 
-    /// <summary>
-    /// A hook of a camera may render another camera, such as a mirror, and may still change its own camera's target, as post effects do.
-    /// </summary>
+    /// <summary>A camera's hook may render another camera, such as a mirror. The hook may also change its own camera's target.</summary>
     [Fact]
     public void ACameraCanDrawInsideAnothersHookWhichMayStillChangeEverythingAfterTheCull()
     {

@@ -3,8 +3,7 @@ namespace Zorvik.Tests.Engine;
 public class FarShapeTests : EngineTest
 {
     /// <summary>
-    /// From afar a wall keeps its shape, while a pebble in front of it is removed. Ground isn't simplified in this way, because it shares its borders
-    /// with the next piece.
+    /// From afar, a wall keeps its shape and a pebble disappears. Ground isn't simplified, because gaps would open between its pieces.
     /// </summary>
     [Fact]
     public void SmallThingsGoAndLargeOnesStay()
@@ -21,10 +20,7 @@ public class FarShapeTests : EngineTest
         Assert.False(DistantMesh.CanSimplify(hill, hill.Triangles.Length));
     }
 
-    /// <summary>
-    /// A distant road keeps every third row and the last one. Neighbouring pieces that begin in the same row keep the same rows, so that no gap opens
-    /// between them.
-    /// </summary>
+    /// <summary>A distant road keeps every third row of its vertices and the last row.</summary>
     [Fact]
     public void RowsOfARoadBecomeFewer()
     {

@@ -10,7 +10,7 @@ public class MaterialTests : EngineTest
     });
 
     /// <summary>
-    /// Materials also contain values for the game's rules, such as the friction of a road. They must not be lost when the shader changes.
+    /// Materials also store values for the game's rules, such as the friction of a road. These values must survive a change of the shader.
     /// </summary>
     [Fact]
     public void ValuesSurviveAnotherShaderAndUnsetOnesComeFromTheDeclaration()

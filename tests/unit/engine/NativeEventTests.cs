@@ -14,7 +14,7 @@ public class NativeEventTests : EngineTest
         protected override void OnAppFocus(bool focused) => Received.Add($"focus {focused}");
     }
 
-    /// <summary>Another window in front doesn't pause the game, because a paused game would give up its duel.</summary>
+    /// <summary>The game continues behind another window, because pausing would end the player's duel.</summary>
     [Fact]
     public void MinimisingPausesAndLosingTheKeyboardDoesNot()
     {
@@ -44,16 +44,14 @@ public class NativeEventTests : EngineTest
         Assert.Equal(3, frames);
     }
 
-    /// <summary>
-    /// When the system shuts down or the terminal is closed, the game still saves its data before it ends, however many signals arrive.
-    /// </summary>
+    /// <summary>The game saves its data before it ends, even if the system shuts down or the terminal is closed.</summary>
     [Theory]
     [InlineData(PosixSignal.SIGTERM, 15)]
     [InlineData(PosixSignal.SIGHUP, 1)]
     public void TheSystemEndsTheGameAsItsPlayerDoes(PosixSignal signal, int number)
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "No program can send these there.");
-        // Keeps the test run alive even if the game doesn't catch the signal. This handler is registered first, so it is called after the game's.
+        // Keep the test run alive if the game doesn't handle the signal. This handler runs after the game's, because it is registered first.
         using var heard = new CountdownEvent(2);
         using PosixSignalRegistration net = PosixSignalRegistration.Create(signal, context =>
         {

@@ -32,7 +32,7 @@ public class PictureSizeTests : EngineTest
         Assert.Equal(share, DynamicResolution.Scale, 0.001f);
     }
 
-    /// <summary>A larger image that was too slow is tried again, but only after a longer time.</summary>
+    /// <summary>The image grows again when the game is fast enough. After a failed attempt, the game waits longer before it tries again.</summary>
     [Fact]
     public void ItGrowsAgainWhenOneHardlyWaitsForIt()
     {
@@ -48,7 +48,7 @@ public class PictureSizeTests : EngineTest
         Assert.Equal(1f, DynamicResolution.Scale, 0.001f);
     }
 
-    /// <summary>The image grows again when frames are short, even if drawing takes most of each frame, for example in a menu after a race.</summary>
+    /// <summary>The image grows again when frames are short, for example in a menu after a race.</summary>
     [Fact]
     public void ItGrowsAgainWhereThereIsTimeToSpare()
     {

@@ -107,10 +107,7 @@ public sealed class CarEventTests : GameTest
     [InlineData(0, 0, 0)]
     public void ProgressIsRoundedUp(int finished, int total, int percent) => Assert.Equal(percent, NavigatorUI.ComputeCompletion(finished, total));
 
-    /// <summary>
-    /// The player is in the middle of the second tier. Neither the races nor the car are in any catalog: everything else is shown, and the player can
-    /// leave.
-    /// </summary>
+    /// <summary>The event's screen works even if no catalog contains its races and its car.</summary>
     [Fact]
     public void AnEventOpensWhateverIsMissing()
     {

@@ -93,7 +93,7 @@ public sealed class EventProfileTests : EngineTest
         Assert.Equal(status, GPEventHelper.CompteEventStatus(prix, hasJoined ? new GPEventProfile() : null));
     }
 
-    /// <summary>There is always one season that is announced, and one that is open or shows its results.</summary>
+    /// <summary>At any time, one season is announced, and another season is open or shows its results.</summary>
     [Fact]
     public void TheCalendarHasNoGaps()
     {

@@ -25,9 +25,7 @@ public sealed class FlashEventTests : EngineTest
         Assert.Equal(Color.Red, colors.GetColorForEvent(shown));
     }
 
-    /// <summary>
-    /// Without a player profile, buying another attempt and replacing the day's events both fail immediately, and no payment is requested.
-    /// </summary>
+    /// <summary>Without a player profile, buying another attempt or new events fails immediately.</summary>
     [Fact]
     public void WhoCannotTryAgainHearsOfItAtOnce()
     {

@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Events;
 public sealed class GrandPrixResultTests : GameTest
 {
     [Theory]
-    // The target time, a faster one, a slower one, and one so slow that it only brings the minimum of points.
+    // The target time is 90 s. The slowest time brings the minimum of 10 points.
     [InlineData(90f, 100)]
     [InlineData(89.5f, 600)]
     [InlineData(90.05f, 50)]

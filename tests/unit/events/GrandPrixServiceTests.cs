@@ -16,8 +16,7 @@ public sealed class GrandPrixServiceTests
     private static readonly int[] _later = [51, 52, 53];
 
     /// <summary>
-    /// The qualification's target is a lap of 100 s. A lap of 80 s brings pole position, and one of 90 s the fifth place, which is the target of the
-    /// first race. The player is in pool 1.
+    /// The qualification's target is a lap of 100 s. A lap of 80 s leads to pole position, and a lap of 90 s to fifth place. The player is in pool 1.
     /// </summary>
     private static readonly GrandPrixRules _rules = new()
     {
@@ -121,9 +120,7 @@ public sealed class GrandPrixServiceTests
         }
     }
 
-    /// <summary>
-    /// Rewards for points are paid when the points are reached, and the season's prize when the season is over. Each reward is paid only once.
-    /// </summary>
+    /// <summary>Each reward is paid only once: rewards for points immediately, and the season's prize when the season is over.</summary>
     [Fact]
     public void WhatIsReachedIsPaidOnce()
     {
@@ -161,8 +158,7 @@ public sealed class GrandPrixServiceTests
     }
 
     /// <summary>
-    /// The clock was far ahead, so the season seemed to be over. A prize that the player claimed then isn't paid again later, unless it was empty.
-    /// The pass remains valid, and the season goes on.
+    /// The clock was temporarily years ahead, so the season seemed to be over. The season then goes on, and its prize is paid only once.
     /// </summary>
     [Theory]
     [InlineData(false, 85f, 100f)]
@@ -193,7 +189,7 @@ public sealed class GrandPrixServiceTests
         Assert.Equal((7f, true), Take(Special));
     }
 
-    /// <summary>Each part of a grand prix pays once, including rewards that the player hasn't claimed when the season ends.</summary>
+    /// <summary>Each part of a grand prix pays its reward once. Unclaimed rewards are paid when the season is over.</summary>
     [Fact]
     public void EachPartOfAGrandPrixPaysOnce()
     {

@@ -38,14 +38,14 @@ public sealed class SeasonServiceTests : SignedInTest
         Drive();
         int points = _events.GetCurrentGPEventProfile(_event)!.Points;
         for (int i = 0; i < 2; i++) Assert.True(SendRequest(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
-        // A season without an end has no prize, and the rewards of its grands prix were paid immediately.
+        // A season without an end has no prize. The rewards of its grands prix have already been paid.
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         float tickets = Player.WalletProfile.GetCurrency(Consumable.KivoTicket);
         Assert.True(tickets > 0f && SendRequest(Take(_event)) && SendRequest(Take(-1)) && SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(tickets, Player.WalletProfile.GetCurrency(Consumable.KivoTicket));
         Assert.False(_events.GetCurrentGPEventProfile(_event)!.MustConsumeRewards());
 
-        // The player is ranked among the season's AI drivers, because there are no other players here.
+        // Without other players, the player is ranked among the season's AI drivers.
         List<KivoLeaderboardGPEvent>? boards = null;
         Assert.True(SendRequest(new GSGetEventLeaderboardRequest(_season.UID, _event, (_, found) => boards = found, Pool)));
         KivoLeaderboardGPEvent around = boards!.Single(static board => board.Tier == -1);
@@ -74,7 +74,7 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.True(SendRequest(new GSGetSeasonOverviewRequest(null)));
         Assert.Equal(5, _events.GetSeasonOverviewProfile(_season.UID)!.CarUID);
 
-        // Another try brings points, but no second reward. A player who has changed leagues in the meantime is still ranked in the initial one.
+        // Another try brings points, but no second reward. The player is still ranked in the league in which they joined.
         Change(static player => player["ranking"]!["leagueTier"] = 3);
         Assert.True(SendRequest(new GSRetryGPEventRequest(_season.UID, _event, null)));
         Drive();
@@ -104,10 +104,7 @@ public sealed class SeasonServiceTests : SignedInTest
         GSConsumeRewardsRequest Take(int eventUID, int serie = -1) => new(_season.UID, eventUID, null, serie);
     }
 
-    /// <summary>
-    /// First places at the target times lead to the best tier, however many grands prix there are. So do the results of the best AI driver in the
-    /// best league.
-    /// </summary>
+    /// <summary>Players who win every race at the target time reach the best tier. So does the best AI driver of the best league.</summary>
     [Fact]
     public void EachSeasonsPrizesCanBeWon()
     {
@@ -144,7 +141,7 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.Equal(5, Player.ESportProfile.GetCompletedMissionsCount());
     }
 
-    /// <summary>A score whose response was lost is sent again after the next sign-in, and brings its experience once.</summary>
+    /// <summary>A score whose response was lost is sent again after the next sign-in. The player gets the experience only once.</summary>
     [Fact]
     public void AScoreThatWasNotConfirmedIsSentAgain()
     {
@@ -171,7 +168,7 @@ public sealed class SeasonServiceTests : SignedInTest
         StepUntil(() => StoredPrefsHelper.TryGetString("UnconfirmedScores", out string waiting) && !waiting.Contains("lost"));
     }
 
-    /// <summary>Each season of the best league is rewarded once, and reduces the player's cups once, even if the clock was wrong.</summary>
+    /// <summary>Each season of the best league pays one reward and reduces the player's cups once. A wrong clock doesn't change this.</summary>
     [Fact]
     public void AClockThatWasWrongEndsNoSeasonTwice()
     {

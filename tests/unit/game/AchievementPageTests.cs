@@ -93,7 +93,7 @@ public sealed class AchievementPageTests : ShippedGameTest
         Assert.Equal(menu.GridLayout.RectChildrens.Count, menu.GridLayout.Transform.ChildCount);
         Assert.Same(menu.GridLayout.GetActiveChildById(0)!.SceneObject, EventSystem.Current.Selected);
 
-        // If the page is closed during the animation, the list is still correct afterwards. This time the reward is claimed with the mouse.
+        // Claim a reward with the mouse, and close the page during the animation. The list must still be correct afterwards.
         row = menu.GridLayout.GetActiveChildById(1)!.GetComponent<AchievementItem>()!;
         Assert.Equal("LEAGUES_2", row.CurrentAchivement!.CommonId);
         Point();

@@ -109,7 +109,7 @@ public sealed class CarCreationTests : EngineTest
         Assert.Empty(Scenes.FindComponents<Actor>());
     }
 
-    /// <summary>A car has the same size and triangles whether its parts are merged or not. Its livery can still be changed afterwards.</summary>
+    /// <summary>Merging a car's parts changes neither its size nor its triangles. The livery can still be changed afterwards.</summary>
     [Fact]
     public void AShownCarStaysWholeWhileItsPartsAreMergedAndNeededAgain()
     {
@@ -247,7 +247,7 @@ public sealed class CarCreationTests : EngineTest
             player.Transform.FindChildRecursively("H_FrontBumperLeft", allowIncompleteName: false)!.Position);
     }
 
-    /// <summary>Drivers steer and wear their own helmets. A helmet may load before its car is shown, and one of the helmets doesn't exist.</summary>
+    /// <summary>Drivers steer and wear their own helmets. If a helmet can't be loaded, the driver keeps the former helmet.</summary>
     [Fact]
     public void DriversSteerAndWearTheirOwnHelmets()
     {
@@ -256,7 +256,7 @@ public sealed class CarCreationTests : EngineTest
         Actor rival = Make(VehicleTemplates.Rival, SeriesIds.Cars, out IAsyncOperation second);
         Finish(first, second);
         KivoHelmet[] helmets = [.. SeasonRecords.Build().Helmets.Values];
-        // A race shows its cars once all of them are ready, which may be after the helmets have loaded.
+        // Hide this car, because helmets may load before a race shows its cars.
         rival.SceneObject.SetActive(false);
         RacerModelInitializer own = Seat(player, helmets[0]), other = Seat(rival, helmets[1]);
         StepFrames(20);
@@ -291,7 +291,7 @@ public sealed class CarCreationTests : EngineTest
         Transform wheel = player.Transform.FindChildRecursively("SteeringWheel", allowIncompleteName: false)!;
         Vector3 middle = GripOfRightHand();
         Assert.Equal(0f, wheel.Up.X, 0.02f);
-        // At full lock the wheel would be upside down and wouldn't show the direction in which it was turned, so the car steers less here.
+        // Steer only a little. At full lock, the wheel would be upside down.
         foreach (float steering in (ReadOnlySpan<float>)[0.3f, -0.3f])
         {
             hands.Steering = steering;

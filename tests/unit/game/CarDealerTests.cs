@@ -79,7 +79,7 @@ public sealed class CarDealerTests : ShippedGameTest
         Sale.OnLeftArrowPressed();
         Sale.OnLeftArrowPressed();
         Assert.Equal((Dealer.GetActorAtIndex(4), false), (Shown, Sale._rightArrow.SceneObject.ActiveSelf));
-        // A car that isn't for sale now can't be selected, and a touch beside all cars leads back to the view of the whole hall.
+        // A car that isn't for sale can't be selected. A touch beside the cars leads back to the view of the whole hall.
         Dealer.AddActorToBlackList(Dealer.GetActorAtIndex(3)!);
         Sale.OnLeftArrowPressed();
         Assert.Equal(Dealer.GetActorAtIndex(4), Shown);

@@ -94,7 +94,7 @@ public sealed class CarPictureTests : ShippedGameTest
         Assert.Equal(layer, car.HierarchyObject.Layer);
         Assert.NotSame(old, card._picture.Sprite);
 
-        // The player already looks at another car, so this one is hidden, and no image of it is taken.
+        // No image is taken of a hidden car.
         Saves.SaveCarSnapshot([1], id);
         car.SceneObject.SetActive(false);
         car.SwitchPaint(paint, applyToProfile: true);

@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Game;
 /// <summary>Every circuit of the calendar, as it ships.</summary>
 public sealed class CircuitLapTests : ShippedGameTest
 {
-    /// <summary>The circuits, and how cars are simulated on them. Rivals use the simplified simulation, for which one circuit is enough.</summary>
+    /// <summary>The circuits and the car's simulation modes. The simplified mode, which rivals use, is only tested on one circuit.</summary>
     public static TheoryData<string, DynamicsSimulationMode> Circuits => new(
         [.. SeriesCircuits.All.Select(static circuit => (circuit.LevelName, DynamicsSimulationMode.Normal)),
             ("Larkmoor", DynamicsSimulationMode.Simplified),
@@ -35,7 +35,7 @@ public sealed class CircuitLapTests : ShippedGameTest
         }
     }
 
-    // A hole or a step in the road, a wall across it or a bend that is too tight would all end this lap.
+    // The lap ends early at a hole, a step, a wall across the road or a bend that is too tight.
     [Theory]
     [MemberData(nameof(Circuits))]
     public void ADriverFindsRoundIt(string level, DynamicsSimulationMode mode)
@@ -50,12 +50,12 @@ public sealed class CircuitLapTests : ShippedGameTest
         {
             StepFrames(1);
             film.Judge();
-            // The first 30 s don't count, because the driver only gradually reaches the racing line from the grid.
+            // Skip the first 30 s, in which the driver moves from the grid to the racing line.
             if (racer.Progression.LapTimeInSeconds > 30f) widest = MathF.Max(widest, MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation));
         }
         CircuitPlan plan = SeriesCircuits.All.Single(circuit => circuit.LevelName == level.Replace("Reverse", ""));
         Assert.InRange(time, plan.LapRecord, plan.LapRecord * 1.15f);
-        // The services refuse lap times below a limit. It is slightly faster than a perfect driver in the best car.
+        // The services refuse lap times that not even a perfect driver in the best car could reach.
         float perfect = new LapSimulation(Track.Current!.SceneObject!.GetComponent<RacingLineComponent>()!.RacingLine!, BestCar).LapTime;
         Assert.InRange(plan.LeastLapSeconds, perfect * 0.94f, perfect * 0.99f);
         Assert.True(widest < 5f, $"{widest} m off the line");

@@ -21,7 +21,7 @@ public sealed class ClockTests : GameTest
     {
         Assert.Equal(DateTime.UtcNow, ZorvikTime.UtcNow, TimeSpan.FromSeconds(5));
         Assert.Equal(DateTime.UtcNow, ZorvikTime.Now, TimeSpan.FromSeconds(5));
-        // The times are also equal if the machine's local time is UTC, so check the kind.
+        // On a machine whose local time is UTC, the times are equal in any case. Therefore check the kind too.
         Assert.Equal(DateTimeKind.Utc, ZorvikTime.Now.Kind);
         Assert.False(_clock.IsTimeValid);
 
@@ -31,8 +31,7 @@ public sealed class ClockTests : GameTest
         GameLoop.Step(12.3456);
         Assert.Equal(Reference.AddMilliseconds(12345), ZorvikTime.UtcNow);
         Assert.Equal(ZorvikTime.UtcNow, ZorvikTime.Now);
-        // If the server hasn't sent its time, a new connection sets the clock from this value. It must be the game's time, because the machine's own
-        // clock may be wrong.
+        // A new connection may set the clock from this value. It must be the game's time, because the machine's clock may be wrong.
         Assert.Equal(ZorvikTime.UtcNow, DataAsset.Create<ServerSettings>().ReferenceUtcTime);
         Assert.True(_clock.IsTimeValid && heard == 1 && ZorvikTime.UtcNowInFrame >= ZorvikTime.UtcNow);
     }

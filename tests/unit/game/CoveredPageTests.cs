@@ -39,7 +39,7 @@ public sealed class CoveredPageTests : ShippedGameTest
         keys.GoBack();
         Assert.True(IsLeft());
 
-        // The back key doesn't reach a screen's own back button, either, while a waiting indicator covers the screen.
+        // While a waiting indicator covers the screen, the back key doesn't press the screen's back button either.
         int presses = 0;
         Button way = new SceneObject("Way", typeof(UiRect), typeof(Button)).GetComponent<Button>()!;
         way.Clicked.AddListener(() => presses++);

@@ -81,8 +81,7 @@ public sealed class DriveAloneTests : ShippedGameTest
     }
 
     /// <summary>
-    /// A car that has hit a barrier gets away from it while the throttle is held down, even with all driving aids, which tend to keep the car still.
-    /// A car that loses a wheel restarts.
+    /// A player who holds the throttle down gets away from a barrier, even with all driving aids. A car that loses a wheel restarts.
     /// </summary>
     [Fact]
     public void NobodyStaysAtABarrier()

@@ -27,7 +27,7 @@ public sealed class DrivingWellTests : ShippedGameTest
     private void AClutchThatComesOnTimeGetsOneAway()
     {
         SingleRaceMode race = Begin(SegmentType.RaceStart);
-        // Speeds 5 s after the start. The argument says how many seconds after the lights the clutch is released; null means never.
+        // Speeds 5 s after the start, in m/s. Arguments: seconds from the lights until the clutch is released; null for never.
         float onTime = Start(0.05f), early = Start(-0.9f), never = Start(null);
         race.OnQuit();
         Assert.True(onTime > early + 2f && MathF.Abs(early - never) > 2f, $"5 s after the lights: on time {onTime}, early {early}, never {never} m/s");
@@ -71,7 +71,7 @@ public sealed class DrivingWellTests : ShippedGameTest
         float closed = DriveStraight(isWingWanted: false), open = DriveStraight(isWingWanted: true);
         Assert.True(open > closed + 2f, $"{closed} m/s, with the wing open {open}");
 
-        // The penalty lasts 2.45 s plus twice the time that the shortcut is supposed to save.
+        // The penalty lasts 2.45 s, plus twice the time that the shortcut saves.
         CornerCutTrigger cut = Scenes.FindComponent<CornerCutTrigger>()!;
         car.Inputs = new Driver { Throttle = 1f };
         Put(car, cut.Transform.Position - cut.Transform.Forward * (cut.Size.Z * 0.5f + 8f), cut.Transform.Forward, 30f);

@@ -135,11 +135,8 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
-    /// <summary>A faster rival starts behind the player, and is more than 10 m ahead 30 s later.</summary>
-    /// <param name="courage">
-    /// The fraction of the possible speed at which the player drives. The player's car is slower than the rival's in any case, because it has no
-    /// parts.
-    /// </param>
+    /// <summary>A faster rival who starts behind the player is more than 10 m ahead after 30 s.</summary>
+    /// <param name="courage">The player's speed as a fraction of the possible speed.</param>
     [Theory]
     [InlineData("PortLanterne", 0, 700, 1f)]
     [InlineData("Karsholm", 3, 510, 1f)]
@@ -164,10 +161,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.True(rival.RacingLineDistance > own.RacingLineDistance + 10f, $"The rival is {own.RacingLineDistance - rival.RacingLineDistance} m behind");
     }
 
-    /// <summary>
-    /// In a duel, the player still drives the car while the pause menu and its confirmation dialog are open. Braking and steering select nothing
-    /// there.
-    /// </summary>
+    /// <summary>A duel continues while the pause menu is open. Braking and steering must not select anything in the menu.</summary>
     [Theory]
     [InlineData("keys")]
     [InlineData("pad")]
@@ -192,7 +186,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         DriveThroughBend();
         if (!hand.IsPointer)
         {
-            // A short steering input may select the other answer, so a press just after it is ignored.
+            // A press shortly after steering is ignored, because steering may have selected the wrong answer.
             hand.Step(MoveDirection.Right);
             StepFrames(25);
             hand.Press();
@@ -223,9 +217,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
-    /// <summary>
-    /// The player holds the arrow key that is both the throttle and "up" in menus. The answers lie side by side, and the question appears in a bend.
-    /// </summary>
+    /// <summary>The player can give up while holding the throttle key, which also means "up" in menus.</summary>
     [Fact]
     public void WhoKeepsHisFootOnTheThrottleCanGiveUp()
     {
@@ -266,8 +258,8 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>
-    /// While the game asks whether to give up a duel, small steering corrections select nothing. A worn stick, which never quite centres, doesn't
-    /// prevent a choice.
+    /// Small movements of the stick select no answer, because they steer the car. The directional pad still works if a worn stick never quite
+    /// centres.
     /// </summary>
     [Fact]
     public void AStickHasToBePushedToChoose()
@@ -284,7 +276,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Push(0.4f);
         Push(0.2f);
         Assert.Same(stay, OneDevice.Selected);
-        // The directional pad isn't used for steering: it selects however long it is held, and only once.
+        // The directional pad doesn't steer. Each press selects once, however long the button is held.
         foreach ((SDL_GamepadButton way, int frames) in new[] { (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT, 20), (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT, 4) })
         {
             Selectable before = OneDevice.Selected!;
@@ -356,9 +348,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.DoesNotContain(Scenes.FindComponent<RaceCountdownWidget>()!._digitSequence, static digit => digit.SceneObject.ActiveInHierarchy);
     }
 
-    /// <summary>
-    /// The car drives on behind the menu. Once it has caught up with the rival, it no longer gets the help for players who are far behind.
-    /// </summary>
+    /// <summary>Players who are far behind get help. The help ends when they catch up, even while the menu is open.</summary>
     [Fact]
     public void WhoWasFarBehindKeepsNoHelpInTheMenu()
     {
@@ -371,7 +361,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.Equal(0f, own.Engine.ExtraTorqueScale);
     }
 
-    /// <summary>Killing the game counts like leaving by the menu, and only once. The player reads what it has cost.</summary>
+    /// <summary>Killing the game counts as one lost duel. After the restart, a message shows the lost cups.</summary>
     [Fact]
     public void WhoKillsHisGameInADuelHasLostIt()
     {
@@ -462,7 +452,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
-    /// <summary>The car drives on behind the menu, and loses a wheel. The results then open, and the player can leave them.</summary>
+    /// <summary>The car loses a wheel while the menu is open. The results then open, and the player can leave them.</summary>
     [Fact]
     public void WhoLosesAWheelBehindTheMenuCanLeave()
     {
@@ -477,12 +467,9 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>
-    /// However soon the player returns to the menu, it shows the result of the duel. A player who was disconnected first waits until the services
-    /// have decided the duel. A player whom the services have removed doesn't have to wait.
+    /// Players who drop out of a duel find the result in the menu. Disconnected players first wait until the services have decided the duel.
     /// </summary>
-    /// <param name="frames">
-    /// Frames in which the player reads why the duel is over. With the higher number, the news of the loss has arrived before the player returns.
-    /// </param>
+    /// <param name="frames">For how many frames the player reads the first message. After 300 frames, the result has already arrived.</param>
     [Theory]
     [InlineData(true, 20)]
     [InlineData(false, 20)]
@@ -556,10 +543,8 @@ public sealed class DuelRaceTests : ShippedGameTest
         (int, float) ReadCredit() => Manager.PlayerProfile is KivoPlayerProfile player ? (player.Ranking.CupsPoints, player.WalletProfile.XP) : default;
     }
 
-    /// <summary>
-    /// The rival's game no longer sends anything about their car. The rival's real time decides, whatever their car does on the player's screen.
-    /// </summary>
-    /// <param name="leavesEarly">Whether the player leaves before the rival finishes. The menu then shows the cups as soon as they are known.</param>
+    /// <summary>The player's game receives nothing more about the rival's car. The rival's real time still decides the duel.</summary>
+    /// <param name="leavesEarly">Whether the player leaves before the rival finishes.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -588,8 +573,7 @@ public sealed class DuelRaceTests : ShippedGameTest
             Await(() => KivoPlayerProfile.Current.Ranking.CupsPoints > cups, "the cups");
             return;
         }
-        // The player minimises the game while the rival is still driving. The connection stays open, for the result and for the advert that increases
-        // the reward.
+        // Minimise the game while the rival is still driving. The connection must stay open for the result.
         KivoPlayerProfile.Current!.Ranking.LeagueTier = 5;
         duel.FinishRace(FinishState.RaceComplete);
         GameLoop.SetPaused(true);
@@ -617,8 +601,8 @@ public sealed class DuelRaceTests : ShippedGameTest
             }
         }
 
-        // Rolling start: until the lights go out, keeps the rival's car a metre too far back relative to the player's car. Each player sees the
-        // other's car like this, because messages arrive late. If each car waited for the other, both would become slower and slower.
+        // Each player sees the rival's car a metre too far back, because messages arrive late. In a rolling start, the cars must not slow down to
+        // wait for each other.
         void RollBesideLateNews(DuelRaceMode duel)
         {
             (Dynamics own, Dynamics other) = (duel.MainRacer!.Actor!.Dynamics, duel.RivalRacer!.Actor!.Dynamics);
@@ -635,9 +619,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Once another player is out, giving up costs no cups, and the game says so. If the rival has left before the start, an ordinary AI driver takes
-    /// over the car. If the rival was an AI driver from the start, its breakdown doesn't save the player. The safety rating only changes if another
-    /// player is still driving, or after an earlier penalty.
+    /// Once the other player is out, giving up costs no cups. If the rival was an AI driver from the start, giving up still costs cups.
     /// </summary>
     [Theory]
     [InlineData("gives up", "Rival out: finish and you win", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
@@ -707,10 +689,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.False(duel.IsInCinematic);
     }
 
-    /// <summary>
-    /// A duel that is abandoned while it loads, for example after an error, leaves nothing behind. Otherwise the next duel would receive its messages
-    /// twice, and the next race would keep the rules of this one.
-    /// </summary>
+    /// <summary>A race that is abandoned while it loads must leave nothing behind. Otherwise the next race would start with the old rules.</summary>
     [Fact]
     public void ARaceThatIsBrokenOffWhileItLoadsLeavesNothingBehind()
     {
@@ -737,7 +716,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         }
     }
 
-    /// <summary>Checks the display when the rival is out and their car drives on ahead of the player, who only has to finish.</summary>
+    /// <summary>Checks that a rival who is out has no time and no rank on the display, although their car drives on.</summary>
     private static void AssertRetiredRivalHasNoTime(DuelRaceMode duel)
     {
         var display = (UIKivoHUD)duel.MainRacer!.View!.RaceHud!.SpecializedHud!;
@@ -810,8 +789,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Goes from the results to the next search, out of it and into another one. Presses are accepted from half a second after a page has faded in,
-    /// and not before.
+    /// Goes from the results to the menu, and starts and cancels searches there. A page accepts presses half a second after it has faded in.
     /// </summary>
     private void SearchAgainByKeys()
     {

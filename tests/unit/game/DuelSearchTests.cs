@@ -12,9 +12,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>
-/// The search for a rival, as the player sees it. A search that fails or is cancelled leads back to the menu, and the next one works.
-/// </summary>
+/// <summary>Tests the search for a rival in the menu, including searches that fail or are cancelled.</summary>
 public sealed class DuelSearchTests : ShippedGameTest
 {
     private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;
@@ -24,7 +22,7 @@ public sealed class DuelSearchTests : ShippedGameTest
     public void ASearchIsCancelledFailsAndLeadsIntoADuel()
     {
         OpenDuelPage();
-        // Cancelling leads to the menu's first page, not to the pages that were opened before, and keys work there.
+        // Cancelling leads to the menu's first page, not to a page that was opened before.
         Menu.OpenPage(MainMenuPage.Event);
         Menu.OpenPage(MainMenuPage.Duel);
         Begin();
@@ -70,7 +68,7 @@ public sealed class DuelSearchTests : ShippedGameTest
         Assert.Same(Menu.InitialPanel, Menu.CurrentPanel);
     }
 
-    /// <summary>Whenever the cable is pulled, one message says so, and once it is answered, the next search works.</summary>
+    /// <summary>Each lost connection shows one message. After the player has answered this message, the next search works.</summary>
     [Fact]
     public void WithoutANetworkTheSearchEndsAtHome()
     {
@@ -115,7 +113,7 @@ public sealed class DuelSearchTests : ShippedGameTest
     }
 
     /// <summary>
-    /// An extra press doesn't cancel the search. Once a rival has been found, the back key doesn't quit the game, because that would lose the duel.
+    /// A second press right after the first doesn't cancel the search. Once a rival has been found, the back key doesn't quit the game.
     /// </summary>
     [Fact]
     public void APressTooManyEndsNoSearch()

@@ -27,7 +27,7 @@ public sealed class FirstPartTests : ShippedGameTest
         OneDevice hand = new(device);
         hand.PlugIn();
         AwaitMode(DunvikGameModes.MainMenu);
-        // The player has won a blueprint in a duel, and has left the tutorial league, in which players don't wait for parts.
+        // The player has won a blueprint. In the tutorial league, parts would be ready immediately, so the player is in a higher league.
         ChangePlayer(static player =>
         {
             (player["ranking"]!["leagueTier"], player["ranking"]!["highestLeagueReached"]) = (8, 8);

@@ -3,10 +3,10 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>A game manager with small levels to go to, and no start-up: each test starts the game itself.</summary>
+/// <summary>Base class of tests with a game manager and small levels. Each test starts the game itself.</summary>
 public abstract class GameFlowTest : EngineTest
 {
-    /// <summary>Levels with a game mode each, one of which fails to prepare, and some that can't be loaded.</summary>
+    /// <summary>Names of levels. The game mode of `Failing` can't start, and `TwoRoots` and `Missing` can't be loaded.</summary>
     protected const string Start = "Begin", Race = "Circuit", Menu = "Menu", Failing = "Failing", TwoRoots = "Two roots",
         Missing = "Nowhere";
 

@@ -72,7 +72,7 @@ public sealed class GarageTests : ShippedGameTest
     {
         OpenMenu();
         AwaitCar(Player.Car.ModelDescriptionUID);
-        // Going back from the close-up must lead to the page of cars, although the shop was open in between.
+        // The shop was open in between. Going back from the close-up must still lead to the page of cars.
         foreach (MainMenuPage seen in (MainMenuPage[])[MainMenuPage.Custo, MainMenuPage.Shop, MainMenuPage.Custo]) Menu.OpenPage(seen);
         GarageCloseUpPanel panel = Scenes.FindComponent<GarageCloseUpPanel>(includeInactive: true)!;
         StepFrames(5);
@@ -113,7 +113,7 @@ public sealed class GarageTests : ShippedGameTest
         Assert.Equal(PartOpener.State.Closed, cover.CurrentOpenState);
     }
 
-    /// <summary>Only the car that was selected last is shown, in whatever order the cars finish loading. The others are removed.</summary>
+    /// <summary>Only the car that was selected last is shown, even if another car finishes loading later.</summary>
     [Fact]
     public void QuickChangesEndWithOneCar()
     {

@@ -13,7 +13,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>The finish of a grand prix counts even if the game or the season ends at that moment, or if the services' response is lost.</summary>
+/// <summary>A finished grand prix counts even if the game is killed, the season ends or the services' response is lost.</summary>
 public sealed class GrandPrixFinishTests : ShippedGameTest
 {
     private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
@@ -57,7 +57,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
             // As on the season's card, a grand prix counts as driven after its qualifying.
             Assert.StartsWith("1 of ", page.Season._progress.Label!.Text);
             page.Season.Calendar.Items.Single(card => card.GrandPrix!.UniqueID == prix.DescriptionUID).OnActionButtonClick();
-            // Points that the player hasn't seen yet are animated along the band of rewards. The game is killed again before the animation ends.
+            // New points are shown in an animation. The game is killed again before the animation ends.
             Assert.Equal(!isSent && i == 0, page.PeekSubPanel() is GPEventFriezeRewardSubPanel);
             StepFrames(i == 0 ? 60 : 0);
             if (i == 2) Assert.Equal((tickets + 2f, points + 100f, 1), (Wallet.KivoTickets, Wallet.ResourcePoints, KivoPlayerProfile.Current.RndProfile.GenerateOwnedPartsList().Count()));
@@ -66,12 +66,8 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>
-    /// Another try can only improve the result, and the result panel says so. The second try is slower, and the third one is given up on the way.
-    /// </summary>
-    /// <param name="isHeard">
-    /// Whether the services receive the first result before the second try, as they do when the connection returns after a short loss.
-    /// </param>
+    /// <summary>Another try can only improve the result. The second try is slower, and the third try is given up on the way.</summary>
+    /// <param name="isHeard">Whether the services receive the first result before the second try.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -116,7 +112,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         Assert.False(StoredPrefsHelper.TryGetString("UnconfirmedScores", out _));
     }
 
-    /// <summary>Both tries bring the minimum of points. The second one is faster, and may be worth a better place on the grid.</summary>
+    /// <summary>Both tries earn the minimum of points. The faster try still counts, because it may lead to a better place on the grid.</summary>
     [Fact]
     public void OfTwoPoorTriesTheBetterOneCounts()
     {
@@ -190,7 +186,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         // The player sees the rewards, and how the season has ended.
         for (int i = 0; i < 30 && Scenes.FindComponent<GPEventRewardPopup>() is not { IsOpen: true }; i++) OneDevice.Tap(Key.Return);
         Assert.True(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
-        // The popup offers the reward of the qualifying, which the services have already paid. Collecting it must still close the popup.
+        // The services have already paid the offered reward. Collecting it must still close the popup.
         for (int i = 0; i < 60 && Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen; i++) OneDevice.Tap(Key.Return);
         Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
     }

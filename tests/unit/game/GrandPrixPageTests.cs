@@ -315,8 +315,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             screens[i].Go(season);
             MoveTo(season.End.AddMinutes(5));
             StepFrames(120);
-            // The season's page opens again, now with the results. From the first two screens, the player may return to the list of all seasons
-            // instead.
+            // The season's page opens with the results. The first two screens may lead to the list of all seasons instead.
             Assert.True(i < 2 ? Shown is GPEventUISeasonOverviewSubPanel or GPEventUISeasonSubPanel : Shown is GPEventUISeasonSubPanel, $"{screens[i].Name} led to {Shown?.Name}");
             if (GPEventJoinPopup.Instance._popup.IsOpen)
             {
@@ -330,9 +329,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>
-    /// A season disappears from the list of all seasons when its last day has passed, even if no other season begins at that moment.
-    /// </summary>
+    /// <summary>A season disappears from the list after its last day, even if no other season begins then.</summary>
     [Fact]
     public void WhatIsOverLeavesThePage()
     {

@@ -18,7 +18,7 @@ namespace Zorvik.Tests.Game;
 /// <summary>A whole grand prix, from the menu through each session and back.</summary>
 public sealed class GrandPrixTests : ShippedGameTest
 {
-    /// <summary>The usual rules with lower minimum times for the races, because each session takes only one lap here.</summary>
+    /// <summary>The usual rules with shorter minimum times for the races, because they only take one lap here.</summary>
     protected override GameRules Rules
     {
         get
@@ -122,7 +122,7 @@ public sealed class GrandPrixTests : ShippedGameTest
             InputDriver.Tap(key);
             StepFrames(30);
         }
-        // The button that joins the grand prix, and then the one that starts it, are selected already.
+        // First the button that joins the grand prix is selected, then the button that starts it.
         InputDriver.Tap(Key.Return);
         Await(static () => GPEventManager.Instance.SeasonalContentProfiles?.Count > 0, "a place in the grand prix");
         StepFrames(80);

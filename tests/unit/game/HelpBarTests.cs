@@ -37,7 +37,7 @@ public sealed class HelpBarTests : ShippedGameTest
         Assert.Equal(resting, south.ButtonImage.Color);
     }
 
-    /// <summary>Hints that change while they slide in still arrive, for example when a gamepad's icons load at that moment.</summary>
+    /// <summary>Hints must still appear completely if they change while they slide in.</summary>
     [Fact]
     public void HintsThatChangeOnTheirWayStillArrive()
     {

@@ -77,9 +77,7 @@ public sealed class LostHostTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>
-    /// The host's certificate doesn't match the invitation, which is mistyped or out of date. Waiting for the host would never end.
-    /// </summary>
+    /// <summary>If the invitation doesn't match the host's certificate, a message says so. Waiting for the host would never end.</summary>
     [Fact]
     public void WhoHasTheWrongLineReadsIt()
     {

@@ -39,7 +39,7 @@ public sealed class LostResearchTests : ShippedGameTest
         Assert.NotEqual(before, ends[0]);
         Assert.All(ends, end => Assert.Equal(ends[0], end));
 
-        // An unknown part, and one in a slot that is locked by now, still belong to the player.
+        // The player keeps an unknown part, and a part in a slot that is now locked.
         ChangePlayer(static player =>
         {
             var parts = new PlayerParts(player);

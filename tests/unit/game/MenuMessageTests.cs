@@ -87,8 +87,7 @@ public sealed class MenuMessageTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Closing the host's window also ends the guests' game. The host is therefore asked first, whatever other message is open, and may stay. Closing
-    /// the window a second time while the question is open quits.
+    /// Closing the host's window would also end the guests' game, so the host is asked first. Closing the window a second time quits.
     /// </summary>
     [Fact]
     public void WhoClosesTheWindowIsAskedWhileFriendsPlay()
@@ -113,10 +112,7 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.True(GameLoop.IsQuitting);
     }
 
-    /// <summary>
-    /// If the window is closed while it has no focus, the game asks for confirmation, but quits after five seconds without an answer. Otherwise it
-    /// could hold up the system's logout.
-    /// </summary>
+    /// <summary>When the user logs out, the system closes the game's window. The game must then quit after five seconds without an answer.</summary>
     [Fact]
     public void AQuestionHoldsUpNoLogout()
     {
@@ -141,10 +137,7 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.True(GameLoop.IsQuitting);
     }
 
-    /// <summary>
-    /// Between two races of a championship, closing the window asks for confirmation, both in the menu and while a player drives another race. In a
-    /// duel, the question also says that the duel would be lost.
-    /// </summary>
+    /// <summary>Closing the window between two races of a championship asks for confirmation, even during another race.</summary>
     [Theory]
     [InlineData(DunvikGameModes.MainMenu, "QUIT_CHAMPIONSHIP")]
     [InlineData(DunvikGameModes.Single, "QUIT_CHAMPIONSHIP")]

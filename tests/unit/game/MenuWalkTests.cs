@@ -128,10 +128,7 @@ public sealed class MenuWalkTests : ShippedGameTest
         }
     }
 
-    /// <summary>
-    /// Blueprints only appear on the duel page, and only the page for single races hides the car. This also holds when the menu opens on the page for
-    /// single races, as after such a race.
-    /// </summary>
+    /// <summary>Only the duel page shows blueprints, and only the page for single races hides the car.</summary>
     [Fact]
     public void BlueprintsLieOverNoOtherPageAndTheCarBehindAllButOne()
     {
@@ -261,10 +258,7 @@ public sealed class MenuWalkTests : ShippedGameTest
         }
     }
 
-    /// <summary>
-    /// Checks that the arrows lead to every control of a panel. Ignores controls that are only for the mouse, such as scroll bars and tooltips, and
-    /// the cells of lists, because a list itself moves the selection between its cells.
-    /// </summary>
+    /// <summary>Checks that the arrow keys lead to every control of a panel, except the cells of lists and controls for the mouse.</summary>
     private static void AssertReached(Selectable start, MainMenuPanel panel, string name)
     {
         HashSet<Selectable> reached = FindReachable(start);
@@ -272,9 +266,7 @@ public sealed class MenuWalkTests : ShippedGameTest
             && !reached.Contains(control) && control.GetComponent<TooltipBubble>() is null && control.Navigation.Mode != NavigationMode.None).Select(control => $"{name}: {control.Name} {control.GetComponentInChildren<Label>()?.Text}"));
     }
 
-    /// <summary>
-    /// Returns all controls that can be reached with the arrows, also those beyond a list. On a slider, left and right change the value instead.
-    /// </summary>
+    /// <summary>Returns all controls that can be reached with the arrow keys. On a slider, left and right change the value instead.</summary>
     private static HashSet<Selectable> FindReachable(Selectable start)
     {
         HashSet<Selectable> reached = [start];

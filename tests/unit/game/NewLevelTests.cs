@@ -9,10 +9,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>
-/// Tests the rewards for new levels. The menu shows them after a race, and the player keeps them even if the game ends before all of them have been
-/// shown.
-/// </summary>
+/// <summary>Tests the rewards for new levels. The player keeps them even if the game ends before the menu has shown them.</summary>
 public sealed class NewLevelTests : ShippedGameTest
 {
     private const int Pad = 1;
@@ -76,7 +73,7 @@ public sealed class NewLevelTests : ShippedGameTest
         Await(() => menu.CurrentPanel is MainMenuMatchMakerPanel, "the search");
     }
 
-    /// <summary>The header shows a negative amount whenever something is spent, but must not do so for a reward.</summary>
+    /// <summary>The header shows a negative amount when the player spends something, but must not do so for a reward.</summary>
     [Fact]
     public void WhatALevelBringsIsNeverCountedDown()
     {

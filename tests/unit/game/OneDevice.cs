@@ -56,8 +56,7 @@ public sealed class OneDevice(string device)
     }
 
     /// <summary>
-    /// Selects a control and presses it only once, even if other presses are doubled. Needed for controls on which a second press has an effect of
-    /// its own, such as toggles.
+    /// Selects a control and presses it only once, even with <see cref="DoublesPresses"/>. A second press would switch a toggle back.
     /// </summary>
     public void ChooseOnce(Selectable control) => ChooseOnce(other => ReferenceEquals(other, control), Describe(control));
 
@@ -88,7 +87,7 @@ public sealed class OneDevice(string device)
     /// <summary>Presses the selected control.</summary>
     public void Press()
     {
-        // These pauses are shorter than the time for which the game ignores presses after a new selection.
+        // These pauses are so short that the game must ignore the second press.
         if (DoublesPresses) Press(pause: 5 * (1 + _presses++ % 3));
         Press(FramesPerPress);
     }

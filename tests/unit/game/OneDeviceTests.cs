@@ -103,7 +103,7 @@ public sealed class OneDeviceTests : ShippedGameTest
             ((IFinishSequence)finish).Initialize(FinishState.RaceComplete);
             race.Sequencer!.PushSequence(finish);
             Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
-            // This press is meant for the race that has ended. It must not start the next one.
+            // This press is meant for the race that has ended. It must not start the next race.
             if (!hand.IsPointer) hand.Press();
             StepFrames(80);
         }
