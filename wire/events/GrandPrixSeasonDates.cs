@@ -1,10 +1,9 @@
 namespace Zorvik.Kivo.Event;
 
-/// <summary>
-/// The calendar of the grands prix. Each of their seasons begins with a season of the best league, and ends a week before the next one, which leaves
-/// time for the results. A season is announced when the previous one begins.
-/// </summary>
-/// <param name="Number">The number of earlier seasons.</param>
+/// <summary>The dates of a season of grands prix. A monthly season begins at the same time as a season of the best league.</summary>
+/// <param name="Number">Index of the monthly season, from 0. Unused for special seasons.</param>
+/// <param name="End">When driving ends and the results phase begins.</param>
+/// <param name="Over">When the results phase ends.</param>
 public readonly record struct GrandPrixSeasonDates(int Number, DateTime Announced, DateTime Begin, DateTime End, DateTime Over)
 {
     private const int ResultDays = 7, DaysBetweenEvents = 3, LiveDays = 2;

@@ -6,7 +6,7 @@ public readonly record struct HolidayDates(DateTime Begin, DateTime End)
 {
     private const string DateFormat = "yyyy-MM-dd";
 
-    /// <summary>Returns the holidays that begin in the December of this year or, in January, those that began in the previous December.</summary>
+    /// <summary>Returns the holidays for a date. In January, these are the holidays that began in the previous year.</summary>
     public static HolidayDates FromDate(DateTime moment, int decemberDay, int januaryDay)
     {
         int year = moment.Month == 1 ? moment.Year - 1 : moment.Year;
@@ -18,7 +18,7 @@ public readonly record struct HolidayDates(DateTime Begin, DateTime End)
     /// <summary>Returns the key of a day in players' data. The first day is 0.</summary>
     public string KeyOf(int day) => Begin.AddDays(day).ToString(DateFormat, System.Globalization.CultureInfo.InvariantCulture);
 
-    /// <summary>Returns the index of a day in these holidays, or -1 if it isn't one of their days.</summary>
+    /// <summary>Returns the index of the day with this key, or -1 if no day has this key.</summary>
     public int FindDay(string key, int count)
     {
         for (int day = 0; day < count; day++)

@@ -2,7 +2,7 @@ namespace Zorvik.Network;
 
 public partial class QuorServer
 {
-    /// <summary>The names of actions. A request sends one in the form field <see cref="Action"/> and, usually, at the end of the URL.</summary>
+    /// <summary>The names of actions. A request sends its action in the form field <see cref="Action"/>.</summary>
     public static class Actions
     {
         public const string Action = "Action";

@@ -2,7 +2,7 @@ namespace Zorvik.Network;
 
 public partial class QuorServer
 {
-    /// <summary>Names of the values in requests, replies and cookies. Some wire names stand for two parameters; short codes are unique.</summary>
+    /// <summary>The parameters in requests, responses and cookies. Some share a name, but each has its own short code.</summary>
     public static new class Parameters
     {
         // Request envelope and compression

@@ -1,12 +1,12 @@
 namespace Zorvik.Network;
 
-/// <summary>Response headers and parameters that all protocols share. Derived classes add the names of one protocol.</summary>
+/// <summary>Response headers and parameters that all protocols share. Each derived class adds the names of one protocol.</summary>
 public class Server
 {
     public const string ZorvikCookiesHeader = "SET-ZORVIK-COOKIES";
     public const string ErrorCodeHeader = "X-ERROR-CODE";
 
-    /// <summary>Whether short codes are sent instead of names. Both ends must agree, so it stays off.</summary>
+    /// <summary>Whether short codes are sent instead of names. The game and the services must use the same setting.</summary>
     public static bool CompressParameters { get; set; }
 
     /// <summary>A name on the wire with its short code.</summary>

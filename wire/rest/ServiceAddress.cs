@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The address of the game's own services. It exists on no network: the program decides which services handle it.</summary>
+/// <summary>A placeholder address for the game's services. The services run in this game or on another machine.</summary>
 public static class ServiceAddress
 {
     public const string Root = "https://services.kivo.invalid";
@@ -10,10 +10,12 @@ public static class ServiceAddress
 
     private const string Domain = ".kivo.invalid";
 
-    /// <summary>Whether the services run in this game, so that nothing they send comes from another machine.</summary>
+    /// <summary>Whether the services run in this game and not on another machine.</summary>
     public static bool IsOwn { get; set; }
 
-    /// <summary>Returns whether the address belongs to the services. Data from the services may not lead the game anywhere else.</summary>
+    /// <summary>
+    /// Returns whether the address belongs to the services. Addresses sent by another machine must pass this test before the game uses them.
+    /// </summary>
     public static bool IsKnown(string address) => Uri.TryCreate(address, UriKind.Absolute, out Uri? uri)
         && uri.Scheme == Uri.UriSchemeHttps && uri.UserInfo.Length == 0 && uri.Host.EndsWith(Domain, StringComparison.OrdinalIgnoreCase);
 }
