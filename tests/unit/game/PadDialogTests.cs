@@ -70,7 +70,7 @@ public sealed class PadDialogTests : ShippedGameTest
         StepFrames(30);
         InputDriver.Release(1, SDL_GAMEPAD_BUTTON_NORTH);
         StepFrames(4);
-        // The button has to be held for the whole time again. The earlier, shorter press doesn't count.
+        // The charge time starts again with each press.
         InputDriver.Press(1, SDL_GAMEPAD_BUTTON_NORTH);
         StepFrames(40);
         Assert.Empty(_answers);

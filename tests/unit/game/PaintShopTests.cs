@@ -145,8 +145,8 @@ public sealed class PaintShopTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The game is killed before the services receive the car's new look, and sends it at the next launch. Colours and stickers that the player can't
-    /// use aren't applied.
+    /// The game is killed before it sends the car's new look. The next launch restores the look and sends it. Unavailable colours and stickers aren't
+    /// applied.
     /// </summary>
     [Fact]
     public void PaintOutlivesTheGame()

@@ -37,7 +37,7 @@ public sealed class PlayerPageTests : ShippedGameTest
         Assert.Equal((before, false), ((Player.ShownNickname, Player.Number), Page.ModalPanel.ActiveInHierarchy));
     }
 
-    /// <summary>The button that opens the player's page is in the same place as the back button of other pages.</summary>
+    /// <summary>The back button and the button for the player's page are in the same place.</summary>
     [Fact]
     public void ADoubleClickOnTheWayBackDoesNotOpenIt()
     {
@@ -133,7 +133,7 @@ public sealed class PlayerPageTests : ShippedGameTest
         Assert.Equal(sent, Player.Nickname);
     }
 
-    /// <summary>Chooses a flag in the options of the world map's header. The choice applies when the options close.</summary>
+    /// <summary>Chooses a flag in the options menu. The choice applies when the menu closes.</summary>
     private static void ChooseInOptions(string country)
     {
         var options = new BundledMenuContainer<UIOptionMenu>(Scenes.FindComponent<UIMainMenu>()!.Transform, UIHeaderMenu.OptionMenuPath);

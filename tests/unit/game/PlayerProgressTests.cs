@@ -66,7 +66,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
         Assert.Equal(8, KivoPlayerStats.HighestLeagueReached);
     }
 
-    /// <summary>Players who finish the tutorial get the minimum cups of their new league without a duel.</summary>
+    /// <summary>The services also give cups without a duel, for example at the end of the tutorial.</summary>
     [Fact]
     public void TheHeaderShowsCupsThatTheServicesGive()
     {

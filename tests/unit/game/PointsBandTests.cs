@@ -80,7 +80,7 @@ public sealed class PointsBandTests : ShippedGameTest
         Assert.Equal(before + tickets, Wallet.KivoTickets);
         Assert.True(ModalWindowQueue.Instance.CurrentWindow is null);
 
-        // From this page, keys lead to the player's current rank, in the grand prix and in its season.
+        // Keys also lead to the player's rank, first in the grand prix and then in the season.
         OneDevice hand = new("keys");
         hand.Choose("Top drivers");
         KivoUIGPEventLeaderboard around = Assert.IsType<KivoUIGPEventLeaderboard>(Assert.IsType<GPEventUILeaderboardSubPanel>(page.PeekSubPanel()).FindLeaderboardUI(-1));

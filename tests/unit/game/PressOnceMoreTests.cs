@@ -35,7 +35,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
         int shown = turning.CurrentElementDisplayed;
         StepFrames(60 * 12);
         Assert.Equal((turning.Footer.SceneObject, shown), (EventSystem.Current.Selected, turning.CurrentElementDisplayed));
-        // Rotating offers also stop while a window covers the shop. When the window closes, the same offer is selected, but not its price button.
+        // Rotating offers also stop while a window covers the shop. Afterwards the same offer is selected, but not its price button.
         EventSystem.Current.Select(turning.Footer.Button.SceneObject);
         _hand.GoBack();
         StepFrames(60 * 12);
@@ -52,8 +52,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
         InputDriver.MoveMouse(OneDevice.FindMiddle(turning));
         StepFrames(60 * 12);
         Assert.Equal(shown, turning.CurrentElementDisplayed);
-        // After a window was closed with the mouse, the same offer stays long enough for the player to return to its price button. A click on the
-        // dots shows the next offer.
+        // When the player closes a window with the mouse, the rotating offer stays for a while. A click on the dots shows the next offer.
         pack.OnInfoButtonClicked();
         InputDriver.MoveMouse(Vector2.Zero);
         StepFrames(60 * 12);
@@ -85,7 +84,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
         Assert.Equal((100, 5000), Money);
     }
 
-    /// <summary>Every press comes twice. The first one closes the window or pays, and the second one must do nothing.</summary>
+    /// <summary>Each press is sent twice. The first one closes the window or pays. The second one must do nothing.</summary>
     [Theory]
     [InlineData("keys")]
     [InlineData("pad")]

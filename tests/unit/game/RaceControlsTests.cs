@@ -79,7 +79,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.InRange(_controls.EnginePedalPosition, 0.3f, 0.7f);
         Assert.True(Scrape(50f) is var slow && Scrape(200f) is var quick && slow.X > 0.1f && quick.X > slow.X + 0.2f && quick.Y < 0.1f,
             $"{slow}, {quick}");
-        // A crash shakes the view: a pause keeps it still, and afterwards it is level again.
+        // A crash shakes the view. The view stays still during a pause and is level afterwards.
         Dynamics car = race.MainRacer.Actor!.Dynamics;
         car.TryRaiseFxEvent(new CollisionEventArgs(car)
         {
@@ -171,7 +171,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
-    /// <summary>The race was started with a key, and the gamepad was picked up while it loaded.</summary>
+    /// <summary>The player starts the race with a key and picks up the gamepad while the race loads.</summary>
     [Fact]
     public void AStickTurnsTheViewFromTheStartOn()
     {
@@ -192,10 +192,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.True(Vector3.Angle(player.View!.CurrentCamera!.Transform.Forward, player.Actor!.Transform.Forward) > 45f);
     }
 
-    /// <summary>
-    /// Checks that one key switches through all views, and that the previous view returns after looking back, even if the player pauses or rewinds
-    /// meanwhile.
-    /// </summary>
+    /// <summary>Checks the keys for changing the view and for looking back, also with a pause or a rewind.</summary>
     private void LookAround(Racer player)
     {
         string seen = "";
@@ -237,7 +234,7 @@ public sealed class RaceControlsTests : ShippedGameTest
         }
     }
 
-    /// <summary>Disconnects the gamepad while the player accelerates with it, and resumes the race, which was paused because of that.</summary>
+    /// <summary>Disconnects the gamepad while the player accelerates, then resumes the paused race.</summary>
     private void LoseAPad(bool inPause = false)
     {
         InputDriver.PlugIn(1);

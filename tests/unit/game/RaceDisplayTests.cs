@@ -56,10 +56,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
         Assert.InRange(_warnings.Count(static line => line.Contains("short name")), 1, 3);
     }
 
-    /// <summary>
-    /// Releases the clutch twice on the grid. After the first time, which is too early, it has to be pressed again. After the second, which is a
-    /// little early, the car starts with the lights.
-    /// </summary>
+    /// <summary>Releases the clutch before the start. Two seconds early is too early, half a second is allowed.</summary>
     private void LetTheClutchGo()
     {
         UIKivoSpecialCommand command = _display.SpecialCommand!;
@@ -162,17 +159,14 @@ public sealed class RaceDisplayTests : ShippedGameTest
             if (i == WarmUp) (first, memory) = (now, GC.GetTotalMemory(forceFullCollection: true));
             if (i > WarmUp) Assert.Equal(first, now);
         }
-        // Each of the three rivals has a name label, and a single component marks the cars behind the player. Inactive templates aren't counted.
+        // Each of the three rivals has a name label. A single component marks all cars behind the player.
         Assert.Equal((3, 1), (Scenes.FindComponents<NicknameAR>().Count, Scenes.FindComponents<KivoFollowerAR>().Count));
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - memory, long.MinValue, 300_000);
 
         static int Count<T>() where T : class => Scenes.FindComponents<T>(includeInactive: true).Count;
     }
 
-    /// <summary>
-    /// Checks that a car with manual gears is in first gear on the grid, also after a restart, and that the throttle alone is enough to drive off,
-    /// also after a rescue.
-    /// </summary>
+    /// <summary>Checks that a car with manual gears starts in first gear and only needs the throttle to drive off.</summary>
     private void ShiftByHand()
     {
         Dynamics car = _race.MainRacer!.Actor!.Dynamics;

@@ -30,12 +30,12 @@ public sealed class RacePauseTests : ShippedGameTest
         UIKivoSpecialCommand command = display.SpecialCommand!;
         race.MainRacer.View.ChooseCamera(RaceModeCameraType.Internal);
         Assert.True(display.Speedometer!.SceneObject.ActiveSelf);
-        // The driver's own head and the bar in front of it don't block the view. All other drivers wear their helmets.
+        // The player's helmet and the bar in front of it are hidden, because they would block the view.
         Assert.Equal(Vector3.Zero, race.MainRacer.Actor!.Transform.FindChildRecursively("H_Roof", allowIncompleteName: false)!.LocalScale);
         Assert.All(race.Racers, racer => Assert.Equal(racer != race.MainRacer,
             racer.Transform.SceneObject.GetComponent<RacerModelInitializer>()!.PilotAnimation!.HelmetObject!.ActiveInHierarchy));
-        // In the cockpit view, the steering wheel shows the speed, so the speedometer is hidden. The clutch and DRS buttons move to the right, where
-        // they don't cover the wheel.
+        // In the cockpit view, the steering wheel shows the speed instead of the speedometer. The clutch button moves aside to keep the wheel
+        // visible.
         var button = (UiRect)command.Transform;
         float place = button.AnchoredPosition.X;
         race.MainRacer.View.ChooseCamera(RaceModeCameraType.Cockpit);
@@ -142,8 +142,8 @@ public sealed class RacePauseTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The pause menu always opens with the button that resumes the race selected, even if the player still holds the Down key to brake. The button
-    /// below it restarts the race immediately.
+    /// The pause menu opens with the resume button selected, even if the player still holds the Down key to brake. The next button would restart the
+    /// race.
     /// </summary>
     [Fact]
     public void APauseAlwaysOpensOnDriveOn()
@@ -173,10 +173,7 @@ public sealed class RacePauseTests : ShippedGameTest
         }
     }
 
-    /// <summary>
-    /// Checks that the gamepad's pause button doesn't resume the race while the driving aids cover the pause menu. Otherwise the race couldn't be
-    /// paused again.
-    /// </summary>
+    /// <summary>Checks that the gamepad's pause button does nothing while the driving aids cover the pause menu.</summary>
     private static void CheckDrivingAids(UIPauseMenu menu)
     {
         menu.ShowAssistancesMenu();
@@ -233,7 +230,7 @@ public sealed class RacePauseTests : ShippedGameTest
         InputDriver.Tap(Key.Return);
         Await(() => !Manager.IsPaused(), "the race");
 
-        // The player has paused the race, so it stays paused when a lost connection is restored soon.
+        // The player paused the race. It stays paused when the connection is lost and soon restored.
         StepFrames(20);
         Pause();
         IErrorGameContext errors = Manager.GetGameContext<IErrorGameContext>()!;
@@ -297,8 +294,7 @@ public sealed class RacePauseTests : ShippedGameTest
     }
 
     /// <summary>
-    /// A dialog keeps the race from starting until the player has answered it. It may appear while the circuit loads, or during the cinematic of the
-    /// grid.
+    /// The race doesn't start before the player has answered the dialog. The dialog appears during loading or during the cinematic.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -368,7 +364,7 @@ public sealed class RacePauseTests : ShippedGameTest
         }
     }
 
-    /// <summary>The cinematic of the grid may end while the player uses another window, or while the game's window is hidden.</summary>
+    /// <summary>The cinematic ends while the player uses another window or has hidden the game's window.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -425,7 +421,7 @@ public sealed class RacePauseTests : ShippedGameTest
         Await(() => !Manager.IsPaused(), "the race");
         StepFrames(60);
         Assert.False(Manager.IsPaused());
-        // The race stays paused if the player leaves the window while the game waits for the services, or during the countdown to resume.
+        // The race also stays paused if the player leaves the window during a wait for the services or during the countdown.
         GameLoop.SetFocused(true);
         Manager.PauseGame();
         StepFrames(10);

@@ -24,7 +24,7 @@ public sealed class RewardSlideTests : ShippedGameTest
         Await(() => Array.TrueForAll([slide._diapoBackground, slide._diapoBlazon, slide._diapoCars], static layer => layer.Enabled && layer.Sprite is not null), "the layers");
         Assert.Equal(3, slides.GetComponent<PageCount>()!._panelDot.GetComponentsInChildren<Image>().Length);
 
-        // Closing the message removes the dots, because the next message may have no slides. Only their template is left.
+        // Closing the message removes the dots. Only their template remains.
         Scenes.FindComponent<RewardMessageUI>()!.Hide();
         StepFrames(2);
         Assert.Single(slides.GetComponent<PageCount>()!._panelDot.GetComponentsInChildren<Image>(includeInactive: true));

@@ -27,7 +27,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         Rewind rewind = Rewind.Instance;
         Drive(4);
         OpenPanel();
-        // Rivals that are put on the grid during the rewind don't count as stuck, however long the player thinks.
+        // After a rewind to the start, the rivals wait on the grid. They don't count as stuck.
         rewind.GoTo(0f);
         for (int i = 0; i < 400; i++)
         {
@@ -40,8 +40,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         (float way, float time) = (player.RacingLineDistance, player.Dynamics.Time);
         float[] rivals = ReadRivals();
 
-        // The panel opens with a key, even right after it has closed. A player without a ticket sees an offer, and can return to the original
-        // position.
+        // Without a ticket, the player sees an offer and can return to the original position.
         OpenPanel();
         rewind.GoTo(0.5f);
         StepFrames(10);
@@ -110,8 +109,7 @@ public sealed class RewindRaceTests : ShippedGameTest
         Assert.False(race.IsFinished);
         ShownRace.AssertTrue(race);
 
-        // A player who pauses after losing a wheel keeps the menu as long as they like, whatever else appears in the meantime. Then the result is
-        // shown.
+        // The player pauses after losing a wheel. The result isn't shown before the player resumes.
         player.Dynamics.IsPartBreakingDisabled = false;
         Assert.True(player.VehicleFx!.TryBreakWheelJoint(((CarDynamics)player.Dynamics).GetWheels()![1]));
         StepFrames(30);

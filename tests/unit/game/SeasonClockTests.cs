@@ -55,7 +55,7 @@ public sealed class SeasonClockTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         Assert.True(GPEventManager.Instance.GetCurrentGPEventProfile(grandPrix.UniqueID) is { Points: > 0 });
 
-        // The player was away for a month, after many more races. The prize has waited, and is paid once.
+        // The player returns after a month. The prize is still offered, and is paid once.
         MoveClock(next.AgentsOngoing.UtcStart.AddDays(2), points: 200_000);
         float before = 0f;
         for (int i = 0; i < 2; i++)
@@ -79,7 +79,7 @@ public sealed class SeasonClockTests : ShippedGameTest
         }
     }
 
-    /// <summary>After the computer has slept, the services have the right time immediately, but the game's clock hasn't advanced.</summary>
+    /// <summary>The game's clock stands still while the computer sleeps. The clock of the services doesn't.</summary>
     [Fact]
     public void AComputerThatHasSleptShowsTheSeasonOfToday()
     {

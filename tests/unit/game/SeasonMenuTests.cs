@@ -173,8 +173,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         SetDate(season.Events[0].Begin.AddDays(1));
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        // Put the player in a higher league. A beginner's profile is updated at each start anyway, which would hide that the game doesn't request the
-        // prize.
+        // The profiles of beginners are updated at each start. This test needs a player in a higher league.
         ChangePlayer(static player => (player["wallet"]!["kivoTickets"], player["ranking"]!["leagueTier"]) = (100, 5));
         Ask(new GSEnterSeasonRequest(season.UID, -1, new GPEventSeasonOverviewProfile(), null));
         Ask(new GSJoinEventRequest(season.UID, season.Events[0].UID, null));
@@ -194,8 +193,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Tries to pay for another attempt at a grand prix without enough tickets, which opens the shop. Checks that the attempt is offered again when
-    /// the player leaves the shop without a purchase.
+    /// Tries to buy a retry without enough tickets, which opens the shop. Checks that the retry is offered again after the shop closes.
     /// </summary>
     private void DeclineUnaffordableRetry(GPEventUISeasonSubPanel panel, GPEventSeasonDescription season, GPEventDescription grandPrix)
     {
@@ -226,7 +224,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         Assert.NotEqual(own, car.ModelDescriptionUID);
         IKivoRaceMode.ReturnLentCar();
         Assert.Equal(own, car.ModelDescriptionUID);
-        // The racing series has no such car in 1999, so the season can't lend it, and the player keeps their own.
+        // There is no such car for 1999, so the player keeps their own.
         lending.Restriction!._forcedSeasonYear = 1999;
         Assert.Equal((false, own), (events.OverridePlayerCarSuccess(), car.ModelDescriptionUID));
     }

@@ -94,7 +94,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         EndSeason();
         Await(() => popup.IsOpen, "the first prize");
         StepFrames(30);
-        // If the game is killed after the player has seen the prize, the player still gets it, but only once.
+        // The game is killed while it shows the prize. The player still gets the prize, but only once.
         Kill();
         ClearErrors();
         Launch(termsAreAccepted: true);
@@ -156,7 +156,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
         }
     }
 
-    /// <summary>Stores that the player has driven the first grands prix of the season, and has scored this many points in each.</summary>
+    /// <summary>Stores that the player has scored this many points in each of the season's first grands prix.</summary>
     private void HaveDriven(int points, int count = 1)
     {
         Launch(termsAreAccepted: true);

@@ -33,7 +33,7 @@ namespace Zorvik.Tests.Game;
 /// <summary>The game as it ships, with its services in the same process, and no window.</summary>
 public abstract class ShippedGameTest : EngineTest
 {
-    /// <summary>Folder of the built content. It is kept between test runs, so that only changed pieces have to be built again.</summary>
+    /// <summary>Folder of the built content. It is kept between test runs to save build time.</summary>
     protected static readonly string ShippedFolder = Path.Combine(AppContext.BaseDirectory, "shipped");
 
     private readonly Day _day = new();
@@ -50,20 +50,19 @@ public abstract class ShippedGameTest : EngineTest
     protected bool AreResponsesLost { get; set; }
 
     /// <summary>
-    /// Servers fail at requests that contain this text. While <see cref="AreResponsesLost"/> is set, they process these requests, and only the
-    /// responses to them are lost.
+    /// Requests that contain this text fail. With <see cref="AreResponsesLost"/>, the servers process these requests, but their responses are lost.
     /// </summary>
     protected string? FailingRequest { get; set; }
 
     protected BuildReport Content { get; } = AssetsBuilder.Build(ShippedFolder);
 
-    /// <summary>Whether the player has all circuits. If false, the player has to download those that don't ship.</summary>
+    /// <summary>Whether all circuits are installed. If false, the player has to download some of them.</summary>
     protected virtual bool HasAllCircuits => true;
 
     /// <summary>The rules that the services use.</summary>
     protected virtual GameRules Rules => GameRules.Read(ShippedFolder);
 
-    /// <summary>Whether the services accept developer requests, with which players can change their clock or give themselves anything.</summary>
+    /// <summary>Whether the services accept developer requests, for example to add money or change the clock.</summary>
     protected virtual bool IsForDevelopers => false;
 
     /// <summary>The clock of the services, which also sets the game's.</summary>
@@ -71,12 +70,10 @@ public abstract class ShippedGameTest : EngineTest
 
     protected GameManager Manager => GameManager.Instance;
 
-    /// <summary>Sets the date to noon of a day, for content that is only available on some days.</summary>
+    /// <summary>Sets the date. The time is noon (UTC).</summary>
     protected void SetDate(int year, int month, int day) => SetDate(new DateTime(year, month, day, 12, 0, 0, DateTimeKind.Utc));
 
-    /// <summary>
-    /// Changes the date. The game uses it from its next start on. The services use it immediately, unless they started before the first call.
-    /// </summary>
+    /// <summary>Changes the date. The game uses the new date from its next start on.</summary>
     protected void SetDate(DateTime time)
     {
         _day.Offset = time - DateTime.UtcNow;
@@ -111,10 +108,7 @@ public abstract class ShippedGameTest : EngineTest
         WebTransfer.DefaultHandler = new FaultyConnection(this) { InnerHandler = _services.Handler };
     }
 
-    /// <summary>
-    /// Changes the stored data of the player or of another account. The game receives the change with the next response that contains the player's
-    /// data.
-    /// </summary>
+    /// <summary>Changes the stored data of the player or of another account. The game receives the change with a later response.</summary>
     protected void ChangePlayer(Action<JsonObject> change, string? account = null)
     {
         using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
@@ -156,8 +150,8 @@ public abstract class ShippedGameTest : EngineTest
     }
 
     /// <summary>
-    /// Waits for something that the services send without a request, such as a match. Frames run in real time in the meantime, because the services
-    /// count real seconds, for example while a duel waits for its players.
+    /// Waits for a message that the services send without a request, such as a match. Frames run in real time, because the services count real
+    /// seconds.
     /// </summary>
     protected static void AwaitServiceMessage(Func<bool> isTrue, string what)
     {
@@ -192,7 +186,7 @@ public abstract class ShippedGameTest : EngineTest
         for (int i = 0; i < 100; i++)
         {
             StepFrames(20);
-            // Only press buttons that confirm, because some dialogs also have a button that quits the game.
+            // Only press buttons that confirm, because other buttons may quit the game.
             int onwards = ConfirmDialogManager.Instance.TopMessage?._buttons.FindIndex(static button => button.Result == DialogButtonResult.Confirm) ?? -1;
             if (onwards >= 0 && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true } board) board.DialogButtons[onwards].Button.Clicked.Invoke();
             else if (GSManager.Instance.IsConnected && Manager.GetGameContext<IErrorGameContext>()!.RetryConnectionStateProp == RetryConnectionState.Closed && !ConfirmDialogManager.Instance.HaveCurrentMessage) break;
@@ -205,8 +199,7 @@ public abstract class ShippedGameTest : EngineTest
         Await(() => MusicManager.Instance.GetComponent<SoundSource>() is { IsPlaying: true } source && source.Clip!.Name == name, $"the music \"{name}\"");
 
     /// <summary>
-    /// Returns the numbers on a car. With the team's livery they are pictures that are named after their number. A painted car has one sticker for
-    /// each character, by default in three places.
+    /// Returns the numbers on a car. A team's livery has one picture for a whole number. A painted car has one sticker for each character.
     /// </summary>
     protected static string[] FindNumbers(Actor car)
     {
@@ -224,7 +217,7 @@ public abstract class ShippedGameTest : EngineTest
         return Scenes.FindComponent<SinglePlayerMenuPanel>()!;
     }
 
-    /// <summary>Starts the next session in the grand prix of the circuit that is selected on the page of single races.</summary>
+    /// <summary>Starts the next session of the grand prix on the selected circuit.</summary>
     protected void StartGrandPrix()
     {
         OpenSingleRacePage().RaceGrandPrix();
@@ -287,7 +280,7 @@ public abstract class ShippedGameTest : EngineTest
         return catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track);
     }
 
-    /// <summary>Returns the race on a circuit. Some circuits are only raced on from the world map.</summary>
+    /// <summary>Returns a race on a circuit. Some circuits only have races on the world map.</summary>
     private static IRace FindRace(string circuit) => DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.FindTrack(circuit) is null
         && MapElementCatalog.Current is { } map && map.FindTrack(circuit) is TrackElement track ? map.ContructRaceListUsingTrack(track.UniqueID)[0] : FindSingleRace(circuit);
 
@@ -319,10 +312,10 @@ public abstract class ShippedGameTest : EngineTest
         }
     }
 
-    /// <summary>Ends the game and its services as if their process were killed now: what they would still write is discarded.</summary>
+    /// <summary>Ends the game and its services like a killed process. Data that they haven't written yet is lost.</summary>
     protected void Kill()
     {
-        // Frames that are stepped by hand pass faster than real time. In reality the disk would have finished writing what was saved some frames ago.
+        // Test frames pass faster than real time. In a real game, the disk would have finished this write long ago.
         Preferences.PendingWrite.Wait();
         string left = DataFolder + ".left";
         foreach (string file in Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories))
@@ -335,7 +328,7 @@ public abstract class ShippedGameTest : EngineTest
             }
             catch (FileNotFoundException)
             {
-                // This was a temporary file, which has been renamed or deleted since the folder was listed.
+                // This was a temporary file, which has been renamed or deleted in the meantime.
             }
         }
         End();

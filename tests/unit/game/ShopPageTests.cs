@@ -105,7 +105,7 @@ public sealed class ShopPageTests : ShoppingTest
         Await(static () => Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack).Count > 0, "the league's pack");
         var league = (LeaguePackTile)Shop.Tabs[0].GetShopTilesByType(TileType.LeaguePack)[0];
         Assert.Equal(ShopContentType.LeaguePack, Ask(league));
-        // Each kind of parts has its own card. The numbers on these cards add up to the number on the tile.
+        // The tile shows the sum of the numbers on the cards.
         string mark = RewardUIList.MULTIPLY_MARK;
         Assert.Equal(league._partsAmount.Text, $"x{((ShopPopupLeaguePackContent)ShopPopup.Instance.GetPopup(ShopContentType.LeaguePack)!)._list.RewardUIItems
             .Where(static item => item.SceneObject.ActiveSelf && item.RewardUIType is >= RewardUIType.RandomParts and <= RewardUIType.GuaranteedLegendaryParts)
@@ -170,8 +170,7 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(60);
         Assert.Equal(((5, 1250), null), (Money, ConfirmDialogManager.Instance.TopMessage?.DialogUID));
 
-        // The player has too few points for the next pack of tickets. Tickets can't pay for the missing points, because that would cost more tickets
-        // than the pack brings.
+        // The player has too few points for the next pack of tickets. Tickets can't pay for the missing points.
         tickets.GridLayout.GetActiveChildById(1)!.GetComponent<ItemPack>()!.Clicked.Invoke();
         AnswerDialog("PURCHASE_OUTOFRESOURCEPOINTS");
         StepFrames(3);
@@ -202,7 +201,7 @@ public sealed class ShopPageTests : ShoppingTest
         Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the end of the cash shop");
         StepFrames(5);
 
-        // The game expects a lower price than the services, so they refuse. The message doesn't blame the connection.
+        // The services refuse the purchase, because their price is higher. The message doesn't blame the connection.
         Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2].OnInfoButtonClicked();
         var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.TeamPack)!;
         Await(() => teams.IsListInitialized, "the teams");
@@ -264,8 +263,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(("-30%", 1f), (card._promoAmount.Text, card._transitionFader.Alpha));
         InputDriver.MoveMouse(Vector2.Zero);
         Await(() => card._promoAmount.Text != "-30%", "the next one");
-        // The card also advertises the starter pack. Pressing the card then opens a popup that explains what the new season means to the player.
-        // Closing the popup opens the shop.
+        // The card also advertises the starter pack. It first opens a popup about the new season, then the shop.
         card.DisplayPromo(1);
         card._promoButton.Clicked.Invoke();
         StepFrames(5);
@@ -297,7 +295,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(("-1", true), (ShopHelpers.GetFreePackUID(), mission.IsFinished()));
         EndReveal();
 
-        // A second press before the services respond neither buys another part nor takes the VIPs' box again.
+        // A second press has no effect while the services process the first one.
         parts = CountParts();
         Press(Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart)[1]);
         EndReveal();
@@ -373,7 +371,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal((true, card.SkipItemPack.Price!.Text, 20), (ShopPopup.Instance.GetPopup(ShopContentType.MissionSkip)!.SceneObject.ActiveInHierarchy, ShopPopup.Instance.Price!.Label!.Text, Money.Tickets));
         ShopPopup.Instance.OnButtonClicked();
         Await(() => card.Mission != unwanted, "another mission");
-        // The player is asked whether to skip a mission, but another mission replaces it before they confirm. Confirming then skips nothing.
+        // The mission is replaced before the player confirms the skip. The new mission must stay.
         IMission next = card.Mission!;
         card.SkipItemPack.OnInfoButtonClicked();
         card.Init(missions.SkipMission(next));
@@ -384,7 +382,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal((18, false), (Money.Tickets, missions.DailyMissions.Contains(unwanted)));
     }
 
-    /// <summary>A team's car and helmets can be bought one by one. The player can then drive the car, and wears the helmet immediately.</summary>
+    /// <summary>The player can buy a team's car and helmets separately, and wears the new helmet immediately.</summary>
     [Fact]
     public void ATeamSellsItsCarAndItsHelmetsAlone()
     {
@@ -459,7 +457,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.True(teams.SceneObject.ActiveInHierarchy);
         ShopPopup.Instance.Hide();
         StepFrames(30);
-        // The player can still choose a car, so neither the teams nor the garage ask for money.
+        // The player can still choose a free car, so the shop and the garage don't ask for money.
         Shop.Tabs[1].GetShopTilesByType(TileType.Team)[0].OnBuyButtonClicked();
         Assert.True(teams.SceneObject.ActiveInHierarchy);
         ShopPopup.Instance.Hide();
@@ -496,10 +494,7 @@ public sealed class ShopPageTests : ShoppingTest
         static YearPassTile YearPass() => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<YearPassTile>().FirstOrDefault()!;
     }
 
-    /// <summary>
-    /// A player who has all cars is offered neither a pass that would bring a car, nor the message that cars are cheaper. Gifts that can no longer be
-    /// chosen aren't offered, either.
-    /// </summary>
+    /// <summary>Players who have all cars get no offers for cars. Gifts that can no longer be chosen aren't offered, either.</summary>
     [Fact]
     public void WhoHasAllCarsIsOfferedNone()
     {
@@ -577,7 +572,7 @@ public sealed class ShopPageTests : ShoppingTest
         static T Find<T>() where T : IShopTile => Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<T>().FirstOrDefault()!;
     }
 
-    /// <summary>The shop's page and the cash shop, to which players without tickets are led, both show that tickets are sold out.</summary>
+    /// <summary>The shop and the cash shop both show that tickets are sold out.</summary>
     [Fact]
     public void TicketsAreSoldOutUntilTheNextDay()
     {
@@ -643,7 +638,7 @@ public sealed class ShopPageTests : ShoppingTest
         static (Color, float) Looks(int place) => (Find(place)!._packContent.Color, Find(place)!._packContent.FontSize);
     }
 
-    /// <summary>Buys an item with its tile on the page of currencies, and waits for the money that is left.</summary>
+    /// <summary>Buys an item on the currency page, and waits until the player has this much money left.</summary>
     private static void Buy(string item, (int Tickets, int Points) left, bool isAsked = false)
     {
         Shop.Tabs[2].GetShopTileById(item)!.OnBuyButtonClicked();
@@ -670,13 +665,13 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         Assert.False(popup._popup.IsOpen);
         Assert.Equal("2", Assert.Single(KivoPlayerProfile.Current!.TargetingProfile.MessagesReceived).MessageId);
-        // If the game couldn't save that the player has received a message, it does so when the menu opens.
+        // The menu saves received messages that weren't saved before.
         KivoPlayerProfile.Current.TargetingProfile.AddNewMessageReceived("77");
         manager.OnGameModeStarted(MainMenu.Current!);
         Assert.Equal((true, false), (KivoPlayerProfile.Current.TargetingProfile.FindReceivedMessage("77") is not null, KivoPlayerProfile.Current.TargetingProfile.IsDirty()));
     }
 
-    /// <summary>The message about the haunted races appears while they run, and has a button that leads to their pass.</summary>
+    /// <summary>During the haunted races, a message advertises their pass.</summary>
     [Fact]
     public void TheGameTellsOfTheHauntedRaces()
     {
@@ -701,9 +696,7 @@ public sealed class ShopPageTests : ShoppingTest
         popup.HandleBackButton();
     }
 
-    /// <summary>
-    /// Each rotating offer has its own price button behind that of its slot. These hidden buttons are removed, because keys could reach them.
-    /// </summary>
+    /// <summary>Each slot of rotating offers has only one price button. The offers' own buttons are removed, because keys could reach them.</summary>
     [Fact]
     public void WhoComesBackFindsOnePriceInEachPlace()
     {
@@ -768,7 +761,7 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(120);
         Assert.Equal(left, Money);
 
-        // A double click on the button that closes an offer doesn't press the price below it.
+        // A double click on the back button doesn't press the price button below it.
         points.OnInfoButtonClicked();
         StepFrames(30);
         Assert.Equal("Back", OneDevice.Describe(OneDevice.Selected));
@@ -781,7 +774,7 @@ public sealed class ShopPageTests : ShoppingTest
         StepFrames(30);
         Assert.False(ShopPopup.Instance._window.IsOpen || ConfirmDialogManager.Instance.HaveCurrentMessage);
 
-        // A double press of a key buys nothing, either, and the selection can move on immediately.
+        // A double press of a key buys nothing, either. The selection can move on immediately.
         points.OnInfoButtonClicked();
         StepFrames(30);
         left = Money;
@@ -798,7 +791,7 @@ public sealed class ShopPageTests : ShoppingTest
         }
     }
 
-    /// <summary>A panel offers cheaper tickets at the weekend. Players who close it find the offer again in the cash shop.</summary>
+    /// <summary>A panel offers cheaper tickets at the weekend. Players who close the panel find the offer again in the cash shop.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -22,7 +22,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
 {
     private static DailyPartTile? PartOfTheDay => Shop.Tabs[0].GetShopTilesByType(TileType.DailyPart).OfType<DailyPartTile>().FirstOrDefault(static tile => tile.SceneObject.ActiveInHierarchy);
 
-    /// <summary>Buys all copies of a part, starting from the menu. Afterwards they are among the player's parts.</summary>
+    /// <summary>Buys all copies of a part with a single device, and finds them among the player's parts.</summary>
     [Theory]
     [InlineData("pad")]
     [InlineData("keys")]
@@ -127,9 +127,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         Assert.Equal(car, ((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.UniqueID);
     }
 
-    /// <summary>
-    /// The shop doesn't ask before it sells a pack that the player can afford, but asks before it takes tickets for missing points.
-    /// </summary>
+    /// <summary>Buying a pack of parts only needs a confirmation if tickets pay for missing points.</summary>
     [Fact]
     public void PartsAreNamedBeforeTicketsPayForThem()
     {
@@ -227,9 +225,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
         }
     }
 
-    /// <summary>
-    /// The calendar closes when the holidays end. The main menu, which otherwise reacts to their end, is hidden while the calendar is open.
-    /// </summary>
+    /// <summary>The calendar has to close by itself when the holidays end, because the main menu is hidden.</summary>
     /// <param name="isAsked">Whether a gift covers the calendar.</param>
     [Theory]
     [InlineData(false)]
@@ -254,13 +250,11 @@ public sealed class ShoppingWaysTests : ShoppingTest
         MoveClock(new DateTime(2027, 1, 5, 0, 0, 1, DateTimeKind.Utc));
         if (isAsked) EndReveal();
         StepFrames(60);
-        // The offer of the pass is closed, too, because a pass bought now would be of no use for a year.
+        // The pass is no longer offered, because it would be useless until next December.
         Assert.Equal((false, false), (calendar.IsOpen, ShopPopup.Instance._window.IsOpen));
     }
 
-    /// <summary>
-    /// Another version of the game may have stored unknown items. Unknown offers of the day are logged, and the rest of the shop works.
-    /// </summary>
+    /// <summary>Another version of the game may have stored unknown items. The rest of the shop still works.</summary>
     [Fact]
     public void UnknownThingsLeaveTheRestOfTheShop()
     {
@@ -275,7 +269,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
     }
 
     /// <summary>The player has either the purchase or the money, and can continue.</summary>
-    /// <param name="fault">The services refuse, can't be reached for a while, or the game ends before it receives their response.</param>
+    /// <param name="fault">How the purchase fails: by a refusal, a lost connection or the end of the game.</param>
     [Theory]
     [InlineData("refused")]
     [InlineData("cut")]

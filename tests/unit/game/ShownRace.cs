@@ -39,7 +39,7 @@ internal static class ShownRace
         {
             UIKivoSectorPanelItem sector = display.SectorPanel._sectors[i];
             if (sector.PlayerChrono < 0f) continue;
-            // While a sector's timer runs, its label is only updated every third frame, so compare the timer itself.
+            // The label of a running timer is only updated every third frame, so compare the timer itself.
             if (!sector.IsPlayerChronoLocked)
                 Assert.Equal(player.Progression.ComputeLapTime(player.Progression.TotalTimeInSeconds) - player.Progression.LastCheckpointTime, sector.PlayerChrono, 0.05f);
             else Assert.Equal(player.Progression.GetSectorById(i)!.SectorTime, Read(sector._playerChronoText), Precision);

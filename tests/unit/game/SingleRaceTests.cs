@@ -124,7 +124,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
     }
 
-    // The walls of this circuit hold up a player who only presses the throttle, so all rivals get past.
+    // The player only accelerates and hits the walls of this circuit, so all rivals get past.
     [Fact]
     public void TheFirstRivalsAreFasterThanTheLastAndHardOnesFasterThanEasyOnes()
     {
@@ -228,9 +228,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         Assert.True(spectator.Faults.Length == 0, spectator.Faults);
     }
 
-    /// <summary>
-    /// Skips the cinematic in two steps. The first one fades it out, and the second one, during the fade or after it, lets the race begin.
-    /// </summary>
+    /// <summary>Skips the cinematic in two steps. The first step starts the fade-out, and the second step lets the race begin.</summary>
     [Fact]
     public void AFilmThatEndsInTwoStepsHandsTheCarsOver()
     {
@@ -323,7 +321,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         RacerProgression.StartLineCrossedEvent += racer => line = racer == player ? car.Distance : line;
         Await(() => race.IsRaceStarted, "the start");
         (float start, float aSecond) = (car.Distance, car.LongitudinalVelocity);
-        // Until the start the car shifts automatically, even if the player has chosen manual gears, so its gear now suits its speed.
+        // Before the start, the car shifts automatically despite the manual gears. Its gear now suits its speed.
         Assert.InRange(car.GearBox.RatioId - car.GearBox.GetRatioIdFromVelocity(car.LongitudinalVelocity), 0, 1);
         StepFrames(60 * 8);
         Assert.InRange(line - start, -1.25f * aSecond, 1.25f * aSecond);

@@ -8,7 +8,7 @@ public sealed class Spectator : Component
 {
     private const int EveryFrames = 5;
 
-    /// <summary>Distance in metres up to which the player can see that a car slides along the racing line instead of driving.</summary>
+    /// <summary>Rivals within this distance, in metres, must use the real physics. Otherwise the player sees them slide.</summary>
     private const float Near = 40f;
 
     private readonly Dictionary<string, int> _faults = [];

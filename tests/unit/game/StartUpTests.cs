@@ -21,10 +21,7 @@ public sealed class StartUpTests : ShippedGameTest
     private IErrorGameContext ErrorContext => Manager.GetGameContext<IErrorGameContext>()!;
     private static string? Dialog => ConfirmDialogManager.Instance.TopMessage?.DialogUID;
 
-    /// <summary>
-    /// The player's login is damaged. The services run in the same process, so they know that the caller is the account's owner, and give the account
-    /// a new login.
-    /// </summary>
+    /// <summary>The player's login is damaged. The services run in the same process and give the account a new login.</summary>
     [Fact]
     public void WhoseLoginIsBeyondRepairKeepsHisAccount()
     {
@@ -275,9 +272,7 @@ public sealed class StartUpTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>
-    /// A delayed sign-in of the previous connection reaches the services after that of the new connection. It must not end the new connection.
-    /// </summary>
+    /// <summary>A delayed sign-in of the previous connection must not end the new connection.</summary>
     [Fact]
     public void AGameThatSignsInLateDoesNotThrowItselfOut()
     {

@@ -16,7 +16,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Content that a player has chosen, or that an event needs, may be missing in another version of the game.</summary>
+/// <summary>Missing content, such as the chosen helmet or a circuit, doesn't stop the game.</summary>
 public sealed class UnknownContentTests : ShippedGameTest
 {
     private const int Unknown = 987_654;

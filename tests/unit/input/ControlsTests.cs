@@ -32,8 +32,7 @@ public sealed class ControlsTests : GameTest
     }
 
     /// <summary>
-    /// An action that takes another action's button gives its own in exchange. The action that returns the car to the grid has no gamepad button by
-    /// default, so it can't take the only button of a required action.
+    /// An action that takes a used button gives away its own button. An action without a button can't take the only button of a required action.
     /// </summary>
     [Fact]
     public void NobodyLosesWhatMovesTheCar()
@@ -50,7 +49,7 @@ public sealed class ControlsTests : GameTest
         Assert.Equal((Key.None, Key.UpArrow), (ControlBindings.GetKey(InputActionType.Accel, 0), ControlBindings.GetKey(InputActionType.Accel, 1)));
     }
 
-    /// <summary>A new version adds an action whose default key and button the player already uses for another action.</summary>
+    /// <summary>A new action gets no default key or button that the player already uses.</summary>
     [Fact]
     public void ANewActionTakesNothingThatThePlayerHasGivenToAnother()
     {
@@ -125,7 +124,7 @@ public sealed class ControlsTests : GameTest
         Assert.Equal(InputControlType.Action1, ControlBindings.GetControl(InputActionType.Accel));
         Assert.Equal("A", pad._label.Text);
 
-        // Any gamepad button can be assigned, so none of them cancels the rebinding. It is cancelled after some seconds.
+        // No gamepad button cancels the rebinding, because any button can be assigned. The rebinding ends after some seconds.
         InputDriver.Release(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         StepFrames(3);
         Tap(Key.Return);

@@ -149,7 +149,7 @@ public sealed class InputManagerTests : GameTest
             Assert.Equal(Vector2.One, Joysticks.GetRumble(own.Slot));
         }
 
-        // A player without a gamepad can take the keyboard, too. A click doesn't count, because it may answer the question on the screen.
+        // A player without a gamepad can also use the keyboard. A click isn't enough, because it may be meant for the dialog.
         foreach (int pad in plugged) InputDriver.Unplug(pad);
         InputDriver.Click(default);
         StepFrames(3);
@@ -158,7 +158,7 @@ public sealed class InputManagerTests : GameTest
         StepFrames(3);
         Assert.IsType<KeyboardInputDevice>(InputManager.GetActiveDeviceById(1));
 
-        // The first player's keyboard only stands in for a gamepad. The first new gamepads go to the other players.
+        // The first player uses the keyboard instead of a gamepad. New gamepads go to the other players first.
         for (int pad = 1; pad <= players; pad++)
         {
             TakeUp(pad);
@@ -195,7 +195,7 @@ public sealed class InputManagerTests : GameTest
         InputDriver.Press(Key.Return);
         StepFrames(2);
         Assert.False(car.accel.IsPressed || InputManager.MainDevice.GetControl(KeyboardProfile.Submit).IsPressed);
-        // The Return key has ended the text input, and must not press a button as well.
+        // The Return key has ended the text input. It must not press a button as well.
         Keyboard.IsTyping = false;
         StepFrames(2);
         Assert.False(car.accel.IsPressed || InputManager.MainDevice.GetControl(KeyboardProfile.Submit).IsPressed);

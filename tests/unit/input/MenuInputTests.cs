@@ -108,7 +108,7 @@ public sealed class MenuInputTests : GameTest
         Assert.Same(_row[0].SceneObject, Selected);
     }
 
-    /// <summary>Controls below a window don't take the selection from it, for example when a cinematic ends there or a list fills itself.</summary>
+    /// <summary>Controls below a window can't take the selection from the window.</summary>
     [Fact]
     public void WhateverLiesBelowAWindowTakesNoSelectionAwayFromIt()
     {
@@ -222,9 +222,7 @@ public sealed class MenuInputTests : GameTest
         Assert.Empty(Take());
     }
 
-    /// <summary>
-    /// A press that begins or ends while input is blocked has no effect, for example while one window closes and the next one opens.
-    /// </summary>
+    /// <summary>A press has no effect if it begins or ends while input is blocked.</summary>
     [Theory]
     [InlineData("mouse")]
     [InlineData("keys")]
@@ -302,7 +300,7 @@ public sealed class MenuInputTests : GameTest
         Assert.Equal(["2 begins", "2 ends", "2 pressed"], Take());
     }
 
-    /// <summary>A control that is selected below a fade ignores presses. Questions are displayed above the fade, and accept them.</summary>
+    /// <summary>Controls that are selected during a fade ignore presses, unless they are above the fade.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(2, true)]
@@ -311,7 +309,7 @@ public sealed class MenuInputTests : GameTest
         _screen.Transform.SetParent(UiKit.Screen("menu", order).Transform, keepWorldPlace: false);
         Canvas above = UiKit.Screen("fades", 1);
         Image cover = above.SceneObject.AddComponent<FadeManager>()._fullScreenQuad = UiKit.Shape(above, null, Color.Black, "cover").Fill();
-        // A control that was selected before the fade still accepts presses, for example the button that skips a cinematic between two cuts.
+        // A control that was selected before the fade still accepts presses. The button for skipping a cinematic needs this.
         Tap(Key.Return);
         Assert.NotEmpty(Take());
         _row[1].Select();
@@ -329,10 +327,7 @@ public sealed class MenuInputTests : GameTest
         Assert.Equal(isHeard, MenuContext.MenuContextManager.GetLastContext() is null);
     }
 
-    /// <summary>
-    /// A held direction doesn't count as the player's choice: after the game has selected a control, presses are still ignored for a moment. The key
-    /// may be held across the finish line, for example.
-    /// </summary>
+    /// <summary>After the game selects a control, presses are ignored for a moment, even if the player holds a direction.</summary>
     [Fact]
     public void AHeldDirectionChoosesNothingThatComesByItself()
     {
@@ -362,7 +357,7 @@ public sealed class MenuInputTests : GameTest
         }
     }
 
-    /// <summary>Allows or blocks the input. Two objects block it, and one of them stops a frame earlier.</summary>
+    /// <summary>Allows or blocks the input. Two objects block the input, and one of them stops a frame earlier.</summary>
     private void AllowInput(bool hears)
     {
         if (hears)

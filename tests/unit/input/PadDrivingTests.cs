@@ -132,7 +132,7 @@ public sealed class PadDrivingTests : EngineTest
         foreach (bool isFinger in (ReadOnlySpan<bool>)[false, true])
         {
             if (isFinger) InputDriver.PutFinger(3, new Vector2(30f, 300f));
-            // Warm up for several seconds, to include the regular search for gamepads, which runs once a second.
+            // Warm up for several seconds, because the game searches for gamepads once a second.
             Drive(400, isFinger);
             Assert.Equal(0, Allocations.Of(() => Drive(120, isFinger)));
         }

@@ -111,7 +111,7 @@ public sealed class SteeringTests : EngineTest
                 if ((now - place) * pictures > 4f) suddenTime += 1f / pictures;
                 place = now;
             }
-            // At any frame rate, the wheel moves faster than speed 4 for about 0.1 s, until it reaches the wanted position.
+            // The sudden movement takes about 0.1 s at any frame rate.
             Assert.InRange(suddenTime, 0.06f, 0.11f);
         }
         Assert.Equal(0.5f, First(1f, _standing with { SpeedInKmph = 100f }) / First(1f, _standing), 0.01f);

@@ -33,7 +33,7 @@ public sealed class TouchTests : EngineTest
         Assert.Equal(["swipe 6", "hold"], _received);
     }
 
-    // At 200 dpi a swipe needs 40 pixels, 200 pixels per second, and no long pause.
+    // At 200 dpi, a swipe needs 40 pixels and 200 pixels per second, and must begin soon after the touch.
     [Theory]
     [InlineData(30)]
     [InlineData(60)]
@@ -163,8 +163,8 @@ public sealed class TouchTests : EngineTest
             controls.SteeringControlPosition));
     }
 
-    // Around the middle of the screen, a touch presses the same pedal as the last touch, unless it is at least 10 % of the screen's height away from
-    // it. Then it presses the brake if it is above the last touch, and the throttle if it is below.
+    // Around the middle of the screen, a touch within 10 % of the screen's height presses the same pedal again. A higher touch presses the brake, a
+    // lower one the throttle.
     [Theory]
     [InlineData(320f, 380f, "1 0")]
     [InlineData(320f, 400f, "0 1")]
@@ -197,7 +197,7 @@ public sealed class TouchTests : EngineTest
         InputDriver.PutFinger(3, high);
         StepFrames(2);
         Assert.Equal((1f, 1f), Pedals());
-        // The remaining finger changes to the brake, because it is near the place where the brake was last pressed.
+        // The remaining finger now presses the brake, because the brake was last pressed near this place.
         InputDriver.LiftFinger(3, high);
         StepFrames(3);
         Assert.Equal((0f, 1f), Pedals());

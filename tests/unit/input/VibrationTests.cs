@@ -109,7 +109,7 @@ public sealed class VibrationTests : EngineTest
         Assert.Same(entry is { } index ? table[index] : null, CarVibrationManager.FindCarVibrationParameters(table, speed, material));
     }
 
-    /// <summary>The faster the car, the stronger and faster it vibrates on kerbs. Outside of the speed range, nothing plays.</summary>
+    /// <summary>The vibration on kerbs grows with the speed. There is none outside of the speed range.</summary>
     [Theory]
     [InlineData(20f, 0.25f, 0.8f)]
     [InlineData(60f, 0.5f, 1.6f)]

@@ -73,7 +73,7 @@ public sealed class EventBoardTests : GameTest
         Ask(10, BoardType.EventFriends, new Friend(SocialType.Dunvik, "", "p2", "Ben"));
         Assert.Equal(["event 10"], _service.Requests);
         _service.Answer(MakeResponse(Race(101, ("p1", 10f))));
-        // The second request fails, because there is no such board for an event. The third gets the board that the first has loaded.
+        // The second request fails, because events have no such board. The third request reuses the loaded board.
         Assert.Equal(["10 True", "10 False", "10 True"], _received);
         Assert.Equal(["event 10", "event 20 blue"], _service.Requests);
         _service.Answer(null);

@@ -13,12 +13,10 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Tests.Leaderboards;
 
-/// <summary>What a season of the map's league shows at its end, and its reminders before that.</summary>
+/// <summary>The result of a league season on the world map, and the reminders before its end.</summary>
 public sealed class LeagueEndTests : ProfileTest
 {
-    /// <summary>
-    /// The league demotes players below 20 points, and promotes them from 90 points. This counts as certain below 16 and from 108 points.
-    /// </summary>
+    /// <summary>This league promotes players from 90 points on, and demotes players below 20 points.</summary>
     private static readonly League _league = new()
     {
         _uniqueID = 1, Level = LeagueLevel.Rookie, DayDuration = 7, UpPoints = 90f, UpPointsClose = 81f, UpPointsCertain = 108f, DownPoints = 20f, DownPointsClose = 24f, DownPointsCertain = 16f,
@@ -55,9 +53,7 @@ public sealed class LeagueEndTests : ProfileTest
         Assert.Contains(outcome, LeaguePushHandler.Keys);
     }
 
-    /// <summary>
-    /// Players are reminded half a day before the season ends. Later there is no reminder. A new reminder replaces the previous one.
-    /// </summary>
+    /// <summary>Players are reminded 12 hours before the season ends. A new reminder replaces the previous one.</summary>
     [Fact]
     public void AReminderComesBeforeTheEnd()
     {
@@ -72,7 +68,7 @@ public sealed class LeagueEndTests : ProfileTest
 
         Assert.Equal("LeagueEndSeasonUp in 24 h", Remind(points: 95, hours: 36));
         Assert.Equal("LeagueEndSeasonStay in 24 h", Remind(points: 50, hours: 36));
-        // The reminder also counts the points that the player would get in the last competition, which runs until the season ends.
+        // The reminder includes the points that the player would get in the last competition.
         Assert.Equal("LeagueEndSeasonUp in 24 h", Remind(points: 50, hours: 36, expected: 45));
         Assert.Equal("", Remind(points: 50, hours: 11));
 

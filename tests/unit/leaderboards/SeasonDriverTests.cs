@@ -14,7 +14,7 @@ public sealed class SeasonDriverTests : EngineTest
     private static readonly GrandPrixRules _rules = GrandPrixServiceRules.Build();
     private readonly SeasonDrivers _drivers = new(new GameRules { Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules() });
 
-    /// <summary>A player who wins everything at the pole time beats all AI drivers, and one who reaches all targets isn't last.</summary>
+    /// <summary>A player who wins everything at the pole time beats all AI drivers. A player who reaches all targets isn't last.</summary>
     [Fact]
     public void TheyGrowWithTheDaysAndCanBeBeaten()
     {

@@ -17,7 +17,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Zorvik.Tests.Leagues;
 
 /// <summary>
-/// The screens of the world map's league. Its levels promote from 60 points on and demote below 20; event 20 is one of its competitions.
+/// The screens of the world map's league. Players are promoted from 60 points on and demoted below 20. Event 20 is a competition of the league.
 /// </summary>
 public sealed class EarlierLeagueTests : UiTest
 {
@@ -57,7 +57,7 @@ public sealed class EarlierLeagueTests : UiTest
         $"{{'leaderBoards': [], 'hasLimitDate': 'True', 'expiration': '01-01-2050 00:00:00.000', 'eventBoard': {{'leaderBoard': [{string.Join(',', rows.Select((row, i) =>
             FormattableString.Invariant($"{{'authLogin': '{row.Player}', 'nickname': 'n', 'value': {100 - i}, 'points': {row.Change}}}")))}]}}}}";
 
-    /// <summary>One rule gives the reward for rank 1, the next one for ranks 2 and 3, and the last one for ranks 4 to 10.</summary>
+    /// <summary>The rules give rewards for rank 1, for ranks 2 and 3, and for ranks 4 to 10.</summary>
     [Theory]
     [InlineData(20, false, 3, "1, 2 - 3*, 4 - 10, 11 - 20", "50 100 350 500")]
     [InlineData(10, false, 12, "1, 2 - 3, 4 - 10, 10+", "50 100 350")]
@@ -132,7 +132,7 @@ public sealed class EarlierLeagueTests : UiTest
         }
     }
 
-    /// <summary>The bar of the league is 200 wide, and the zones for demotion and promotion 50 each.</summary>
+    /// <summary>The league's bar is 200 wide. The zones for demotion and promotion are 50 wide each.</summary>
     /// <param name="change">Points that a running competition would bring.</param>
     [Theory]
     [InlineData(LeagueLevel.Pro, 20, 0, 0f, 0f)]
@@ -219,7 +219,7 @@ public sealed class EarlierLeagueTests : UiTest
         calendar.Init(League);
         Assert.Equal(expected, string.Join(' ', calendar.DayMarks.Select(static each => each.DayText!._replacementStrings["%%count%%"])));
         Assert.Equal((true, 20), (calendar.DayMarks[^1].EndDayObject.ActiveSelf, calendar.GetCurrentCompetitionTile()!.EventProfile!.UniqueID));
-        // The tile is slightly shorter than 5.2 days, because a competition ends earlier for players than on the servers.
+        // A competition ends slightly earlier for players than on the servers.
         Assert.InRange(calendar.GetCurrentCompetitionTile()!.RectTransform.Size.X, 515f, 520f);
 
         static string Write(DateTime date) => date.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture);

@@ -32,7 +32,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
         EliteLeagueRewardPopup popup = GoToPrize();
         float before = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
 
-        // There is no response: the request is repeated by itself when the connection is back, and the reward comes once.
+        // Without a response, the game repeats the request later. The reward is only given once.
         IsNetworkCut = true;
         hand.Choose("Collect");
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board that says why");
@@ -47,7 +47,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
         Assert.True(KivoRewardFeedbackManager.Instance.IsShowing);
         hand.SkipReveal();
         StepFrames(60);
-        // "Find a rival" is selected behind the popup, and an extra press must not start a search.
+        // "Find a rival" is selected behind the popup. An extra press must not start a search.
         hand.GoTo(static control => OneDevice.Describe(control) == "Continue", "the Continue button");
         hand.Press(pause: 12);
         hand.Press();
@@ -87,7 +87,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
         Assert.Equal(6400, list.CurrentLeaderboard.Rows[list.PlayerIndex].CupsNumber);
 
         popup._tabs.ButtonList[1].Press();
-        // The response that contained the players around this one also contained the best tier, so the tier is shown immediately.
+        // The best tier was loaded with the first leaderboard, so it is shown immediately.
         Assert.Equal(1, list.CurrentLeaderboard.Tier);
         RankTabWidget tiers = popup._standingsPanel.RankTabWidget;
         tiers.SelectRankId(4, silentSelect: false);
@@ -108,10 +108,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
         Assert.Equal((false, true), (popup.IsOpen, leagues.IsShown));
     }
 
-    /// <summary>
-    /// A season ends at ten o'clock on the first Monday of each month. Here one ends while the leagues are open, and the next one during the search
-    /// for a rival.
-    /// </summary>
+    /// <summary>One season ends while the leagues are open, and the next one during the search for a rival.</summary>
     [Fact]
     public void ASeasonTurnsWhileTheMenuIsOpen()
     {

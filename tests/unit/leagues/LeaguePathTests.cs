@@ -12,7 +12,7 @@ using Zorvik.Tests.Localization;
 
 namespace Zorvik.Tests.Leagues;
 
-/// <summary>The path through the leagues as the shipped tables describe it, and how it handles other data.</summary>
+/// <summary>The path through the leagues, with the shipped tables and with other data.</summary>
 public sealed class LeaguePathTests : GameTest
 {
     private readonly KivoLeagueCatalog _leagues = Make<KivoLeagueCatalog>(LeagueRecords.Build());
@@ -29,7 +29,7 @@ public sealed class LeaguePathTests : GameTest
 
     private static LeaguePathData Build(Dictionary<int, LeagueInfosRewards>? summary = null) => new LeaguePathDataBuilder().CreateLeaguePathData(summary ?? [])!;
 
-    /// <summary>The players' data refers to rewards by their indices, and the page shows all of them.</summary>
+    /// <summary>The page shows every reward. The players' data refers to the rewards by index.</summary>
     [Fact]
     public void EveryRewardHasItsLeague()
     {
@@ -68,7 +68,7 @@ public sealed class LeaguePathTests : GameTest
         LeaguePathData path = Build();
         ExpectError("does not link a CustomDescription");
         ExpectError("does not link a SpecialEventPackDescription");
-        // A reward at a league's end belongs to the next league; indices in the list don't change.
+        // A reward at the end of a league belongs to the next league. The rewards keep their indices.
         Assert.Equal(["3 1 2", "0", ""], path.LeagueSections.Take(3).Select(static league => string.Join(' ', league.StepRewards.Select(static step => step.RewardIndex))));
 
         rewards.Clear();

@@ -76,7 +76,7 @@ public sealed class LeaguePathViewTests : GameTest
         _path.SkipAnimation();
         StepFrames(3);
         Assert.Equal("150 180 250", Waiting());
-        // If the player loses cups, rewards that were reached but not collected can still be collected.
+        // Players who lose cups can still collect the rewards that they have reached.
         _path.SetCupValue(140, 0f);
         _path.SetHighestCupValue(260, [1]);
         Assert.Equal("150 250", Waiting());
@@ -86,7 +86,7 @@ public sealed class LeaguePathViewTests : GameTest
         string Waiting() => string.Join(' ', _path.StepRewardMarkers.Where(static marker => marker.Collectable).Select(static marker => marker.CupPoints));
     }
 
-    /// <summary>After a race the menu is new, and its first animation begins before the path has received which rewards were collected.</summary>
+    /// <summary>The first animation after a race begins before the path knows which rewards were collected.</summary>
     [Fact]
     public void WhatWaitsIsNeverShownAsCollected()
     {

@@ -83,7 +83,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
             return [.. leagues._leaguePath.StepRewardMarkers];
         }
     }
-    /// <summary>The game is killed twice while it waits for the reward: first without a network, then when only the responses are lost.</summary>
+    /// <summary>The game is killed twice while it waits for the reward. First the network is cut, then only the responses are lost.</summary>
     [Fact]
     public void ARewardIsPaidOnceWhateverHappensToTheRequest()
     {
@@ -152,7 +152,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         }
     }
 
-    /// <summary>The path scrolls from the best league back to the player's own, slowly and only once.</summary>
+    /// <summary>New players see the path scroll from the best league to their own, but only once.</summary>
     [Fact]
     public void WhoIsNewToTheLeaguesIsShownHowFarTheyGo()
     {
@@ -191,7 +191,9 @@ public sealed class LeagueScreenTests : ShippedGameTest
         }
     }
 
-    /// <summary>The player first sees the news, and then the league path, on which the bar runs from the old number of cups to the new one.</summary>
+    /// <summary>
+    /// The player first sees the news, then the league path. The bar on the path moves from the old number of cups to the new number.
+    /// </summary>
     [Fact]
     public void WhoComesIntoABetterLeagueIsShownTheWay()
     {
@@ -225,7 +227,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         StepFrames(90);
         Assert.False(news.IsOpen || leagues.IsShown);
 
-        // If the player opens the leagues before the game does, the game doesn't open them again.
+        // The game doesn't open the leagues if the player has already opened them.
         menu.OpenPage(MainMenuPage.Single);
         Promote(7);
         Await(() => news.IsOpen, "the next news");
@@ -238,7 +240,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         StepFrames(90);
         Assert.False(news.IsOpen || leagues.IsShown);
 
-        // The best league has its own name, and as many slots for parts as the one before.
+        // The best league has a name instead of a number, and unlocks no slots for parts.
         Promote(1);
         Await(() => news.IsOpen, "the last news");
         Assert.False(news._slotsUnlockedObject.ActiveSelf);

@@ -11,7 +11,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Leagues;
 
-/// <summary>A player of the elite league opens everything that their leagues have to show, with one device.</summary>
+/// <summary>A player in the elite league opens all league screens with a single device.</summary>
 public sealed class LeagueWalkTests : ShippedGameTest
 {
     [Theory]

@@ -16,7 +16,7 @@ public sealed class RankingSimulationTests : GameTest
         List<Player?[]> made = new Matchmaker(size).Matchmake(PlayerGenerator.Generate(players, 0, 1, 1500, 0));
         Assert.Equal((buckets, last), (made.Count, made[^1].Count(static player => player is not null)));
         Assert.All(made[..^1], static bucket => Assert.DoesNotContain(null, bucket));
-        // Empty places in the last bucket count as its best ranks, so its players get the ranks after them.
+        // Empty places count as the best ranks, so the players get the ranks after them.
         Outcome?[] outcomes = MatchOutcome.GenerateOutcome(made[^1]);
         Assert.Equal(Enumerable.Range(size - last + 1, last), outcomes.OfType<Outcome>().Select(static outcome => outcome.Rank));
     }
@@ -26,7 +26,7 @@ public sealed class RankingSimulationTests : GameTest
     {
         Player[] players = [.. Enumerable.Range(0, 40).Select(static i => new Player(i * 7 % 40) { Index = i })];
         Assert.Equal(Enumerable.Range(0, 40).Select(static i => 39d - i), MatchOutcome.GenerateOutcome(players).Select(static outcome => outcome!.Player.Skill));
-        // Chance now affects the results, but the best player still wins, because the skills differ by more than the variance.
+        // Chance now affects the results. The best player still wins, because the skills differ enough.
         Assert.All(players, static player => player.SkillVariance = 0.5);
         Assert.Equal(39d, MatchOutcome.GenerateOutcome(players)[0]!.Player.Skill);
     }

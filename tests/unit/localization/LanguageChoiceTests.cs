@@ -81,7 +81,7 @@ public sealed class LanguageChoiceTests : GameTest
         base.Dispose();
     }
 
-    /// <summary>Returns the language that is selected when the player has signed in on a device with this language.</summary>
+    /// <summary>Signs in on a device with this language, and returns the language that the game selects.</summary>
     private string Choose(string deviceLanguage)
     {
         Device.Language = deviceLanguage;

@@ -76,7 +76,7 @@ public sealed class LocalizedComponentTests : GameTest
         languages.ChangeLanguage("deu", save: false);
         Assert.Equal("4 für Ada", label.Text);
 
-        // The characters of a buffer are copied, and are replaced by a text that is set later.
+        // The text copies the characters of the buffer. A later text replaces them.
         text.TextReplacerList.Clear();
         char[] letters = ['1', '2'];
         text.AddReplacementString("%%count%%", letters.AsSpan());

@@ -7,7 +7,7 @@ namespace Zorvik.Tests.WorldMap;
 /// <summary>The car with which another player has raced, as shown on their card.</summary>
 public sealed class CarOfAPlayerTests : GameTest
 {
-    /// <summary>The parts that are shown only depend on the road type. For an unknown car, a text replaces the data.</summary>
+    /// <summary>The road type decides which parts are shown. For an unknown car, a text replaces the data.</summary>
     [Theory]
     [InlineData(RoadType.Normal, true, false)]
     [InlineData(RoadType.OffRoad, false, true)]

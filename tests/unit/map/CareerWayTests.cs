@@ -89,7 +89,7 @@ public sealed class CareerWayTests : ShippedGameTest
         ((IRaceMode)Manager.CurrentGameMode!).OnQuit();
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        // The player continues where they left. After the mouse was used, the first key only shows the selection.
+        // The map opens at the championship of the last race. After the mouse was used, the first key press only shows the selection.
         AwaitTop<MenuContextChampionship>();
         OneDevice.Tap(Key.Return);
         InputDriver.Tap(Key.Return);
@@ -163,7 +163,7 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>The player was challenged, and it is their turn. When the turn ends, the services have stored the player's time.</summary>
+    /// <summary>It is the player's turn in a challenge. After the turn, the services have stored the player's time.</summary>
     [Fact]
     public void AChallengeIsDrivenFromItsList()
     {
@@ -341,7 +341,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => prizes[0].AreRewardsAlreadyConsumed(), "the money");
         Assert.Equal([true, false, false], prizes.Select(static prize => prize.AreRewardsAlreadyConsumed()));
 
-        // The button beside the map opens the event, too, whatever the player has looked at before.
+        // The button beside the map also opens the event, whatever was selected before.
         Map.SetLastSelectedMapInfo(Championship);
         screen.OnButtonOpenClicked();
         Press(2);
@@ -371,7 +371,7 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>The player has finished the first tier of an event, and returns when the next car has its event.</summary>
+    /// <summary>The player has finished the first tier of an event, but only returns during the next event.</summary>
     [Fact]
     public void APrizeOfACarEventWaits()
     {
@@ -394,7 +394,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => InventoryHelper.IsAlreadyPossessed(prizes[0]), "the prize");
         Assert.False(InventoryHelper.IsAlreadyPossessed(prizes[1]));
 
-        // Some services don't pay the prize, for example those of an older host. The player hasn't requested anything, so there is no message.
+        // Older hosts don't pay the prize. No message appears, because the player hasn't requested anything.
         Map.CarEvents.CarEventUI.CarEventProfile.CurrentRaceIndex = 2;
         SeasonalManager.Instance.TimeOffset += TimeSpan.FromDays(31);
         StepFrames(5);
@@ -405,10 +405,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
     }
 
-    /// <summary>
-    /// A car bought in the event can be driven on the whole map, and is among the player's cars when the event is over. A player who hasn't bought it
-    /// gets one more offer.
-    /// </summary>
+    /// <summary>Players keep a car that they buy during an event. Otherwise, the car is offered once more after the event.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -527,7 +524,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Map.CameraFreeRoam!.AimAt(landmark.Transform.Position, 90f, travelDuration: 0f);
         Await(() => arena.LocalScale.Y > 0.99f, "the arena");
 
-        // A gamepad's button leads to the league from anywhere on the map, as a hint shows.
+        // A gamepad button opens the league from anywhere on the map. A hint shows this button.
         InputDriver.PlugIn(1);
         StepFrames(30);
         OneDevice.Tap(SDL.SDL_GamepadButton.SDL_GAMEPAD_BUTTON_LEFT_SHOULDER);
@@ -575,7 +572,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Null(LeagueManager.Instance.LeagueMenu);
     }
 
-    /// <summary>The race of a competition shows the player's rank, and how many places were won since the last time.</summary>
+    /// <summary>The race of a competition shows the player's rank, and how many places they have gained since their last run.</summary>
     [Fact]
     public void ASecondRunShowsThePlacesWon()
     {
@@ -629,8 +626,7 @@ public sealed class CareerWayTests : ShippedGameTest
     }
 
     /// <summary>
-    /// With keys alone, the player first sees the result of the competition, then that of the season, which promotes the player, and then the league
-    /// itself.
+    /// The player first sees the result of the competition, then the result of the season, and then the league. Keys are enough for this.
     /// </summary>
     [Fact]
     public void TheLeagueFirstTellsWhatItHasBrought()
@@ -685,7 +681,7 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitTop<MapUIMenuContext>();
         Assert.Null(league.LeagueMenu);
 
-        // Without the services of the map the player gets a message, and the next try works.
+        // If the map's services don't respond, the player gets a message. The next try works.
         List<bool> answers = [];
         league.LeagueConnexion += answers.Add;
         HttpMessageHandler line = WebTransfer.DefaultHandler;
@@ -728,7 +724,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     private static UILeagueMenu League => LeagueManager.Instance.LeagueMenu!;
 
-    /// <summary>The event can be reached with the mouse alone, and replaced by another one for tickets. After a win, the reward is shown.</summary>
+    /// <summary>The player opens a daily event with the mouse, replaces it for tickets, and sees the reward after a win.</summary>
     [Fact]
     public void AnEventOfTheDayIsRevealedDrivenAndPaid()
     {
@@ -776,7 +772,7 @@ public sealed class CareerWayTests : ShippedGameTest
         race.Sequencer!.PushSequence(finish);
         Await(static () => Scenes.FindComponent<Zorvik.Race.UI.DerbyModeUI>() is { _screen.ActiveInHierarchy: true }, "the result");
         StepFrames(30);
-        // A daily event can't be repeated from the result screen, so the only button leads back.
+        // A daily event can't be repeated, so the only button leads back to the map.
         InputDriver.Tap(Key.Return);
         AwaitMode(DunvikGameModes.Map);
         Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "the rewards");
@@ -785,7 +781,7 @@ public sealed class CareerWayTests : ShippedGameTest
         MapInfo won = Map.MapInfoList.Find(place => place.UniqueID == today.UniqueID)!;
         string[] said = [.. Scenes.FindComponent<Rewards.RewardMessageUI>()!.GetComponentsInChildren<Label>().Select(static label => label.Text)];
         Assert.Superset(new HashSet<string>(["You won", won.IconName]), new HashSet<string>(said));
-        // The reward was paid at the finish: the header doesn't count it again while the amount is animated.
+        // The reward was already paid at the finish, so the header must not add it again.
         float money = KivoPlayerProfile.Current!.WalletProfile.ResourcePoints;
         while (Rewards.RewardMessageManager.Instance.RewardUIOpened)
         {
@@ -801,10 +797,7 @@ public sealed class CareerWayTests : ShippedGameTest
         static int[] ListToday() => [.. Map.MapInfoList.Where(static place => place.Type == MapInfo.MapInfoType.DailyEvent).Select(static place => place.UniqueID)];
     }
 
-    /// <summary>
-    /// The player has one free try. Presses during the reveal open nothing: the event's page waits for another press, and a double press starts no
-    /// race.
-    /// </summary>
+    /// <summary>The player has one free try. Extra presses while the event is revealed must not start the race.</summary>
     [Fact]
     public void APressOnARevealedSignStartsNoRace()
     {
@@ -847,10 +840,7 @@ public sealed class CareerWayTests : ShippedGameTest
         StepFrames(60);
     }
 
-    /// <summary>
-    /// The services respond so late that the player is already driving again. The stored time is the one at the finish line, although the clock runs
-    /// on.
-    /// </summary>
+    /// <summary>The services respond when the player is already driving again. The stored time is the time at the finish line.</summary>
     [Fact]
     public void EachResultShowsItsOwnPay()
     {
@@ -927,7 +917,7 @@ public sealed class CareerWayTests : ShippedGameTest
             [.. Map.MapInfoList.Where(place => place.Type == type && place.IsPvP == (type == MapInfo.MapInfoType.Championship)).Select(static place => place.UniqueID)];
     }
 
-    /// <summary>Services that hold back their responses to one kind of request until the test completes <see cref="Response"/>.</summary>
+    /// <summary>Delays the responses to one kind of request until the test completes <see cref="Response"/>.</summary>
     private sealed class SlowServices(HttpMessageHandler line, string slow = QuorServer.Actions.GetAvailableEventsAction) : DelegatingHandler(line)
     {
         public TaskCompletionSource Response { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -946,11 +936,8 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>
-    /// The game is killed at the finish, before it knows whether the services have received the win. The map reports the win when it is opened again,
-    /// even days later.
-    /// </summary>
-    /// <param name="isPaid">Whether the services have received the win, but the game hasn't received their response.</param>
+    /// <summary>The game is killed at the finish. The map reports the win when it is opened again, even days later.</summary>
+    /// <param name="isPaid">Whether the services had already received the win.</param>
     [Theory]
     [InlineData(8, false)]
     [InlineData(3 * 24 * 60, false)]
@@ -989,18 +976,14 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         Await(static () => !PendingRuns.HasAny, "the upload of the win");
         Assert.True(Manager.PlayerProfile!.WalletProfile.ResourcePoints > points);
-        // The win must be reported first. Requesting the open events can end the week or the season, and a later win doesn't count for it.
+        // The win must be reported first. The second request can end the season, and the win would no longer count.
         Assert.Equal([QuorServer.Actions.CompleteDailyEvent, QuorServer.Actions.GetAvailableEventsAction],
             line.Requests.Where(static question => question is QuorServer.Actions.CompleteDailyEvent or QuorServer.Actions.GetAvailableEventsAction));
         if (isPaid) ClearErrors();
     }
 
-    /// <summary>
-    /// The connection was lost at the finish, so the event doesn't seem to be won. The connection works again when the player returns to the event.
-    /// </summary>
-    /// <param name="breaksAgain">
-    /// Whether the connection is lost once more when the player starts the event again. The player then loses the race.
-    /// </param>
+    /// <summary>The connection was lost at the finish, so the win is reported later.</summary>
+    /// <param name="breaksAgain">Whether the report fails again when the player restarts the event. The player then loses the race.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -1052,9 +1035,7 @@ public sealed class CareerWayTests : ShippedGameTest
         public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + _toNoon + Ahead;
     }
 
-    /// <summary>
-    /// The player sends a challenge from another player's card. That player doesn't exist, so a message reports the failure. The map stays open.
-    /// </summary>
+    /// <summary>The player challenges a player who doesn't exist. A message reports the failure, and the map stays open.</summary>
     [Fact]
     public void AChallengeIsSentFromAPlayersCard()
     {
@@ -1219,7 +1200,7 @@ public sealed class CareerWayTests : ShippedGameTest
         classes.AddByte(global::Vehicle.Class.C);
     }
 
-    /// <summary>Selects ten cars quickly, and checks that name and figures are those of the last one.</summary>
+    /// <summary>Selects ten cars quickly, and checks that the name and figures of the last car are shown.</summary>
     private void WalkThroughTenCars(UIVehicleSelector cars)
     {
         List<QuorVehicleProfile> row = [.. Enumerable.Range(0, 10).Select(static i =>
@@ -1250,7 +1231,7 @@ public sealed class CareerWayTests : ShippedGameTest
         }
     }
 
-    /// <summary>Pressing a cloud shows for a moment what lies below it. Once that part of the map is bought, it stays visible.</summary>
+    /// <summary>Pressing a cloud briefly shows the events below it. They stay visible once the player has bought this part of the map.</summary>
     [Fact]
     public void WhoPressesACloudSeesWhatWaitsBelow()
     {

@@ -13,9 +13,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.WorldMap;
 
-/// <summary>
-/// A new player's first championship with one device alone: from the main menu to the map, a race, its stars, the next race, and home.
-/// </summary>
+/// <summary>A new player drives their first championship with a single device.</summary>
 public sealed class MapByOneDeviceTests : ShippedGameTest
 {
     /// <summary>Only services for developers give money away.</summary>
@@ -86,7 +84,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
 
-        // The championship is open as before, the next race is unlocked, and the camera shows the championship.
+        // The map opens at the same championship, and the next race is unlocked.
         championship = Map.MapInfoList.Find(place => place.UniqueID == championship.UniqueID)!;
         AwaitTop<MenuContextChampionship>();
         Assert.Equal((3, 3f), (QuorPlayerProgressionHelper.GetRaceStars(championship.UniqueID, first), Map.HeaderMenu!.PlayerStars!.Value));
@@ -94,7 +92,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Assert.Equal(IBoard.State.Expired, LeaderBoardManager.Instance.GetEventBoard(championship.UniqueID)!.LoadingState);
         MapInfo second = championship.Childrens!.Find(place => place.UniqueID == next)!;
         Assert.False(second.IsLocked);
-        // The player has enough stars for the next championship, but not yet one in each race before it.
+        // The player has enough stars for the next championship, but must first earn a star in each race of this one.
         List<MapInfo> before = [];
         MapUtils.GetChampSoloToDoForUnlockList(Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: true, IsNotEnoughStar: false, IsPvP: false })!, before);
         Assert.Equal([championship], before);

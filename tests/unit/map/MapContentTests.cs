@@ -73,7 +73,7 @@ public sealed class MapContentTests : GameTest
     [Fact]
     public void NoSignCoversAnother()
     {
-        // The minimum distance between two signs in metres, sideways or in depth, as seen from the position at which the map opens.
+        // Two signs must be this far apart in metres, either in the X or in the Z direction.
         const float aside = 18f, behind = 18f;
         // Includes the circuits, because daily events are shown there.
         Element[] signs = [.. _map.ConstructMapElementEventsArray().Where(static each => each is ChampionshipSolo or CarEvent || each.Type == MapElementType.EventPvP),
@@ -96,8 +96,7 @@ public sealed class MapContentTests : GameTest
         Assert.All(days.FirstDailyEvents, each => Assert.Equal(GameManager.DunvikGameModes.Derby, _map.FindMapElementRace(each.RaceId)!.GetGameMode(RaceData.RaceModeModifier.None)));
         Assert.All(_map.ConstructDistrictPvPArray().SelectMany(static district => district.EventList), id => Assert.IsType<EventPvP>(_map.FindMapElementEvent(id)));
         Assert.Single(_map.ConstructCarEventList());
-        // The camera stops above the sign of a contest. Within these limits in metres, the contest's circuits are visible. Less is visible on the
-        // left, which the panel covers, and in front of the sign.
+        // The camera stops above the sign of a contest. Circuits within these limits, in metres, are then visible.
         Assert.All(_map.ConstructMapElementEventsArray().Where(static each => each.Type == MapElementType.EventPvP), contest => Assert.All(contest.RacesUIDs, race =>
         {
             Vector3 way = ((TrackElement)_map.FindTrack(_map.FindMapElementRace(race)!.TrackUID)!).Position - contest.Position;

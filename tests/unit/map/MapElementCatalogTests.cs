@@ -41,8 +41,7 @@ public sealed class MapElementCatalogTests : GameTest
         Assert.Equal([2], _map.ConstructZonesArray().Select(static zone => zone.ZoneId));
         Assert.Equal((0.5f, 7f, 3), (_map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(1f), _map.DailyEventsConfiguration.EventDuration, _map.LeagueConfiguration!.StarsNeeded));
 
-        // Without their files, the configurations of rewards and daily events have default values. The configuration of the leagues and one league
-        // are gone.
+        // Without their files, rewards and daily events use default values. Deleted leagues are gone.
         foreach ((IFileCategory kind, int id) in new[] { (IFileCategory.RewardConfiguration, 5), (IFileCategory.DailyEventsConfiguration, 6), (IFileCategory.MapElement, 7), (IFileCategory.MapElement, 1) })
             _files[kind].DeleteFilesIncremental([new MetaFile(id, "gone", kind)]);
         Assert.Equal((false, 0.5f, 360f, null, 1), (_map.RewardConfiguration.HasUniqueId(), _map.RewardConfiguration.GetRaceBonusRatioByAssistanceLevel(1f),
@@ -119,7 +118,7 @@ public sealed class MapElementCatalogTests : GameTest
         Assert.Equal((-1, 10), (_map.GetPreviousDistrictMinStar(0), _map.GetPreviousDistrictMinStar(1)));
     }
 
-    // Each case has changed data, whether the data is valid, the event that is read from it, and the log lines.
+    // Each case: changed data, whether the data is valid, the resulting event, and the expected log lines.
     [Theory]
     [InlineData("'rarity':'epic','rewards':[{'type':'XP','values':'5'}],'complete':'True'", true, "Checkpoint 7 12 5/3/2019 14 Epic 1 True")]
     [InlineData("'rarity':'Rare'", true, "Checkpoint 7 12 5/3/2019 14 Rare 0 False", "Rewards not found", "Complete parameter not found")]

@@ -24,7 +24,7 @@ internal sealed class MapHand(string device)
             Menus.Point(byName ? place.DaridIcon!.TextFadeGroup! : place.DaridIcon!.ButtonNormal!);
             return;
         }
-        // Wait until the place stays selected, because the map scrolls on for a moment near the edge of the screen.
+        // The map scrolls on for a moment near the edge of the screen, so wait until the place stays selected.
         for (int frames = 0, still = 0; still < 30; frames++)
         {
             bool isThere = ReferenceEquals(OneDevice.Selected, place.DaridIcon!.Selectable);

@@ -16,10 +16,7 @@ public sealed class MapMenuRuleTests : GameTest
         Assert.Equal(7, UIChallengeSetup.GetMaxBet([], 3, otherwise: 7));
     }
 
-    /// <summary>
-    /// Menus choose which icons are visible. Undiscovered places stay hidden, except new zones, places that are visible above the clouds, and the
-    /// races of the championship that is shown.
-    /// </summary>
+    /// <summary>Menus choose which icons are visible. Most undiscovered places stay hidden.</summary>
     [Fact]
     public void MenusChooseWhatTheMapShows()
     {

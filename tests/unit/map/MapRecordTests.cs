@@ -183,8 +183,7 @@ public sealed class MapRecordTests : GameTest
     }
 
     /// <summary>
-    /// Dealers are sorted from class A on, by the first wanted class that they sell. Dealers with the same class keep the order of the map, and so do
-    /// all dealers if certain models are wanted.
+    /// Dealers are sorted by the first wanted class that they sell, from class A on. Dealers with the same class keep the order of the map.
     /// </summary>
     [Theory]
     [InlineData(new[] { SubClass.B2, SubClass.A3 }, new Class[0], new int[0], "1800:11 1801:13 4400:12")]

@@ -36,7 +36,7 @@ public sealed class MapReturnTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         SceneObject cloud = Map.MapClouds!.GetCloudSceneObject(zone)!;
         Assert.True(cloud.ActiveSelf);
-        // If the player opens the league's menu immediately, the new zone is revealed only after the menu is closed.
+        // If the player opens the league's menu first, the new zone isn't revealed before that menu closes.
         StepFrames(5);
         LeagueManager.Instance.DisplayLeagueMenu();
         Await(static () => Top is MenuContextLeague, "the league");
@@ -92,9 +92,7 @@ public sealed class MapReturnTests : ShippedGameTest
         MapInfo Find() => Map.MapInfoList.Find(place => isDaily ? place.Type == MapInfo.MapInfoType.DailyEvent : place is { UsedEvent: EventPvP, Childrens.Count: > 0 })!;
     }
 
-    /// <summary>
-    /// The map opens with the championship's menu, which hides other championships, and the camera shows the race that was just driven.
-    /// </summary>
+    /// <summary>The map opens the championship's menu, and the camera shows the race that was just driven.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(3)]
@@ -115,7 +113,7 @@ public sealed class MapReturnTests : ShippedGameTest
         Assert.True(new Vector2(way.X, way.Z).Length < 15f, $"{way}");
     }
 
-    /// <summary>The player has enough stars for the next championship, but the map opens at the current one.</summary>
+    /// <summary>The map opens at the current championship, although the player has enough stars for the next one.</summary>
     [Fact]
     public void AChampionshipGoesOnInTheNextSession()
     {
@@ -130,9 +128,7 @@ public sealed class MapReturnTests : ShippedGameTest
         Assert.True(new Vector2(way.X, way.Z).Length < 15f, $"{way}");
     }
 
-    /// <summary>
-    /// The player's file is cut in half, a championship that was driven is gone, another one refers to missing objects, and services are unavailable.
-    /// </summary>
+    /// <summary>The player's file is damaged, content is missing, and services are unavailable.</summary>
     [Fact]
     public void TheMapOpensWhateverIsMissing()
     {

@@ -13,7 +13,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Missions;
 
-/// <summary>Achievements in series: reached by what the player does, claimed once, and followed by the next.</summary>
+/// <summary>Series of achievements. The player claims each achievement once, and the next one follows.</summary>
 public sealed class AchievementTests : SignedInTest
 {
     private readonly AchievementManager _manager;

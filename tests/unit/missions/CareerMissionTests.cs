@@ -138,7 +138,7 @@ public sealed class CareerMissionTests : GameTest
         mission.Activate();
         mission.OnLeagueChanged(reached + 1, reached, newHighestLeague: true);
         Assert.Equal(isDone, mission.IsFinished());
-        // The best tier of the elite league is 1; a player who was never there has 0.
+        // The best tier of the elite league is 1. Players who were never there have tier 0.
         var elite = new KivoReachEsportLeagueMission { _leagueToReach = 3 };
         elite.Activate();
         Assert.False(elite.IsFinished());

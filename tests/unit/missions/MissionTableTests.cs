@@ -148,7 +148,7 @@ public sealed class MissionTableTests : GameTest
         Assert.Empty(wrong);
     }
 
-    /// <summary>On slow devices, duels have no opponents on the track, so missions that may require them aren't assigned.</summary>
+    /// <summary>On slow devices, duels have no opponents on the track. Missions that may need opponents aren't assigned.</summary>
     [Fact]
     public void AWeakMachineIsntAskedForDuelsThatThereArent()
     {
@@ -158,9 +158,7 @@ public sealed class MissionTableTests : GameTest
         Assert.IsType<KivoCompleteRandomSegmentDuelMission>(drawn);
     }
 
-    /// <summary>
-    /// Returns all missions, each with a league. Daily missions are listed for every league that has them, all others only for league 8.
-    /// </summary>
+    /// <summary>Returns all missions with their leagues. Missions that aren't daily are only listed for league 8.</summary>
     private static IEnumerable<(int League, IMission Mission)> ForEachLeague(KivoMissionsSettingsData data) =>
     [
         .. data.PersistentMissions.Concat(data.PredefinedMissions).Concat(data.EsportMissions).Select(static mission => (8, mission!)),

@@ -195,7 +195,7 @@ public sealed class MissionTests : GameTest
         Assert.True(new MissionIsNotActive { _missionUID = 6 }.Evaluate());
         Assert.False(new MissionIsNotActive { _missionUID = 5 }.Evaluate());
 
-        // Changes are saved at most once per second. Those that are left are saved when the manager is destroyed.
+        // Changes are saved at most once per second. The last changes are saved when the manager is destroyed.
         known.TypedData!.StepsDone = 2;
         Assert.Equal(1, manager.GetFinishedMissionsCount());
         for (int i = 0; i < 5; i++)

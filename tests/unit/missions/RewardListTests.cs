@@ -4,7 +4,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Tests.Missions;
 
-/// <summary>Rewards as the services send them, as this device stores them, and as they are paid.</summary>
+/// <summary>Reads, stores and pays lists of rewards.</summary>
 public sealed class RewardListTests : GameTest
 {
     private const string Winner = """{"rank":1,"nickname":"Ada","authLogin":"a","image":false,"flagCountryCode":"de","points":2}""";

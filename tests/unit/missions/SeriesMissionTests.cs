@@ -20,7 +20,7 @@ using static Zorvik.Kivo.Missions.KivoMissionsProgression;
 
 namespace Zorvik.Tests.Missions;
 
-/// <summary>Which missions the player has, and that each reward is paid only once, even if a response is lost or the game restarts.</summary>
+/// <summary>The player's missions. Each reward is paid only once, even if a response is lost or the game restarts.</summary>
 public sealed class SeriesMissionTests : SignedInTest
 {
     private static readonly RewardPack _reward = new() { KivoTickets = 5 };
@@ -82,7 +82,7 @@ public sealed class SeriesMissionTests : SignedInTest
     {
         KivoMissionsManager manager = Begin();
         Assert.Equal("1 2 3 0 | 10", Show(manager));
-        // The next daily mission is of another kind than the skipped one. No mission is assigned twice at the same time.
+        // After a skip, the next daily mission is of another kind. No mission is assigned twice at the same time.
         IMission? next = manager.SkipMission(manager.DailyMissions[0]);
         Assert.Equal(("1 2 3 0 | 12", 12), (Show(manager), next!.UniqueID));
         Assert.True(manager.EndMission(1, skipped: false) is { UniqueID: 13 or 10 or 11 });
@@ -133,7 +133,7 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Empty(manager.Progression!.CompletedOneTimeMissions);
         Assert.Equal(4, manager.GetTotalActiveMissionsCount());
 
-        // The services count all races until the reward is collected, but the card shows no more than the mission requires.
+        // The services count more races than the mission requires. The card must not show the extra races.
         Assert.True(Player.MissionsProfile.SetFromJSON(JSONNode.Parse("""{ "missionsProfile": { "currentMissionsIds": [1], "persistentMissionFinishedRaces": 14 } }""")));
         manager.Progression.UpdateFromMissionProfile(Player.MissionsProfile, manager.MissionsSettingsData!);
         Assert.Equal(manager.CurrentMissions[0]!.StepCount, manager.Progression.FindPersistentRaces(manager.MissionsSettingsData)!.FinishedRaces);
@@ -310,9 +310,7 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.False(manager.IsCurrentMission(mission));
     }
 
-    /// <summary>
-    /// The game has lost the response for a reward that the services have paid. Collecting the reward again doesn't change the wallet.
-    /// </summary>
+    /// <summary>The services have paid a reward, but their response was lost. Collecting the reward again doesn't change the wallet.</summary>
     [Fact]
     public void ALostAnswerIsntCountedTwice()
     {
@@ -415,9 +413,7 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Equal((isOpen, !isOpen), (card._missionContainer.ActiveSelf, card._lockedContainer.ActiveSelf));
     }
 
-    /// <summary>
-    /// Each mission that ships has its texts and, in every league, a reward. Each daily mission is in the pool of at least one league.
-    /// </summary>
+    /// <summary>Each shipped mission has texts, and a reward in every league. Each daily mission is available in at least one league.</summary>
     [Fact]
     public void EachMissionThatShipsCanBeGivenAndPaid()
     {
