@@ -10,7 +10,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>Hosts aren't trusted: an address that a host sends can't direct the game or its player to another machine.</summary>
+/// <summary>An address sent by a host can't lead the game or the player to another machine.</summary>
 public sealed class AddressTests : GameTest
 {
     private const string Services = "https://services.kivo.invalid/place";
@@ -53,7 +53,7 @@ public sealed class AddressTests : GameTest
         ClearErrors();
     }
 
-    /// <summary>A host can't redirect the game. Otherwise it could make the game connect to any machine behind the player's router.</summary>
+    /// <summary>The game doesn't follow a host's redirects. They could lead to machines in the player's own network.</summary>
     [Fact]
     public async Task AHostSendsNobodyOn()
     {
@@ -84,7 +84,7 @@ public sealed class AddressTests : GameTest
         }
     }
 
-    /// <summary>Downloads never come from a host, because its circuits may be of another version or built for another platform.</summary>
+    /// <summary>Downloads never come from a host. The host's files may be for another version or platform.</summary>
     [Fact]
     public async Task DownloadsComeFromNoHost()
     {
@@ -95,7 +95,7 @@ public sealed class AddressTests : GameTest
     }
 
     /// <summary>
-    /// News from another player's host can only open pages of the game's services. News from services on the player's own machine can open any page.
+    /// News from another player's host can only open pages of the game's services. News from the player's own services can open any page.
     /// </summary>
     [Fact]
     public void NewsOfAHostLeadNowhereElse()

@@ -8,7 +8,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>The game and its real services, with a connection that breaks and services that are restarted.</summary>
+/// <summary>Tests the game with its real services. The connection breaks, or the services restart.</summary>
 public sealed class BackendConnectionTests : NetTest
 {
     private const int MinLapMS = 60_000;
@@ -86,7 +86,7 @@ public sealed class BackendConnectionTests : NetTest
         }
     }
 
-    /// <summary>A player whose account is gone signs in anew. Otherwise no request would ever get a response.</summary>
+    /// <summary>The services have lost all accounts. The game connects again, and the player has to sign in.</summary>
     [Fact]
     public void WhoseAccountIsGoneSignsInAnew()
     {
@@ -98,7 +98,7 @@ public sealed class BackendConnectionTests : NetTest
         Assert.True(_backend.IsConnected);
     }
 
-    /// <summary>A damaged disk has lost the player's account. The game doesn't wait for responses that won't come.</summary>
+    /// <summary>The services lose the player's account during the game. The next request reports the loss instead of timing out.</summary>
     [Fact]
     public void WhoLosesHisAccountHearsItWithTheNextQuestion()
     {
@@ -110,7 +110,7 @@ public sealed class BackendConnectionTests : NetTest
         Assert.DoesNotContain(Errors, static error => error.Contains("Timeout", StringComparison.Ordinal));
     }
 
-    /// <summary>An impossible lap time is refused for good. Otherwise each sign-in would send the lap again, and fail.</summary>
+    /// <summary>The services reject an impossible lap time for good. The game doesn't send the lap again.</summary>
     [Fact]
     public void ALapThatNobodyCanDriveIsTurnedDownForGood()
     {
@@ -154,7 +154,7 @@ public sealed class BackendConnectionTests : NetTest
         Assert.Equal([1, 2, 3, 4, 6], heard);
     }
 
-    /// <summary>Other players see a player's profile, but never the login name, because it is also the password.</summary>
+    /// <summary>Players see each other's profiles, but not the login names. A login name is also the password.</summary>
     [Fact]
     public void PlayersSeeEachOther()
     {
@@ -235,7 +235,7 @@ public sealed class BackendConnectionTests : NetTest
         protected override void SendRequest() => SendEvent(Throws ? throw new NotSupportedException("no reason") : "TEST_Count");
     }
 
-    /// <summary>Loses responses after the services have processed the requests. When the services are restarted, pending requests fail.</summary>
+    /// <summary>A connection that can lose responses after the services have processed the requests.</summary>
     private sealed class Line : HttpMessageHandler
     {
         private TaskCompletionSource<HttpResponseMessage> _end = new();

@@ -24,8 +24,7 @@ public sealed class BackendDatabaseTests : IDisposable
         }
         using (var database = new BackendDatabase(Stored))
         {
-            // The copy was made when the database was opened. Only damaged rows may be restored from it, even if others were deleted or changed
-            // afterwards.
+            // Only damaged rows are restored from the copy. Deleted and changed rows stay as they are.
             database.Transact(opened => opened.Run("DELETE FROM challenges WHERE id = 1"));
             Write(database, 4, "later");
             Write(database, 5, "later");
@@ -37,7 +36,7 @@ public sealed class BackendDatabaseTests : IDisposable
         Assert.Single(Directory.GetFiles(_folder, "backend.db.2*.damaged"));
     }
 
-    /// <summary>The file and its copy are damaged. The database opens with whatever can still be read, and needs no second repair.</summary>
+    /// <summary>The file and its copy are both damaged. The database opens with the rows that can still be read.</summary>
     [Fact]
     public void TheFileAndItsCopyMayBothBeDamaged()
     {
@@ -70,7 +69,7 @@ public sealed class BackendDatabaseTests : IDisposable
         }
     }
 
-    /// <summary>The content can't reveal a changed letter, for example in an account's id. Only the checksum detects it.</summary>
+    /// <summary>The database stays readable when a single letter changes. Only the checksum detects the damage.</summary>
     [Fact]
     public void OneChangedLetterCostsNothing()
     {
@@ -88,7 +87,7 @@ public sealed class BackendDatabaseTests : IDisposable
         }
     }
 
-    /// <summary>The checksum file can't be read, because it is on a bad sector or belongs to another user. The database itself is sound.</summary>
+    /// <summary>The checksum file can't be read, but the database itself is undamaged.</summary>
     [Theory]
     [InlineData("/proc/self/mem")]
     [InlineData("/proc/sys/vm/compact_memory")]
@@ -106,7 +105,7 @@ public sealed class BackendDatabaseTests : IDisposable
         Assert.Equal(3, File.ReadAllLines(seal).Length);
     }
 
-    /// <summary>Windows can't delete a file that a virus scanner has open. That isn't damage, and a little later everything works.</summary>
+    /// <summary>On Windows, a virus scanner can lock a file for a moment. The database must not treat this as damage.</summary>
     [Fact]
     public void WhoeverLooksIntoAFileDamagesNothing()
     {
@@ -121,7 +120,7 @@ public sealed class BackendDatabaseTests : IDisposable
     }
 
     /// <summary>
-    /// After a crash, there are no checksums that would reveal the damage. Even so, a player whose account id was damaged must not get a new account.
+    /// A player keeps their account even if its id is damaged in the file. After a crash, there is no checksum to detect the damage.
     /// </summary>
     [Fact]
     public void AChangedIdCostsNobodyTheAccount()
@@ -150,7 +149,7 @@ public sealed class BackendDatabaseTests : IDisposable
         Assert.InRange(places, 6, 20);
     }
 
-    /// <summary>The player restores the database from a backup. The game's own copy is newer, but must not replace it.</summary>
+    /// <summary>The player has restored the database from a backup. The game's own copy is newer, but must not replace the backup.</summary>
     [Fact]
     public void WhatAPlayerPutsBackCounts()
     {
@@ -163,10 +162,7 @@ public sealed class BackendDatabaseTests : IDisposable
         Assert.Equal("first", Read(next, 7));
     }
 
-    /// <summary>
-    /// The number of stored responses is limited for each player. Earlier services stored all of them, even for a guest who never stopped sending
-    /// requests.
-    /// </summary>
+    /// <summary>The number of stored responses is limited for each player. Otherwise, a guest could fill the disk.</summary>
     [Fact]
     public void NobodyFillsTheDiskWithAnswers()
     {
@@ -194,7 +190,7 @@ public sealed class BackendDatabaseTests : IDisposable
             Assert.Equal((1, StoredResponses.MaxResponses), database.Transact(static opened => (CountOf(opened, "ada"), CountOf(opened, "eve"))));
         }
         Assert.InRange(new FileInfo(Stored).Length, 1, large / 2);
-        // The responses to the machine's owner are kept, because the owner may repeat a request even after a month.
+        // The owner of the machine may repeat a request after a month. Their responses are kept.
         using var later = new BackendDatabase(Stored);
         later.Transact(static opened => opened.Run("INSERT INTO owner VALUES ('ada')"));
         Assert.Equal(StoredResponses.MaxResponses, later.Transact(opened => StoredResponses.DeleteOld(opened, time.AddDays(31))));
@@ -203,7 +199,7 @@ public sealed class BackendDatabaseTests : IDisposable
         static int CountOf(BackendDatabase opened, string account) => opened.Rows("SELECT given FROM answers WHERE account = @id", ("id", account)).Count;
     }
 
-    /// <summary>A request with invalid data doesn't mean that the file is damaged, so the database isn't repaired.</summary>
+    /// <summary>Invalid data in a request doesn't start a repair of the database.</summary>
     [Fact]
     public void ASoundFileIsNeverMended()
     {

@@ -21,7 +21,7 @@ public sealed class BackendRequestTests : NetTest
         _backend.StartBackend(new BackendServerSettings());
     }
 
-    /// <summary>The caller gets one result, however many tries there are, and the player only sees the error of the last one.</summary>
+    /// <summary>The game may send a request several times. The caller gets one result, and the player sees at most one error.</summary>
     [Theory]
     [InlineData("good", 1, "success")]
     [InlineData("lost error good", 3, "success")]
@@ -57,7 +57,7 @@ public sealed class BackendRequestTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>A failed request can also drop the requests behind it. Otherwise they wait until the queue is resumed.</summary>
+    /// <summary>After a failed request, the next requests either fail too or wait until the queue resumes.</summary>
     [Theory]
     [InlineData(true, "failure", "error shown", "failure")]
     [InlineData(false, "failure", "error shown")]
@@ -74,7 +74,7 @@ public sealed class BackendRequestTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>If an exception occurs while a request's error is handled, the next requests are still sent.</summary>
+    /// <summary>An exception while an error is shown doesn't block the next requests.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -87,7 +87,7 @@ public sealed class BackendRequestTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>A silent request that fails doesn't block the next ones. Otherwise they would wait for a new connection that never comes.</summary>
+    /// <summary>A silent request that fails doesn't block the next requests.</summary>
     [Fact]
     public void ASilentFailureHoldsNobodyUp()
     {
@@ -98,10 +98,7 @@ public sealed class BackendRequestTests : NetTest
         ClearErrors();
     }
 
-    /// <summary>
-    /// If the player's customisation changes between two tries of its request, the change is sent later, because services that have processed the
-    /// first try ignore the second.
-    /// </summary>
+    /// <summary>The customisation changes again while the previous change is still being sent. The new change must not be lost.</summary>
     [Fact]
     public void PaintThatChangesBetweenTwoTriesGoesOutLater()
     {
@@ -167,7 +164,7 @@ public sealed class BackendRequestTests : NetTest
         protected override void OnFailure(JSONNode? response) => heard.Add(IsRejected ? "refused" : "failure");
     }
 
-    /// <summary>Responds in the next frame. A request that is left without a response gets a successful one after the next request.</summary>
+    /// <summary>Sends the responses that the test has set. A "silent" request gets its response only after the next request.</summary>
     private sealed class ScriptedLink : IRequestLink
     {
         private Action<JSONNode?>? _pendingResponse;

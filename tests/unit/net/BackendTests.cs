@@ -33,16 +33,13 @@ public sealed class BackendTests : IDisposable
         JsonObject signedIn = SignIn("otto");
         Assert.Equal((string?)registered[BackendProtocol.UserId], (string?)signedIn[BackendProtocol.UserId]);
         Assert.NotNull(signedIn[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Wallet.Value]);
-        // The files contain neither the login nor the password. Ids can't contain these words by chance, because they are made of digits and a to f.
+        // The files contain neither the login nor the password.
         string stored = string.Concat(Directory.EnumerateFiles(_folder).Select(ReadShared));
         Assert.DoesNotContain("secret", stored);
         Assert.DoesNotContain("otto", stored);
     }
 
-    /// <summary>
-    /// Messages arrive even if the clock was set back, also after a restart of the services. The game must not mistake new messages for ones that it
-    /// already has.
-    /// </summary>
+    /// <summary>Messages still arrive after the clock was set back. The game must not mistake new messages for old ones.</summary>
     [Fact]
     public void MessagesAreHeardAlsoWhenTheClockWasPutBack()
     {
@@ -56,7 +53,7 @@ public sealed class BackendTests : IDisposable
         JsonNode after = Assert.Single(Hear((long)before[BackendProtocol.Number]!))!;
         Assert.Equal("after", (string?)after[BackendProtocol.ExtensionCode]);
 
-        // The services restart once more, while a guest who has received everything waits in the menu.
+        // The services restart again. The player has already received all messages.
         long received = (long)after[BackendProtocol.Number]!;
         Assert.Empty(Hear(received));
         last = 0;
@@ -85,7 +82,7 @@ public sealed class BackendTests : IDisposable
         Assert.Equal((81_500, 301, 10_900), ((int)track[Keys.Stats.LapTimeMS.Value]!, (int)track[Keys.Stats.TopSpeedKMH.Value]!,
             (int)stats[Keys.Stats.TotalDistanceDrivenMeters.Value]!));
 
-        // The same drive is sent again because the response was lost, also after the services were restarted. It counts once.
+        // A drive that is sent several times counts once, even if the services restart in between.
         Assert.Equal(10_900 + 70, Metres(Drive(0, 0, 70, "again")));
         Assert.Equal(10_900 + 70, Metres(Drive(0, 0, 70, "again")));
         _host.Dispose();
@@ -159,7 +156,7 @@ public sealed class BackendTests : IDisposable
         Assert.NotNull(RequestTime(second)[BackendProtocol.ScriptData]);
     }
 
-    /// <summary>Whatever a stranger or a broken game sends, other players keep their data, and the services keep running.</summary>
+    /// <summary>Invalid requests can't stop the services or change the data of other players.</summary>
     [Fact]
     public void NonsenseHarmsNobody()
     {
@@ -191,7 +188,7 @@ public sealed class BackendTests : IDisposable
         }
     }
 
-    /// <summary>Wherever the file contains zeros or garbage, the player's account is restored, and the damaged file is kept.</summary>
+    /// <summary>The player keeps their account, no matter which part of the file is damaged.</summary>
     [Fact]
     public void DamageCostsNobodyTheAccount()
     {
@@ -225,7 +222,7 @@ public sealed class BackendTests : IDisposable
         }
     }
 
-    /// <summary>Requests that are nested too deeply are refused, because their data couldn't be read again once stored.</summary>
+    /// <summary>Data that is nested too deeply is rejected. The services could store it, but not read it again.</summary>
     [Fact]
     public void NobodyNestsAQuestionUntilItCanNoMoreBeRead()
     {
@@ -242,7 +239,7 @@ public sealed class BackendTests : IDisposable
         }
     }
 
-    /// <summary>A signed-in player may have lost the account to a damaged disk. Only that player is notified, and no other one is affected.</summary>
+    /// <summary>The account of a signed-in player is missing from the database. The player has to sign in again.</summary>
     [Fact]
     public void ASessionWithoutAnAccountIsOver()
     {
@@ -280,9 +277,7 @@ public sealed class BackendTests : IDisposable
         });
     }
 
-    /// <summary>
-    /// The owner can still sign in on their own machine, even if the damaged login was refused so often that the account is locked.
-    /// </summary>
+    /// <summary>A damaged login can lock the owner's account. On their own machine, the owner can still sign in.</summary>
     [Fact]
     public void ADamagedKeyLocksNobodyOutOfHisOwnGame()
     {
@@ -298,10 +293,7 @@ public sealed class BackendTests : IDisposable
         Assert.Equal(ada, (string?)SignIn("ada")[BackendProtocol.UserId]);
     }
 
-    /// <summary>
-    /// If the name or the password of the owner's login is damaged, the other one still identifies the owner. This also applies to logins for other
-    /// devices.
-    /// </summary>
+    /// <summary>The owner's login can be repaired if only its name or only its password is damaged.</summary>
     [Theory]
     [InlineData("accounts", "user_name")]
     [InlineData("accounts", "password")]
@@ -342,7 +334,7 @@ public sealed class BackendTests : IDisposable
         Assert.InRange(known, 10, 20);
     }
 
-    /// <summary>Players who registered with an earlier version keep their data. Data that they lack is added as for a new player.</summary>
+    /// <summary>Players of earlier versions keep their data. Missing data is added as for a new player.</summary>
     [Fact]
     public void OlderPlayersBeginWithWhatTheyLack()
     {
@@ -388,7 +380,7 @@ public sealed class BackendTests : IDisposable
     public void DamageThatShowsWhilePlayingIsMendedAndTold()
     {
         SendRequest(BackendProtocol.Registration, "ada", "secret");
-        // The machine's clock was reset when the disk was damaged, so the last login seems to be in the future.
+        // The machine's clock was set back, so the last login is in the future.
         Change("data = substr(data, 9); UPDATE accounts SET last_login = 4102444800000");
         JsonObject player = SignIn("ada");
         Assert.NotNull(player[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Wallet.Value]);

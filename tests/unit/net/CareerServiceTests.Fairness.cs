@@ -13,10 +13,10 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Tests.Net;
 
-// Tests that the rewards for races and the rules for challenges are fair, even if a clock is wrong.
+// Tests the rewards for races and the rules for challenges, also with a wrong clock.
 public sealed partial class CareerServiceTests
 {
-    /// <summary>The game reports races that were driven hours ago, as if the connection had been lost since then.</summary>
+    /// <summary>After a lost connection, the game reports races that were driven hours ago.</summary>
     [Fact]
     public void RacesOfThePastPayAsOftenAsADeviceCanHaveKeptThem()
     {
@@ -67,7 +67,7 @@ public sealed partial class CareerServiceTests
         Time.Now = today;
         Assert.Equal([true, false], new[] { Pays(), Pays() });
 
-        // Before the fourth race, the clock is set back by the duration of one and a half races. The next races then overlap earlier ones.
+        // Before the fourth race, the clock is set back. The next races then seem to overlap earlier ones.
         for (int i = 0; i < 6; i++)
         {
             Time.Now += i == 3 ? _oneRace * -1.5 : _oneRace;
@@ -78,7 +78,7 @@ public sealed partial class CareerServiceTests
             (_, rewards) => heard(rewards is { Count: > 0 }), null));
     }
 
-    /// <summary>The reward depends on the stars that the services have already paid, not on the stars that the game has reported.</summary>
+    /// <summary>Only stars that the services have already paid reduce the reward. Stars that the game reports don't.</summary>
     [Fact]
     public void ARaceOfAChampionshipPaysWhatItPromises()
     {
@@ -108,7 +108,7 @@ public sealed partial class CareerServiceTests
             (_, lists) => heard(lists!.SelectMany(static list => list.GetRewardsByType(Consumable.ResourcePoint)).Sum(static reward => reward.Value)), null));
     }
 
-    /// <summary>The challenge that the player sees has been replaced by another one with the same ID.</summary>
+    /// <summary>The sender replaces a challenge while the guest accepts it. The guest must not pay the new stake.</summary>
     [Fact]
     public void WhoAcceptsAChallengePaysWhatHeHasSeen()
     {
@@ -138,9 +138,7 @@ public sealed partial class CareerServiceTests
             GetResponse<bool>(heard => service.PerformUpdateChallenge(player, challenge, state, (success, _) => heard(success)));
     }
 
-    /// <summary>
-    /// The guest returns the turn without driving. The best time that the sender then claims only counts if there was time to drive it.
-    /// </summary>
+    /// <summary>The guest returns the turn without driving. The sender's best time only counts if there was enough time to drive.</summary>
     /// <param name="named">The best time that the sender claims, in seconds.</param>
     /// <param name="minutes">Minutes since the sender's turn began.</param>
     [Theory]

@@ -13,7 +13,7 @@ using static QuorChallengeProfile;
 
 namespace Zorvik.Tests.Net;
 
-// The services fail in the middle of a request: before they have received it, or after they have processed it.
+// The connection fails during a request, either before or after the services process it.
 public sealed partial class CareerServiceTests
 {
     [Theory]
@@ -83,8 +83,7 @@ public sealed partial class CareerServiceTests
     }
 
     /// <summary>
-    /// The connection fails while a run is being sent, so the game stores the run on the device and sends it again later. In the meantime the next
-    /// week begins, and the player drives another contest.
+    /// The first attempt to send a run fails, and the game repeats it in the next week. The run must be paid once and count for its own week.
     /// </summary>
     [Theory]
     [InlineData(false, 6)]
@@ -137,10 +136,7 @@ public sealed partial class CareerServiceTests
             _career, Run(Player.ServerUID, contest, RaceOf(contest), races[RaceOf(contest)].BestSeconds), null, heard)) == QuorGhostUploadResult.Success;
     }
 
-    /// <summary>
-    /// The player drives two contests of the league in the first week and one in the second. The services only receive the three runs in the third
-    /// week.
-    /// </summary>
+    /// <summary>The services receive the runs of two league weeks only in the third week. Each run must count for its own week.</summary>
     [Fact]
     public void RunsThatAreToldLateAllCountForTheirOwnSeason()
     {
@@ -171,7 +167,7 @@ public sealed partial class CareerServiceTests
         Assert.Equal(LeagueLevel.Amateur, _career.MapProfile.LeagueProfile.LeagueLevel);
     }
 
-    /// <summary>After a restart the services have no sessions, but the player's first request must still succeed.</summary>
+    /// <summary>After a restart, the services have no sessions. The player's first request must still succeed.</summary>
     [Fact]
     public void ServicesThatWereStartedAnewAreToldWhoAsks()
     {

@@ -19,7 +19,7 @@ using static QuorChallengeProfile;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>The career of a player who has opened the world map, with the real services behind it.</summary>
+/// <summary>Tests the career on the world map with the real services.</summary>
 public sealed partial class CareerServiceTests : SignedInTest
 {
     private const int FirstCup = SeriesIds.MapChampionships, FirstRace = SeriesIds.MapCareerRaces;
@@ -43,9 +43,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         _career = players.OpenCareer();
     }
 
-    /// <summary>
-    /// Removes the reward for all stars of a championship. Players in these tests get stars without driving, and only the other rewards are checked.
-    /// </summary>
+    /// <summary>Removes the reward for all stars of a championship. This reward would add to the rewards that the tests check.</summary>
     private static GameRules WithoutPayForAllStars(GameRules rules) => rules with
     {
         Areas = new(rules.Areas) { [nameof(CareerRules)] = JsonSerializer.SerializeToElement(rules.GetAreaRules<CareerRules>() with { AllStars = [] }) },
@@ -82,7 +80,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(GetResponse<bool>(heard => Find<QuorPlayerProfileService>().PerformLogin(career, null, callback: heard)));
     }
 
-    /// <summary>Opens the services to other machines, and sends all further requests like those of a guest.</summary>
+    /// <summary>Opens the services to other machines. The game then connects to them as a guest.</summary>
     private OpenServer ConnectAsGuest()
     {
         var server = OpenServer.Start(Host, Path.Combine(DataFolder, "server"), port: 0);
@@ -193,7 +191,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal((3, 1), (_career.Stars, _career.AnimStarRaceStars));
     }
 
-    /// <summary>In an event around one car, some races have fewer laps than the same races on the world map, and others have more.</summary>
+    /// <summary>Races of a car event have other numbers of laps than on the world map. They must still pay their full reward.</summary>
     [Fact]
     public void RacesOfACarEventCountAndPayWhatItPromises()
     {
@@ -265,7 +263,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown > Time.Now.UtcDateTime);
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 25));
         Assert.True(GetResponse<bool>(heard => service.PerformRetryDailyEvent(today, _career, heard)) && today.EndCoolDown <= Time.Now.UtcDateTime);
-        // The player has won the event, but the services only receive the result after other events have replaced it.
+        // The player has won the event. The services only receive the result after the event was replaced.
         Time.Now += TimeSpan.FromMinutes(12);
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventReroll, 1));
         Assert.DoesNotContain(Today(), each => each.UniqueID == today.UniqueID);
@@ -299,7 +297,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(SignIn());
         byte[] content = [1, 2, 3, 250];
         var recording = new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = content };
-        // The best run was a race, which isn't recorded. Of the other runs, the fastest recording is kept.
+        // The fastest run has no recording. The fastest of the recorded runs is kept.
         var slower = new IFile { Name = "Ghosts/1/2/x", Category = IFileCategory.CarGhost, BytesContent = [4] };
         foreach ((float seconds, IFile? file) in new[] { (230f, slower), (220f, null), (210f, recording), (200.5f, null), (225f, slower), (300f, null) })
             Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, FirstCup, FirstRace, seconds, file)));
@@ -327,10 +325,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal(content, ghosts![0].File!.BytesContent);
     }
 
-    /// <summary>
-    /// The host limits the total size of all players' recordings. It first deletes recordings that better runs have replaced, then recordings of the
-    /// player who has stored the most.
-    /// </summary>
+    /// <summary>The host limits the total size of all recordings. It first deletes recordings that better runs have replaced.</summary>
     [Fact]
     public void OldRecordingsMakeRoomForNewOnes()
     {
@@ -358,10 +353,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         int[] Recorded() => [.. Directory.GetFiles(folder).Where(static file => Path.GetFileName(file) != "others").Select(static file => (int)File.ReadAllBytes(file)[0]).Order()];
     }
 
-    /// <summary>
-    /// Recordings are deleted some time after a better run has replaced them. Recordings of a contest that seems to be over stay, because the clock
-    /// may be ahead.
-    /// </summary>
+    /// <summary>Replaced recordings are deleted after a while. Recordings of a past contest stay, because the clock may be wrong.</summary>
     [Fact]
     public void RecordingsThatNobodyNeedsGo()
     {
@@ -442,7 +434,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         var notes = new System.Collections.Concurrent.ConcurrentQueue<string>();
         Host.LineLogged += notes.Enqueue;
         Assert.True(SignIn());
-        // However often a game sends a wrong secret, the host only logs one message about it.
+        // The host only logs the first wrong secret.
         for (int i = 0; i < 3; i++)
         {
             Client.AuthSecret = "forged";
@@ -534,7 +526,7 @@ public sealed partial class CareerServiceTests : SignedInTest
             GetResponse<bool>(heard => service.PerformUpdateChallenge(player, player.Challenges[0], state, (success, _) => heard(success)));
     }
 
-    /// <summary>The guest accepts a challenge that has expired. That fails, and the sender gets the stake back.</summary>
+    /// <summary>The guest can't accept an expired challenge, and the sender gets the stake back.</summary>
     [Fact]
     public async Task WhoAnswersAChallengeTooLateTakesNobodysStake()
     {
@@ -554,9 +546,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal(100, PointsOf(Player.ServerUID));
     }
 
-    /// <summary>
-    /// The league reports each result once: that of a competition as soon as it is over, and that of the season when the next week begins.
-    /// </summary>
+    /// <summary>The league reports a competition's result after the competition, and a season's result after the season.</summary>
     [Fact]
     public void TheLeagueTellsHowItHasEnded()
     {
@@ -609,7 +599,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         }
     }
 
-    /// <summary>Contests, competitions, seasons and daily events pay only once, and they still pay after the clock was far ahead.</summary>
+    /// <summary>Each event pays only once, even if the clock jumps forwards and back. The next week's events pay as usual.</summary>
     [Theory]
     [InlineData(7)]
     [InlineData(700)]
@@ -666,7 +656,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         }
     }
 
-    /// <summary>A run counts for the contest that was open when the run began, even if it finished after the end of the contest.</summary>
+    /// <summary>A run counts for the contest that was open when the run began.</summary>
     /// <param name="hours">Hours since the beginning of Monday.</param>
     [Theory]
     [InlineData(SeriesIds.MapContests + 2, 0.01, true)]
@@ -688,7 +678,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal(counts ? QuorGhostUploadResult.Success : QuorGhostUploadResult.EventTerminated, Upload(_career, Run(Player.ServerUID, contest, race, 150f)));
     }
 
-    /// <summary>The player opens the league while the clock is a week ahead. After the clock has been corrected, the season must go on.</summary>
+    /// <summary>The player opens the league while the clock is a week ahead. The season must go on after the clock is corrected.</summary>
     /// <param name="legend">Legend points after the season. Only the highest league brings them.</param>
     [Theory]
     [InlineData(LeagueLevel.Amateur, LeagueLevel.Main, 0.0)]

@@ -42,10 +42,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
             Assert.NotNull(SendRequest(ada, "GET", nonsense)[ClubProtocol.Error]);
     }
 
-    /// <summary>
-    /// Only players of the host can be members. Otherwise strangers could fill the host's disk, and be friends of all players. A player who registers
-    /// again gets a new membership, which replaces the old one.
-    /// </summary>
+    /// <summary>Only players of the host can be members. When a player registers again, the old membership ends.</summary>
     [Fact]
     public void OnlyPlayersOfTheHostAreMembersAndEachIsOne()
     {
@@ -53,7 +50,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
         foreach (string session in (string[])["", "forged"])
         {
             JsonObject refusal = RequestLogin("CCCCCCCCCCCC", "EVE", isNew: true, _picture, session);
-            // The member's code may be valid, so a game that gets this error doesn't discard the code.
+            // After this error, the game must keep its code, because the code may still be valid.
             Assert.Equal(ClubProtocol.NoAccount, (int)refusal[ClubProtocol.Error]![ClubProtocol.ErrorCode]!);
         }
         Assert.Empty(SendRequest(ada, "GET", "me/friends")["data"]!.AsArray());
@@ -88,7 +85,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
         Assert.Equal(adaId, IdOf(Connect(ada, member, mode: 0)));
         string other = SignIn("BBBBBBBBBBBB", "EVE", isNew: true, [])!;
 
-        // Ben types Ada's code into his game. Her friends still see Ada, until he takes the membership over.
+        // Ben enters Ada's code in his game. Ada's friends still see Ada.
         member = SignIn(Code, "BEN", isNew: false, [])!;
         JsonObject asked = Connect(ben, member, mode: 0);
         Assert.Equal((adaId, ""), (IdOf(asked), (string?)asked[Keys.JsonKey.Value]![Keys.Login.AuthLogin.Value]));
@@ -146,7 +143,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
     private string? SignIn(string code, string name, bool isNew, byte[] picture) =>
         (string?)RequestLogin(code, name, isNew, picture, SessionOf(name))[ClubProtocol.Token];
 
-    /// <summary>Returns the session of the account with this name. Each name has an account of its own.</summary>
+    /// <summary>Returns the session of the account with this name. The first call for a name registers the account.</summary>
     private string SessionOf(string name)
     {
         lock (_sessions)

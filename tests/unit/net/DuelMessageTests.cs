@@ -116,8 +116,7 @@ public sealed class DuelMessageTests : GameTest
         Assert.True(Manager.TryAddClientPlayer(third) && Manager.TryAddClientPlayer(hero) && !Manager.TryAddClientPlayer(new Player(3)));
         Assert.Empty(hero.Received);
 
-        // Player 5 is added after its first messages. Another thread also receives invalid messages, a message with the ID of an unknown player, and
-        // one with the ID of the local player.
+        // Player 5 is only added after its first messages. Other messages are invalid or have a wrong player ID.
         _transport.Receive(5, 1, 1f);
         var thread = new Thread(() =>
         {
@@ -201,7 +200,7 @@ public sealed class DuelMessageTests : GameTest
         _transport.Disconnect(5);
         Assert.Equal(["5:0:-1"], other.Received);
 
-        // The message that ends the race arrives while another one is being handled. Messages after it are dropped.
+        // The race ends while a message is being handled. Later messages are dropped.
         other.OnMessage = () =>
         {
             other.OnMessage = null;

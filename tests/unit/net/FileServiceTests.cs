@@ -107,7 +107,7 @@ public sealed class FileServiceTests : NetTest
         Assert.Equal([1, 2, 3], ghost.BytesContent);
     }
 
-    /// <summary>Requests fail when the response is invalid. If a response contains only some of the files, these are kept.</summary>
+    /// <summary>A request fails if its response is invalid or incomplete. Files that did arrive are kept.</summary>
     [Fact]
     public void NonsenseFromTheServerIsAFailure()
     {

@@ -9,7 +9,7 @@ using static IFileCategory;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>Tests how changed game data is downloaded from a backend in the game's own process, with real files.</summary>
+/// <summary>Tests the download of changed game data with real files. The backend runs in the game's process.</summary>
 public sealed class GameDataUpdateTests : GameTest
 {
     private readonly HttpMessageHandler _network = WebTransfer.DefaultHandler;

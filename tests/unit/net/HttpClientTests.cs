@@ -79,14 +79,14 @@ public sealed class HttpClientTests : NetTest
             if (Interlocked.Increment(ref count) == 1) await Task.Delay(Timeout.Infinite, abort);
             return ServiceReply.Text("second try");
         });
-        // Allow several retries, because on a busy machine the second try may take too long, too.
+        // On a busy machine, the second try may also time out. The test allows more tries.
         (Manager.RequestTimeOutShort, Manager.RequestRetryCount) = (0.2f, 10);
         TestRequest request = Finish(Request());
         Assert.True(count > 1);
         Assert.Equal((200u, HttpRequestState.Done, "second try"), (request.Code, request.State, request.Response.Content));
     }
 
-    /// <summary>Whatever a server does, the request ends with a code, and the next one goes out.</summary>
+    /// <summary>Every request ends with a code, even if the server's response is invalid.</summary>
     [Theory]
     [InlineData("HTTP/1.1 500 Internal Server Error\r\nContent-Length: 0\r\n\r\n", 500u, "Internal Server Error ")]
     [InlineData("HTTP/1.1 200 OK\r\nX-Error-Code: 10026\r\nContent-Length: 0\r\n\r\n", 10026u, "Unknown Error")]
@@ -159,7 +159,7 @@ public sealed class HttpClientTests : NetTest
         Assert.Equal($"{unwanted} : Unknown Error", unwanted.Response.ErrorMessage);
         Assert.Equal(0u, Client.HttpStats.TotalRequestCount);
 
-        // Requests of an unknown kind are refused, as are files of this machine and addresses without encryption.
+        // Requests of unknown kinds, local files and unencrypted addresses are refused.
         var plain = new HttpRequest(HttpTimeOut.Short) { HttpClient = Client, Url = Root };
         plain.Perform();
         StepUntil(() => plain.State == HttpRequestState.Error);

@@ -5,7 +5,7 @@ using Zorvik.Servers;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>A scene with the game's HTTP client and network manager. Each test adds the services that it needs to a local server.</summary>
+/// <summary>Base of tests with the game's HTTP client and a local server. Each test adds the services that it needs.</summary>
 public abstract class NetTest : GameTest
 {
     private LoopbackServer? _server;
@@ -47,8 +47,7 @@ public abstract class NetTest : GameTest
     }
 
     /// <summary>
-    /// Steps frames until the condition is true. Waits in between, because requests time out by the game's clock, which mustn't run ahead of the
-    /// services.
+    /// Steps frames until the condition is true. Pauses between frames, so that the services can respond before a request times out.
     /// </summary>
     protected static void StepUntil(Func<bool> isOver, [CallerArgumentExpression(nameof(isOver))] string what = "") => Await(isOver, what, pause: 5);
 

@@ -47,10 +47,7 @@ public sealed class NewcomerTests : IDisposable
         Assert.Equal([null, BackendProtocol.Unrecognised, null], ((string[])["player", "nobody", "new"]).Select(name => accounts.SignIn(name, name, out _)));
     }
 
-    /// <summary>
-    /// Busy services may respond to a game's previous sign-in at the same moment as to its latest one. Messages must go to the latest session, on
-    /// which the game listens.
-    /// </summary>
+    /// <summary>The services may handle two sign-ins of one game at the same time. Messages must reach the later session.</summary>
     [Fact]
     public void OfTwoSignInsAtOnceTheLaterOneStays()
     {

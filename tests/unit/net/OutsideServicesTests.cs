@@ -79,10 +79,7 @@ public sealed class OutsideServicesTests : NetTest
         Assert.Contains("&text=you%20%26%20me&", _outside.Address);
     }
 
-    /// <summary>
-    /// If a social account belongs to another player, the response contains that player's login. It is also their password, so no text for logs
-    /// contains it.
-    /// </summary>
+    /// <summary>The response can contain another player's login, which is also their password. Logs must not contain the login.</summary>
     [Fact]
     public void StatusesOfSocialAccountsHideLogins()
     {

@@ -68,7 +68,7 @@ public sealed class PaintServiceTests() : SignedInTest(new GameRules
         Assert.Equal((Find("Plain"), Find("Plain"), false), (Car.MasterLiveryId, Player.Car.CurrentCustomization.MasterLiveryId, Player.CustomizationProfile.IsDirty()));
     }
 
-    /// <summary>Changes the car's look and uploads it. Then downloads the player's data again, which undoes a refused change.</summary>
+    /// <summary>Tries to change the car's look. Downloading the player's data at the end undoes a refused change.</summary>
     private bool Try(Action<KivoPlayerVehicleCustomization> change)
     {
         change(Car);

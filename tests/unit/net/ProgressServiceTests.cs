@@ -74,7 +74,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
             Enumerable.Repeat($"{part.PartDescUID}", part.PartCount)).Order());
     }
 
-    /// <summary>A refused reward can be requested again. Once the services have received the last duel, the same request succeeds.</summary>
+    /// <summary>The services refuse a reward until they have received the last duel. Then the same request succeeds.</summary>
     [Fact]
     public void WhatWasRefusedCanBeAskedForAgain()
     {
@@ -193,8 +193,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
             Assert.Equal(owns, Player.KivoInventoryProfile.IsItemOwned(RewardRecords.Build().HolidayPass, PurchaseType.Store));
         }
 
-        // The data is from an earlier version, which didn't store for which year a pass is valid. It also contains the next year's holidays, because
-        // the clock was ahead.
+        // Earlier versions didn't store the year for which a pass is valid. The player must keep such a pass.
         Time.Now = new DateTimeOffset(2020, 12, 26, 12, 0, 0, TimeSpan.Zero);
         Change(static player =>
         {
@@ -220,7 +219,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         GSClaimPassGiftRequest Claim(string car, string helmet) => new(Player, "2026", car, helmet, null);
     }
 
-    /// <summary>Guests who finished the tutorials in their own game also get the tutorials' car parts on the host, but only once.</summary>
+    /// <summary>Guests have already finished the tutorials in their own game. The host gives them the tutorials' car parts once.</summary>
     [Theory]
     [InlineData(9, 0, true)]
     [InlineData(9, 3, false)]

@@ -71,7 +71,7 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
         }
     }
 
-    /// <summary>Compares the prices that the game and the services calculate, also for several items and for the maximum per purchase.</summary>
+    /// <summary>The game and the services must calculate the same prices, also for several items.</summary>
     [Fact]
     public void TheGameAndTheServicesReckonAlike()
     {

@@ -43,10 +43,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Pay(Points, Tickets);
     }
 
-    /// <summary>
-    /// Team cars used to be free, and players who drove one at that time keep it. Later, driving a car doesn't make it the player's, because events
-    /// lend some.
-    /// </summary>
+    /// <summary>Team cars used to be free. Players from that time keep the team car that they drove.</summary>
     [Fact]
     public void WhoDroveATeamsCarBeforeTheyWereSoldKeepsIt()
     {
@@ -176,7 +173,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal(PurchaseRecords.FreePack, Player.ShopProfile.FreePackUID);
     }
 
-    /// <summary>A player who has all cars can't buy a pass that brings one. They would pay 120 tickets for a helmet.</summary>
+    /// <summary>The season pass includes a car. Players who already have all cars can't buy the pass.</summary>
     [Fact]
     public void WhoHasAllCarsCannotBuyAPassThatBringsOne()
     {
@@ -185,10 +182,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.True(Refuses(Offer(PurchaseRecords.YearPassOffer)));
     }
 
-    /// <summary>
-    /// A player who has the pass, but hasn't chosen its car yet, can still buy other cars. The last missing car costs nothing, because it comes with
-    /// the pass.
-    /// </summary>
+    /// <summary>The player's pass includes a car that they haven't chosen yet. The last car that they lack is therefore free.</summary>
     [Fact]
     public void TheLastMissingCarComesWithThePass()
     {
@@ -204,9 +198,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal(VehicleRecords.ModelOf(SeriesTeams.All[0]), Assert.IsType<SeasonPassData>(Assert.Single(Player.SeasonPassesData).Value).CarModelDescriptionUID);
     }
 
-    /// <summary>
-    /// The player wins the last car that they lack. It then counts as the car chosen with the pass, and the prize is points instead.
-    /// </summary>
+    /// <summary>The player wins the only car that they could still choose with their pass. They get the car and also points.</summary>
     [Fact]
     public void WhoWinsHisLastMissingCarLosesNothingOfHisPass()
     {
@@ -225,10 +217,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal(VehicleRecords.ModelOf(SeriesTeams.All[0]), Assert.IsType<SeasonPassData>(Assert.Single(Player.SeasonPassesData).Value).CarModelDescriptionUID);
     }
 
-    /// <summary>
-    /// In an event around one car, the prize of a tier is only paid if there was time to drive the tier's races. The game and the services calculate
-    /// the same price for the event's car.
-    /// </summary>
+    /// <summary>A car event pays the prize of each tier once, and only if there was time for the tier's races.</summary>
     [Fact]
     public void ACarsEventPaysEachTierOnce()
     {
@@ -251,7 +240,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal(before - prices[1][currency], Player.WalletProfile.GetCurrency(currency));
 
-        // The player only comes back next year. The prize is still paid, but the event's price for the car has expired.
+        // A year later, the prize is still paid. The event's price for the car has expired.
         Time.Now += TimeSpan.FromDays(365);
         progress.CurrentRaceIndex = 4;
         Assert.False(Refuses(Prize(1)));

@@ -52,10 +52,7 @@ public sealed class RequestHelperTests : GameTest
         Assert.True(helper.CreateRequestPool(null, isLocal: false).PerformPool());
     }
 
-    /// <summary>
-    /// If the object that waits for a board is destroyed before the board arrives, its callback isn't called. The exception is a board with the
-    /// player's ranks.
-    /// </summary>
+    /// <summary>A callback isn't called after its object was destroyed. The exception is a board with the player's ranking.</summary>
     [Fact]
     public void WhoIsGoneIsNotTold()
     {
@@ -89,7 +86,7 @@ public sealed class RequestHelperTests : GameTest
             Received.Add($"{success} {(board is null ? data : "ranking")}");
     }
 
-    /// <summary>Returns a value of the type. For most types the value depends on the number, so that swapped arguments are noticed.</summary>
+    /// <summary>Returns a value of the type. Most values depend on the number, so that the test detects swapped arguments.</summary>
     private static object? Make(Type type, int number)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;

@@ -114,7 +114,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.False(SendRequest(new GSUpdateDecksRequest(Player, null)));
     }
 
-    /// <summary>The player moves a part while a request is running. Neither the response nor new parts move it back.</summary>
+    /// <summary>The player moves a part while a request is running. The response must not move the part back.</summary>
     [Fact]
     public void AnAnswerLeavesPartsWhereTheyWereMovedSince()
     {
@@ -204,7 +204,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         {
             var parts = new PlayerParts(player);
             foreach (int part in epic) parts.Add(part);
-            // Put both parts in the first deck, which is too much, and one in the second.
+            // Together, the two parts in the first deck cost more than the player's level allows.
             (parts.Decks[0][0], parts.Decks[0][1], parts.Decks[1][0]) = (1, 2, 2);
             parts.Save(openSlots: 3);
         });
@@ -246,7 +246,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Assert.InRange(bought, 1, 5);
         Assert.Equal(first, $"{Assert.Single(Player.RndProfile.GenerateOwnedPartsList()).PartDescUID}");
         Assert.Equal(bought, Player.ShopProfile.FirstShopDailySlot.Index);
-        // Players only pay for the part that they have seen, even if the game receives the next day's part before it sends the request.
+        // The request was created for yesterday's part. The player must not buy today's part with it.
         Time.Now += TimeSpan.FromDays(1);
         var late = new GSClaimDailyPartRequest(Player, 0, null);
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
@@ -270,7 +270,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         Service.Change([Player.ServerUID], players =>
             Assert.InRange((long)players[0].Data["shopProfile"]![Keys.DailyPack.NextUpdate.Value]!, now.ToUnixTimeMilliseconds(), now.AddDays(1).ToUnixTimeMilliseconds()));
         Time.Now += TimeSpan.FromMinutes(_rules.ResearchTimeInMinutes[Rare]);
-        // The research was finished when this request arrived. It stays finished after the clock is set back, so the player needs no tickets.
+        // The services see at this request that the research is finished. The research stays finished after the clock is set back.
         Assert.True(SendRequest(new GSGetServerTimeRequest(null)));
         Time.Now = now;
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));

@@ -57,9 +57,7 @@ public sealed class ServerChoiceTests : GameTest
         }
     }
 
-    /// <summary>
-    /// Stored settings can redirect the game, but only to its own hosts. If such a host can't be reached, the game uses its normal address.
-    /// </summary>
+    /// <summary>Stored settings can redirect the game, but only to its own hosts. If that fails, the game uses its normal address.</summary>
     [Theory]
     [InlineData("https://new.services.kivo.invalid/", "https://new.services.kivo.invalid")]
     [InlineData("http://new.services.kivo.invalid", ServiceAddress.Root)]

@@ -32,7 +32,7 @@ public class ServerNamesTests : IDisposable
         Assert.Equal(codes.Count, codes.Distinct().Count());
     }
 
-    /// <summary>The names in one nested class can be keys of the same JSON object, where equal ones would overwrite each other.</summary>
+    /// <summary>The names in one nested class can be keys of the same JSON object, so they must be different.</summary>
     [Fact]
     public void NoDomainOfTheBackendRepeatsAName()
     {

@@ -2,9 +2,7 @@ using Zorvik.Servers;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>
-/// ServiceTime corrects the machine's clock while it shows a time before the release date, for example because its battery was empty.
-/// </summary>
+/// <summary>Tests the time of the services when the machine's clock is wrong, for example after its battery was empty.</summary>
 public sealed class ServiceTimeTests : IDisposable
 {
     private static readonly DateTimeOffset _lastEvening = ServiceTime.MinTime.AddDays(40);
@@ -47,8 +45,7 @@ public sealed class ServiceTimeTests : IDisposable
         var wrong = new DateTimeOffset(2026, 1, 5, 20, 0, 0, TimeSpan.Zero);
         _machine.Now = wrong;
         DateTimeOffset expected = ServiceTime.MinTime;
-        // Hours played, whether the game ended properly, the machine's clock at the next start, and the hours that the services count from the end of
-        // the game to that start.
+        // Hours played, whether the game ended properly, the machine's time at the next start, and the hours that count in between.
         foreach ((double played, bool isNoted, DateTimeOffset next, double away) in ((double, bool, DateTimeOffset, double)[])
         [
             (2, true, wrong.AddHours(22), 20), (2, false, wrong.AddHours(28), 4), (0, false, wrong.AddHours(28), 0), (0, true, wrong.AddHours(28), 0),

@@ -7,7 +7,7 @@ using Zorvik.Servers;
 
 namespace Zorvik.Tests.Net;
 
-/// <summary>A player who is signed in to the real services. Each test provides the rules that it needs.</summary>
+/// <summary>Base of tests with a player who is signed in to the real services. Each test class provides its own rules.</summary>
 public abstract class SignedInTest : NetTest
 {
     private readonly HttpMessageHandler _network = WebTransfer.DefaultHandler;
@@ -39,9 +39,7 @@ public abstract class SignedInTest : NetTest
     /// <summary>The services' clock.</summary>
     protected TestTime Time { get; } = new();
 
-    /// <summary>
-    /// Checks that the services had no errors. The game's own errors are ignored, because it logs refused requests and missing catalogs.
-    /// </summary>
+    /// <summary>Checks that the services had no errors. Errors of the game are expected, for example after refused requests.</summary>
     public override void Dispose()
     {
         ClearErrors();

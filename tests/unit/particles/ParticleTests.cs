@@ -15,7 +15,7 @@ public sealed class ParticleTests : EngineTest
 
     public ParticleTests() => _system = Make("system");
 
-    /// <summary>Creates a system that emits ten particles a second. They live for a second and fly one metre a second along z.</summary>
+    /// <summary>Creates a system that emits ten particles per second. Each particle lives for one second and flies at 1 m/s along z.</summary>
     private static ParticleSystem Make(string name)
     {
         var holder = new SceneObject(name);

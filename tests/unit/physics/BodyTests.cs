@@ -80,8 +80,7 @@ public sealed class BodyTests : EngineTest
         }
     }
 
-    // A car that hits the wall with one front corner starts to swing its other front corner towards the wall. A car that hits it straight on only
-    // stops.
+    // If one front corner hits a wall, the car turns its whole front towards the wall. A straight hit doesn't turn the car.
     [Theory]
     [InlineData(0f, 0f, 0f)]
     [InlineData(10f, -3f, -0.5f)]
@@ -98,9 +97,7 @@ public sealed class BodyTests : EngineTest
         Assert.InRange(car.AngularVelocity.Y, leastTurn - 0.1f, mostTurn + 0.1f);
     }
 
-    /// <summary>
-    /// A car with rounded sides scrapes along a curved wall of many pieces, and loses only the part of its velocity that points into the wall.
-    /// </summary>
+    /// <summary>A car scrapes along a curved wall of many pieces. The car must keep its speed along the wall.</summary>
     [Theory]
     [InlineData(CollisionDetection.Continuous, 2f)]
     [InlineData(CollisionDetection.Continuous, 30f)]
@@ -175,7 +172,7 @@ public sealed class BodyTests : EngineTest
         Assert.Equal(6f, light.Velocity.X + 9f * heavy.Velocity.X, 0.01f);
         Assert.True(heavy.Velocity.X is > 0.5f and < 1.3f);
 
-        // An off-centre hit turns a body a hundred times less if its inertia is a hundred times larger.
+        // With a hundred times the inertia, a body turns about a hundred times more slowly after the same hit.
         float turn = SpinFromHit(1f), slowTurn = SpinFromHit(100f);
         Assert.InRange(turn / slowTurn, 50f, 200f);
 
@@ -194,7 +191,7 @@ public sealed class BodyTests : EngineTest
         }
     }
 
-    /// <summary>The fence continues below the road. If it pushed an overlapping car down, the road could then throw the car into the air.</summary>
+    /// <summary>The fence continues below the road. The fence must push the car aside, not down into the road.</summary>
     [Fact]
     public void AFencePushesNobodyIntoTheGround()
     {

@@ -32,10 +32,7 @@ public sealed class RayTests : EngineTest
         Assert.False(Physics.RayCast(new Vector3(0f, 0f, -5f), Vector3.Forward, 4f, out _));
     }
 
-    /// <summary>
-    /// Compares ray casts, which search a tree of bounding boxes, with a plain search through all triangles. The triangles are placed at random, and
-    /// tested again rotated, stretched and mirrored.
-    /// </summary>
+    /// <summary>Ray casts search a tree of bounding boxes. A plain search through all triangles must give the same results.</summary>
     [Fact]
     public void TheTreeFindsWhatAPlainSearchFinds()
     {
@@ -46,7 +43,7 @@ public sealed class RayTests : EngineTest
             var at = new Vector3(random.NextSingle() * 40f - 20f, random.NextSingle() * 10f, random.NextSingle() * 40f - 20f);
             for (int corner = 0; corner < 3; corner++) vertices[i + corner] = at + new Vector3(random.NextSingle() * 4f, random.NextSingle() * 4f, random.NextSingle() * 4f);
         }
-        // Split the triangles into many meshes, so that both the tree of the meshes and the tree within each mesh have several leaves.
+        // There is a tree of all meshes, and a tree of triangles in each mesh. With many meshes, the test covers both.
         int[] triangles = [.. Enumerable.Range(0, vertices.Length)];
         MeshCollider[] pieces = [.. triangles.Chunk(60).Select(part => Mesh("soup", vertices, part))];
         Transform place = pieces[0].Transform;
@@ -87,7 +84,7 @@ public sealed class RayTests : EngineTest
         }
     }
 
-    /// <summary>The probe moves over meshes, some of them mirrored, and over a box and a ball. One mesh is destroyed on the way.</summary>
+    /// <summary>A ground probe moves over meshes, a box and a ball. The probe must return the same hits as other ray casts.</summary>
     [Fact]
     public void AGroundProbeMeetsWhatOtherRaysMeet()
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>Tests the sounds and effects that animations start, and components that start animations or turn objects.</summary>
+/// <summary>Tests the sounds and effects of animations, and components that start animations or rotate objects.</summary>
 public sealed class AnimationPlayerTests : GameTest
 {
     private readonly SceneObject _target = new("Thing");

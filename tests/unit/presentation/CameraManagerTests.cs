@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>Which camera renders, and which one listens to the sound, after cameras were added and removed.</summary>
+/// <summary>Tests which camera renders and which camera hears the sound.</summary>
 public sealed class CameraManagerTests : GameTest
 {
     private readonly CameraManager _manager;
@@ -25,8 +25,8 @@ public sealed class CameraManagerTests : GameTest
         }
     }
 
-    // "+A" pushes camera A onto the stack, "=A" replaces the top camera with A, "-" removes the top camera, and "xA" destroys A. A "~" in front
-    // blends to the new camera, and a "." waits until the blend is over. A "2" in front changes a second stack, for the other half of the screen.
+    // "+A" adds camera A to the stack, "=A" replaces the top camera with A, "-" removes the top camera, and "xA" destroys A. With "~" in front, the
+    // view blends to the new camera. "." waits until the blend is over. "2" in front changes the stack for the other half of the screen.
     [Theory]
     [InlineData("", "", "Cameras")]
     [InlineData("+A", "A", "A")]

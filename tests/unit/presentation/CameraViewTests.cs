@@ -29,8 +29,7 @@ public sealed class CameraViewTests : GameTest
     {
         Vector3 start = new(0f, 0f, 10f);
         Assert.Equal(new Vector3(3f, 0f, 10f), _camera.KeepMoveInsideFrustum(start, new Vector3(3f, 0f, 0f), Vector3.Zero));
-        // A move that leaves the view continues along the edge that it reaches. This one points straight up, at a right angle to the upper edge, so
-        // it stops there.
+        // At the edge of the view, a move continues along the edge. This move points straight at the edge, so it stops there.
         Vector3 end = _camera.KeepMoveInsideFrustum(start, new Vector3(0f, 30f, 0f), Vector3.Forward);
         Assert.Equal(10f, end.Y, 0.01f);
         Assert.Equal(10f, end.Z, 0.01f);

@@ -48,8 +48,8 @@ public sealed class CloseUpTests : GameTest
         static Vector3 At(float bearing) => new(MathF.Cos(bearing * Maths.ToRadians) * 4f, 1f, MathF.Sin(bearing * Maths.ToRadians) * 4f);
     }
 
-    // Number of drawn lines: for each of the four sides, ten for its curve and two for its tangents. The outer shape also draws its two yaw limits,
-    // and the inner one draws each curve a second time.
+    // Number of drawn lines. Each of the four sides has ten lines for its curve and two for its tangents. The outer shape adds two yaw limits. The
+    // inner shape draws each curve twice.
     [Theory]
     [InlineData(true, 50)]
     [InlineData(false, 88)]
@@ -108,9 +108,7 @@ public sealed class CloseUpTests : GameTest
         Assert.Equal(camera.CurrentMinDistance, camera.CurrentDistance, 1e-2f);
     }
 
-    /// <summary>
-    /// A collider on the clearance layer keeps the camera away. A camera that is prevented from moving still reports slides of the finger.
-    /// </summary>
+    /// <summary>A collider on the clearance layer keeps the camera away. A camera that can't move still reports slides of the finger.</summary>
     [Fact]
     public void WhatStandsInTheWayKeepsItOffAndAHeldCameraOnlyTellsOfSlides()
     {

@@ -22,7 +22,7 @@ public sealed class FilmTests : GameTest
         film.SetDynamicEntities(MakeCars(side: 4f));
         film.LaunchCameraAnimation();
 
-        // The camera rises by a metre per second from each shot's own height, or sinks to this height if the shot plays backwards.
+        // The camera rises by 1 m/s in each shot. When a shot plays backwards, the camera sinks.
         AssertHeights((0.25f, 0.25f), (0.75f, 0.75f), (1.25f, 2.75f), (1.75f, 2.25f), (2.25f, 3.25f));
         Assert.Equal(0, rounds);
         StepFrames(60);
@@ -64,7 +64,7 @@ public sealed class FilmTests : GameTest
         }
     }
 
-    /// <summary>Creates shots of a second each: the first one starts on the road, the next a metre higher, and so on.</summary>
+    /// <summary>Creates shots of one second. Each shot starts one metre higher than the previous one.</summary>
     private CameraAnimationController MakeCinematic(params ReadOnlySpan<SegmentType> segments)
     {
         var film = _eye.AddComponent<CameraAnimationController>();

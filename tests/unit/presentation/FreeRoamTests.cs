@@ -43,7 +43,7 @@ public sealed class FreeRoamTests : GameTest
     [Fact]
     public void TheGroundStaysUnderTheFingerAndRunsOn()
     {
-        // The camera's speed is calculated with the length of the previous frame, so that frame must be as long as the following ones.
+        // The camera's speed depends on the length of the previous frame. This step makes that frame as long as the next ones.
         GameLoop.Step();
         var finger = new Vector2(Screen.Width * 0.5f, Screen.Height * 0.4f);
         Vector3 held = _camera.GetScreenPointToGripHit(finger).Point;
@@ -63,7 +63,7 @@ public sealed class FreeRoamTests : GameTest
         Assert.True(Vector3.Distance(released, _camera.GetCurrentlyAimedPoint()) > 0.1f);
     }
 
-    /// <summary>A stick moves the camera to the edge of the ground and no further. Preventing the camera's motion stops it immediately.</summary>
+    /// <summary>A stick can't move the camera beyond the edge of the ground. A motion preventer stops the camera immediately.</summary>
     [Fact]
     public void TheSightStaysOnTheGround()
     {
@@ -146,8 +146,7 @@ public sealed class FreeRoamTests : GameTest
         AssertSees(new Vector3(-10f, 0f, 0f), 10f);
     }
 
-    // The field of view is 60 degrees at any distance, so 9.2376 m fit into the view from 8 m away. The search for this distance halves the range
-    // from 5 to 10 m seven times, which makes its result slightly inexact.
+    // With a field of view of 60 degrees, 9.2376 m are visible from a distance of 8 m. The calculated distance is slightly inexact.
     [Fact]
     public void SizesAndSpheresAreFramed()
     {

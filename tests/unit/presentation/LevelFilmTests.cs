@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Presentation;
 /// <summary>Tests cinematics that are loaded from bundles and shown when a level opens.</summary>
 public sealed class LevelFilmTests : EngineTest
 {
-    /// <summary>Contains the cinematic with the ID 0, which is also shown for IDs without a cinematic of their own.</summary>
+    /// <summary>Contains the cinematic with the ID 0. This cinematic also replaces missing ones.</summary>
     private sealed class Films : ContentPiece
     {
         public override void Build(ContentOutput content)
@@ -80,7 +80,7 @@ public sealed class LevelFilmTests : EngineTest
         Assert.Same(_below, CameraManager.MainFrameCurrentCamera);
     }
 
-    /// <summary>The previous level closes its unused bundles after the next one has loaded. The next level's cinematic must still play.</summary>
+    /// <summary>Unused bundles of the previous level are closed after the cinematic has loaded. The cinematic must still play.</summary>
     [Fact]
     public void TheEyeMovesWhenUnusedBundlesAreClosed()
     {

@@ -78,9 +78,7 @@ public sealed class MapCursorTests : GameTest
         AssertChosen(null);
     }
 
-    /// <summary>
-    /// On a wide screen, the icons and the cursor are drawn larger than the rest. The cursor must still aim at the point that is seen under it.
-    /// </summary>
+    /// <summary>On a wide screen, the icons and the cursor are larger. The cursor must still aim at the point that it covers.</summary>
     [Fact]
     public void OnAWideScreenTheSightLiesWhereItIsSeen()
     {
@@ -136,7 +134,7 @@ public sealed class MapCursorTests : GameTest
         Vector3 scrolled = _map.CameraFreeRoam.GetCurrentlyAimedPoint();
         Assert.True(scrolled.X > before.X + 1f);
 
-        // While scrolling is prevented, the camera stands still, and the cursor stays over the same point of the world.
+        // While scrolling is prevented, the camera and the cursor stay where they are.
         _cursor.MoveCameraPreventer.Add(this);
         StepFrames(10);
         AssertNear(scrolled, _map.CameraFreeRoam.GetCurrentlyAimedPoint());
@@ -168,7 +166,7 @@ public sealed class MapCursorTests : GameTest
     }
 
     /// <summary>
-    /// The player left the map at the first place and continues at another one. The map opens there directly if it is too far away for a flight.
+    /// Normally, the camera flies from the player's last place to the next one. If the flight would be too long, the map opens at the next place.
     /// </summary>
     [Theory]
     [InlineData(3, 150f)]
@@ -183,7 +181,7 @@ public sealed class MapCursorTests : GameTest
         Assert.True(_map.HeaderMenu!.CanUse());
     }
 
-    /// <summary>Code that opens the map for a special purpose can set the destination and skip camera movements of the opening.</summary>
+    /// <summary>Code that opens the map can choose the destination and skip camera movements.</summary>
     [Theory]
     [InlineData(false, 30f)]
     [InlineData(true, 0f)]

@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.Presentation;
 
-/// <summary>Effects of a single circuit take precedence over the effects that all races share. Shared effects fill the gaps.</summary>
+/// <summary>A circuit's own effects replace the effects that all races share.</summary>
 public sealed class RaceFxManagerTests : GameTest
 {
     private readonly ParticleSystem _dust = Effect("Dust"), _snow = Effect("Snow"), _smoke = Effect("Smoke");

@@ -98,7 +98,7 @@ public sealed class ReplayFilmTests : GameTest
         Assert.Equal((cameras[1], cameras[2]), (cameras[0].NextCamera, cameras[0].PreviousCamera));
         Assert.Equal((film.DefaultCamera!, 1), (film.CurrentCamera!.SceneObject, _manager.StackedCameras!.Length));
 
-        // The car enters the first trigger, whose camera takes over when the current shot has lasted 2 s.
+        // The car enters the first trigger. The trigger's camera takes over when the current shot has lasted 2 s.
         Move(100f);
         Assert.Equal(film.DefaultCamera, film.CurrentCamera!.SceneObject);
         Direct(1.9f);

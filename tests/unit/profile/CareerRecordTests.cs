@@ -11,10 +11,7 @@ using Zorvik.Tests.Storage;
 
 namespace Zorvik.Tests.Profile;
 
-/// <summary>
-/// The career on the world map is stored separately from the player's profile. Zone 1 needs no stars and contains championship 10. Zone 2 needs five
-/// stars.
-/// </summary>
+/// <summary>Tests how the career on the world map is stored. Zone 1 is open from the start, and zone 2 needs five stars.</summary>
 public sealed class CareerRecordTests : StorageTest
 {
     private readonly KivoPlayerProfile _player = new() { ServerUID = "p1" };
@@ -58,10 +55,7 @@ public sealed class CareerRecordTests : StorageTest
         Assert.False(career.IsProfileDirty());
     }
 
-    /// <summary>
-    /// Tests four files: an old one without stars, one with an invalid race that is left out, one of another player that isn't used, and a damaged
-    /// one that is moved aside.
-    /// </summary>
+    /// <summary>Tests four files: an old one without stars, one with an invalid race, one of another player, and a damaged one.</summary>
     [Theory]
     [InlineData("""{ "IPlayerProfile": { "lastSelectedCarId": "5" } }""", 5, 0, 0)]
     [InlineData("""

@@ -13,9 +13,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Profile;
 
-/// <summary>
-/// Tests features that only the world map's career has: the car for players who signed up early, panels about players, and packed profiles.
-/// </summary>
+/// <summary>Tests features that only the career on the world map has, for example the car for players who signed up early.</summary>
 public sealed class EarlierPlayerTests : GameTest
 {
     private static readonly string _made = Path.Combine(AppContext.BaseDirectory, "earlier-player-test");
@@ -39,7 +37,7 @@ public sealed class EarlierPlayerTests : GameTest
         base.Dispose();
     }
 
-    /// <summary>The player is owed the upgraded car, and gets it only once although the world map opens twice.</summary>
+    /// <summary>The world map opens twice, but the player must get the promised car only once.</summary>
     [Fact]
     public void TheCarOfThoseWhoSignedUpIsHandedOverOnce()
     {

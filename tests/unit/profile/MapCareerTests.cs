@@ -19,10 +19,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.Tests.Profile;
 
-/// <summary>
-/// The career on a world map with two zones and the preview of a third one. Zone 1 is open. It contains championship 10 (races 101 to 106) and
-/// championship 11, which requires championship 12. Zone 2 needs 12 stars, and contains championship 12 and an event against other players.
-/// </summary>
+/// <summary>Tests the career on a world map with two zones and the preview of a third one. Zone 1 is open, and zone 2 needs 12 stars.</summary>
 public sealed class MapCareerTests : GameTest
 {
     private readonly GameManager _game = new SceneObject("Game").AddComponent<GameManager>();
@@ -41,7 +38,7 @@ public sealed class MapCareerTests : GameTest
         map.AddElement(new Event { _uniqueID = 20, _type = MapElementType.EventPvP });
         map.AddElement(new CarDealer { _uniqueID = 31 });
         map.AddElement(new CarDealer { _uniqueID = 32 });
-        // Race 102 follows 101. Then the path branches into 103 on one side, and 104 and 105 on the other. Race 106 is invisible.
+        // After races 101 and 102, the path branches: race 103 is on one side, and races 104 and 105 are on the other.
         (int Race, int[] Needed)[] races = [(101, []), (102, [101]), (103, [102]), (104, [102]), (105, [104]), (110, [])];
         foreach ((int race, int[] needed) in races)
             map.AddElement(new MapRace { _uniqueID = race, _type = MapElementType.RaceCheckpoint, _neededRacesToUnlock = [.. needed] });
@@ -86,7 +83,7 @@ public sealed class MapCareerTests : GameTest
         static MapRace? Next(int race) => QuorPlayerProgressionHelper.GetIdealUnfinishedNextRace(10, new MapRace { _uniqueID = race });
     }
 
-    /// <summary>A championship comes after those that it requires, and needs at least as many stars as they do.</summary>
+    /// <summary>Championships come after the championships that they require, and need at least as many stars.</summary>
     [Fact]
     public void ChampionshipsOpenInOrder()
     {
@@ -122,7 +119,7 @@ public sealed class MapCareerTests : GameTest
                 QuorPlayerProgressionHelper.GetRaceGameMode(5, RaceModeModifier.None)));
     }
 
-    /// <summary>The dealer of zone 2 isn't open yet, and no other one has the cheapest car.</summary>
+    /// <summary>Only the dealer of zone 2 sells the cheapest car. This dealer isn't open yet.</summary>
     [Fact]
     public void OnlyOpenDealersSell()
     {

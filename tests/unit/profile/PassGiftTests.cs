@@ -9,7 +9,7 @@ using Zorvik.Tests.Net;
 
 namespace Zorvik.Tests.Profile;
 
-/// <summary>The car and the helmet of a season's pass, chosen in a shop that records its calls, and claimed from the real services.</summary>
+/// <summary>Tests how players choose the car and the helmet of a season pass. A fake shop records its calls.</summary>
 public sealed class PassGiftTests : SignedInTest
 {
     private const string Pass = "2026";
@@ -53,7 +53,7 @@ public sealed class PassGiftTests : SignedInTest
         Assert.True(PendingRewardHelper.HasPlayerReceivedHelmet(Pass));
     }
 
-    /// <summary>The gifts that were chosen with the pass: -1 for none yet, -2 for a pass without that gift.</summary>
+    /// <summary>For the car and the helmet, -1 means that none is chosen yet, and -2 that the pass doesn't include one.</summary>
     [Theory]
     [InlineData(-2, -1, "", "helmet")]
     [InlineData(-1, -1, "5 6", "helmet")]

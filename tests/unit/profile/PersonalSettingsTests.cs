@@ -15,7 +15,7 @@ public sealed class PersonalSettingsTests : EngineTest
         Directory.SetLastWriteTimeUtc(Host("first"), DateTime.UtcNow.AddDays(-1));
         Assert.Equal("ger", LanguageIn(Host("new")));
 
-        // Once the player has started a game of their own, its settings take precedence over those from other hosts.
+        // The settings of the player's own game take precedence over settings from other hosts.
         PlayIn(Home, "fra");
         PlayIn(Host("last"), "spa");
         Assert.Equal("fra", LanguageIn(Host("newer")));

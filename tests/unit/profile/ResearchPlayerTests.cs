@@ -85,7 +85,7 @@ public sealed class ResearchPlayerTests : ProfileTest
         Assert.Null(last.Part);
         Assert.Equal(2, research.GenerateOwnedPartsList().Count);
 
-        // Data that the backend doesn't send stays unchanged, for example the parts from which the player can still choose one.
+        // Data that the backend doesn't send stays unchanged.
         json["rndProfile"]!["vipPartsChoices"] = JSONNode.Parse($$"""[{ "UID": 1, "perfsPartsDescsUIDs": [{{Find(rarity: 1)}}] }]""");
         Assert.True(research.SetFromJSON(json));
         Assert.False(research.SetFromJSON(new JSONClass()));
@@ -177,7 +177,7 @@ public sealed class ResearchPlayerTests : ProfileTest
 
     private int Find(int rarity, int at = 0) => _rules.Parts.Where(part => part.Value.Rarity == rarity).ElementAt(at).Key;
 
-    /// <param name="deck">The rarities of the parts in the first deck. Other decks have them in their inventories.</param>
+    /// <param name="deck">One digit for the rarity of each part in the first deck. The inventories of the other decks contain the same parts.</param>
     private JSONNode Describe(string deck)
     {
         JsonObject player = Players.CreateNew();

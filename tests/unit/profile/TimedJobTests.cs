@@ -117,7 +117,7 @@ public sealed class TimedJobTests : GameTest
         }
     }
 
-    /// <summary>The player has ten tickets. A purchase that the services refuse costs nothing in the end.</summary>
+    /// <summary>The player has ten tickets. If the services refuse a purchase, the player gets the tickets back.</summary>
     [Theory]
     [InlineData(Consumable.KivoTicket, 10f, false, Answer.None, PurchaseEnding.Success, 0f)]
     [InlineData(Consumable.KivoTicket, 11f, false, Answer.None, PurchaseEnding.User_Cancel, 10f)]

@@ -35,9 +35,8 @@ public sealed class VehicleProfileTests : EngineTest
         Assert.Equal(_whole, $"{car.SaveToJSON(null)}");
     }
 
-    /// <summary>
-    /// Each case replaces a text in a car's stored data, and states whether the car can still be read and which ID its primary body paint then has.
-    /// </summary>
+    /// <summary>Replaces a text in a car's stored data, and then reads the car.</summary>
+    /// <param name="paint">The ID of the primary body paint after reading.</param>
     [Theory]
     [InlineData("\"wear\"", "\"worn\"", false, int.MaxValue)]
     [InlineData("\"paintWheelPrimaryUID\"", "\"other\"", true, int.MaxValue)]
@@ -50,10 +49,9 @@ public sealed class VehicleProfileTests : EngineTest
         Assert.Equal(paint, car.PaintBodyPrimaryUniqueID);
     }
 
-    /// <summary>
-    /// Each case has a stored livery, the text that is written after reading it, and part of the expected log message. null means an unchanged text,
-    /// or no message.
-    /// </summary>
+    /// <summary>Reads a stored livery and writes it again.</summary>
+    /// <param name="written">The written text, or null if it is the same as the stored text.</param>
+    /// <param name="error">Part of the expected log message, or null for no message.</param>
     [Theory]
     [InlineData("1#1&True&0.063&0.0312&6&1#", null, null)]
     [InlineData("1#1&true&0,063&0,0312&6&1#", "1#1&True&0.063&0.0312&6&1#", null)]

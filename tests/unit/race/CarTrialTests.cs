@@ -41,7 +41,7 @@ public sealed class CarTrialTests : ShippedGameTest
         }, "a fast car");
 
         Rewind rewind = mode.SceneObject.AddComponent<Rewind>();
-        // The race only listens to a rewind component that was there when the race started. This one was added later, so the test handles its event.
+        // The race ignores a rewind component that is added after the start. The test handles the event instead.
         rewind.RewindStartEndEvent += static (started, _, _) =>
         {
             if (started) return;
@@ -60,9 +60,7 @@ public sealed class CarTrialTests : ShippedGameTest
         Assert.InRange(driver.Actor.Dynamics.LongitudinalVelocity, speed + 1f, 100f);
     }
 
-    /// <summary>
-    /// In the first run a checkpoint only shows the time. In the next run it shows the difference, and a ghost repeats the first run.
-    /// </summary>
+    /// <summary>In the second run, a ghost repeats the first run, and checkpoints show the time difference.</summary>
     [Fact]
     public void TheBestRunIsTheOneToBeat()
     {
@@ -89,7 +87,7 @@ public sealed class CarTrialTests : ShippedGameTest
         line.SpeedShare = 1f;
         Drive(() => told._deltaTime.Text.StartsWith('-'));
         Assert.Equal(told._betterTimeColor, told._background.Color);
-        // The ghost is behind now. The row beside the clock shows this, too, measured at the ghost's position.
+        // The ghost is behind now. The row beside the clock shows the gap at the ghost's position.
         UILapTimes times = Scenes.FindComponent<UILapTimes>()!;
         Assert.True(times._gapRow.ActiveSelf);
         Assert.StartsWith("-", times._gap.Text);

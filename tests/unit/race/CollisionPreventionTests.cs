@@ -33,8 +33,7 @@ public sealed class CollisionPreventionTests : EngineTest
         base.Dispose();
     }
 
-    // The gap between the cars in metres, and how many metres per second the player is faster: in this frame, and in the previous one (0 if there is
-    // none).
+    // The gap is in metres, and the speed differences are in m/s. If there is no previous frame, fasterBefore is 0.
     [Theory]
     [InlineData(2f, 21f, 0f, true)]
     [InlineData(2f, 19f, 0f, false)]

@@ -8,7 +8,7 @@ namespace Zorvik.Tests.Race;
 /// <summary>The icon that is shown while the cars of a duel ignore collisions with each other.</summary>
 public sealed class CollisionSignTests : GameTest
 {
-    // Tenths of a second at which collisions are disabled (-) and enabled (+), and whether the icon is visible a second after the last change.
+    // Times at which collisions are disabled (-) or enabled (+), in tenths of a second. The icon is checked one second after the last change.
     [Theory]
     [InlineData("-0", true)]
     [InlineData("-0 +1", false)]

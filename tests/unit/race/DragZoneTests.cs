@@ -40,7 +40,7 @@ public sealed class DragZoneTests : ShippedGameTest
         }
     }
 
-    // The gap is the distance to the car ahead, in metres. In the first laps of a race that starts from the grid, DRS isn't allowed.
+    // The gap to the car ahead is in metres. DRS isn't allowed in the first laps after a start from the grid.
     [Theory]
     [InlineData(SegmentType.Overtaking, 45f, "prepare enable disable")]
     [InlineData(SegmentType.Overtaking, 110f, "disable")]
@@ -71,7 +71,7 @@ public sealed class DragZoneTests : ShippedGameTest
         KivoRacerProgression.PrepareDRSEvent -= Prepare;
         Assert.Equal(expected, string.Join(" ", _received.Distinct()));
 
-        // After a rewind into the zone, DRS is allowed again. After a rewind to before the zone it isn't.
+        // A rewind to a point in the zone allows DRS again. A rewind to a point before the zone doesn't.
         var progression = (KivoRacerProgression)player.Progression!;
         foreach ((float time, bool isOpen) in ((float, bool)[])[(opened, opened > 0f), (opened - 0.5f, false)])
         {

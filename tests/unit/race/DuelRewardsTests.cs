@@ -38,7 +38,7 @@ public sealed class DuelRewardsTests : EngineTest
         Assert.Equal((85, 35f, 3f, 40f), (_player.Ranking.CupsPoints, wallet.ResourcePoints, wallet.KivoTickets, wallet.XP));
     }
 
-    // The times are in seconds: 0 means that the time isn't known yet, -1 that there will be none.
+    // Times in seconds. 0 means that the time isn't known yet, and -1 that there will be no time.
     [Theory]
     [InlineData(80, 81, false, true, false)]
     [InlineData(80, 80, false, false, false)]

@@ -68,9 +68,7 @@ public sealed class LiveRankingTests : GameTest
         }
     }
 
-    /// <summary>
-    /// Two players share the screen. Only the rival that is far from both is moved along the racing line instead of being simulated.
-    /// </summary>
+    /// <summary>Two players share the screen. Rivals near either player are fully simulated.</summary>
     [Fact]
     public void PlayersAndTheirNeighboursAreSimulated()
     {

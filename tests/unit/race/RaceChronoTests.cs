@@ -24,7 +24,7 @@ public sealed class RaceChronoTests : GameTest
         Assert.Equal(newLaps, string.Join(' ', Enumerable.Range(0, sequence.Length).Where(chrono.IsNewLapMarker)));
         Assert.Equal(2, chrono.GetCheckpointSequenceIndex(2 + 2 * sequence.Length));
         Assert.IsType(mode == RouteMode.RoundaboutLoop ? typeof(RaceStart) : typeof(RaceEnd), chrono.GetLapMarker());
-        // In a roundabout loop, the start counts as a checkpoint when a car passes it again within the lap.
+        // In a roundabout loop, cars pass the start again during the lap. The start then counts as a checkpoint.
         int startAgain = Array.FindIndex(sequence, 1, static marker => marker is RaceStart);
         if (startAgain > 0) Assert.Equal(mode == RouteMode.RoundaboutLoop, chrono.IsCheckpoint(startAgain));
     }

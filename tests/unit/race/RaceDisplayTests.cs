@@ -58,9 +58,7 @@ public sealed class RaceDisplayTests : EngineTest
         Assert.Equal(alpha, followers.ComputeItemAlpha(metres), 0.001f);
     }
 
-    /// <summary>
-    /// Restoring an element that was moved by an offset keeps its later movements. An element whose position was set returns to its original place.
-    /// </summary>
+    /// <summary>Restoring an offset keeps other movements of the element. Restoring a set position doesn't.</summary>
     [Theory]
     [InlineData(RacerViewUIMultiplayerAdaptor.TransformBehaviour.Offset, false, 13f, 2f)]
     [InlineData(RacerViewUIMultiplayerAdaptor.TransformBehaviour.Set, true, 3f, 10f)]

@@ -96,7 +96,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
         Vector3 right = _chrono.Start!.Transform.Right;
         Assert.True(Vector3.Dot(places[1] - places[0], right) > 3f && Vector3.Dot(places[2] - places[1], right) < -3f);
 
-        // After placing the cars, the routine waits for their drivers. These cars have none, so it has to be stopped.
+        // The routine places the cars and then waits for drivers. These cars have no drivers, so the test stops the routine.
         float lap = _plan.Road.Length;
         IEnumerator rolling = placer.SpawnRacersRollingRoutine(0.9f, 0f, mainRacerPosition: 1, lap, seed: 7, 30f, 30f);
         RoutineEx waiting = RoutineManager.Start(rolling);

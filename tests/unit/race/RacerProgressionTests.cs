@@ -5,7 +5,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>A car that crosses the lines of a course with two checkpoints at times set by the test.</summary>
+/// <summary>Tests lap and sector times. The tests choose when a car crosses the lines of the course.</summary>
 public sealed class RacerProgressionTests : GameTest
 {
     private const int LapCount = 3;
@@ -20,7 +20,7 @@ public sealed class RacerProgressionTests : GameTest
         RaceModeSettings settings = _race.SceneObject.AddComponent<RaceModeSettings>();
         settings.LapCount = LapCount;
         settings.InitializeChrono(new KivoRace(1) { CheckpointCount = 2, MarkerTimes = [0f, 0.3f, 0.6f] });
-        // Without a track, the course isn't a closed loop. In this mode, each lap ends at the start line.
+        // There is no track that forms a loop. This mode makes each lap end at the start line.
         settings.Mode = RouteMode.RoundaboutLoop;
         _race.ModeSettings = settings;
         CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
@@ -79,7 +79,7 @@ public sealed class RacerProgressionTests : GameTest
         Drive((3, 88.5f));
         Assert.Equal([88f], Laps());
 
-        // After a rewind to the grid, crossing the start line begins the first lap again instead of ending one.
+        // After a rewind to the grid, the start line begins the first lap again.
         VehicleManager.Instance.IsRewinding = true;
         for (int marker = 3; marker >= 0; marker--) Cross(marker, 0f, isBack: true);
         VehicleManager.Instance.IsRewinding = false;

@@ -91,7 +91,7 @@ public sealed class RacerTests : GameTest
         racer.OnGameModeStop();
     }
 
-    /// <summary>The camera controls are blocked while the player chooses the moment to rewind to, and work again when the race resumes.</summary>
+    /// <summary>The camera controls are blocked during a rewind. They must work again when the race resumes.</summary>
     [Fact]
     public void ARewindThatEndsFreesTheCamera()
     {

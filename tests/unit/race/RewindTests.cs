@@ -41,9 +41,7 @@ public sealed class RewindTests : GameTest
         base.Dispose();
     }
 
-    /// <summary>
-    /// A fast-forward or fast-rewind step covers 0.2 of the recording in half a second. It is shorter at either end of the recording.
-    /// </summary>
+    /// <summary>A fast step covers 20% of the recording in half a second. Near the ends of the recording, steps are shorter.</summary>
     [Theory]
     [InlineData(0.9f, true, 0.25f, 1f)]
     [InlineData(0.1f, false, 0.25f, 0f)]

@@ -21,7 +21,7 @@ public sealed class SafetyRatingTests : EngineTest
         base.Dispose();
     }
 
-    // Headings are the angles between the cars and the racing line, in degrees; braking and swerving are in m/s².
+    // Headings are the cars' angles to the racing line, in degrees. Braking and swerving are in m/s².
     [Theory]
     [InlineData("front", 0f, 0f, 0f, 0f, 0f, false, true)]
     [InlineData("front", 0f, 0f, 0f, -25f, 0f, false, false)]

@@ -74,8 +74,7 @@ public sealed class SandboxMeasuringTests : GameTest
     }
 
     /// <summary>
-    /// The settings that were found for a target time may fail in a later race. If another car of that race matches the time, its settings are tried
-    /// next, so that no new search is needed.
+    /// The settings for a target time can fail in a later race. If another car in that race matches the time, its settings are used next.
     /// </summary>
     [Fact]
     public void AFailedCandidateIsReplacedFromTheSameRace()
@@ -92,9 +91,7 @@ public sealed class SandboxMeasuringTests : GameTest
         ClearErrors();
     }
 
-    /// <summary>
-    /// Each deck is one step stronger than the last, until a value reaches its maximum. If the step isn't positive, there is only the first deck.
-    /// </summary>
+    /// <summary>Each deck is one step stronger than the previous one, up to a maximum. Without a positive step, there is only one deck.</summary>
     [Theory]
     [InlineData(100, 0, new[] { 0, 100, 200, 300, 400, 500, 600, 700 })]
     [InlineData(300, 300, new[] { 0, 600, 1200, 1400 })]

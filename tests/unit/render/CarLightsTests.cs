@@ -68,7 +68,7 @@ public sealed class CarLightsTests : GameTest
         }
     }
 
-    /// <summary>The light must not dip into a banked road when the car leans or dives, because it would end abruptly there.</summary>
+    /// <summary>When the car leans or dives, its light must not disappear into a banked road.</summary>
     [Theory]
     [InlineData(0f, 6f)]
     [InlineData(4f, -5f)]

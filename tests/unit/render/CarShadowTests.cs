@@ -80,7 +80,7 @@ public sealed class CarShadowTests : GameTest
         map.Clear();
     }
 
-    /// <summary>The sun's shadow map leaves out cars with their own shadow map, but only while their shadow is visible.</summary>
+    /// <summary>A car's shadow comes from its own shadow map or from the sun's shadow map, never from both.</summary>
     [Theory]
     [InlineData(GraphicsQualityProfile.ActorShadowMode.Blob, false, true)]
     [InlineData(GraphicsQualityProfile.ActorShadowMode.Realtime, true, false)]

@@ -92,10 +92,7 @@ public sealed class QualityChoiceTests : GameTest
         Assert.Equal((1f, 0), (QualitySettings.LodBias, QualitySettings.AntiAliasing));
     }
 
-    /// <summary>
-    /// The surroundings are only reflected for a single player, because the reflection fits one view. The heat haze behind cars is drawn in each
-    /// view.
-    /// </summary>
+    /// <summary>Reflections of the surroundings only fit one view, so they are off while players share the screen.</summary>
     [Fact]
     public void PlayersWhoShareAScreenSeeNothingThatFitsOnlyOneView()
     {

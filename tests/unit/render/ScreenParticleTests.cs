@@ -36,7 +36,7 @@ public class ScreenParticleTests : GameTest
         Step(3);
         Assert.Equal(before, vertices[0]);
         _system.Pause(false);
-        // The third particle isn't emitted, because there is only room for two. The second one keeps its own quad.
+        // There is only room for two particles, so the third isn't emitted. The second is still visible.
         Step(3);
         Assert.Equal(new Vector3(0.5f, 0f, 0.5f), vertices[0]);
         Assert.NotEqual(vertices[4], vertices[5]);
@@ -118,7 +118,7 @@ public class ScreenParticleTests : GameTest
         Assert.Equal(new Vector2(0f, 0.5f), particle.Acceleration);
     }
 
-    /// <summary>The drops of a rainy circuit crawl on a standing car, run faster with its speed, and move towards the outside of a bend.</summary>
+    /// <summary>On a rainy circuit, drops on the screen move faster at higher speed, and towards the outside in bends.</summary>
     [Fact]
     public void DropsRunWithTheCar()
     {

@@ -58,9 +58,7 @@ public sealed class DuelEndTests : GameTest
             new() { _minCupsPoints = first, _maxCupsPoints = last, _rewardMultiplier = rewards };
     }
 
-    /// <summary>
-    /// If no result arrives, an exit button appears. It isn't selected, so that a player who is pressing buttons doesn't leave by accident.
-    /// </summary>
+    /// <summary>If no result arrives, an exit button appears. The button isn't selected, so that players don't leave by accident.</summary>
     [Fact]
     public void WithoutAnAnswerThePlayerMayLeaveAndALateOneStillCounts()
     {
@@ -90,9 +88,7 @@ public sealed class DuelEndTests : GameTest
             _player.WalletProfile.GetCurrency(Consumable.KivoTicket), _panel._rewardPanel.SceneObject.ActiveSelf));
     }
 
-    /// <summary>
-    /// The result arrives as soon as the player is out, but is only shown at the end of the race. Until then the player sees the wreck.
-    /// </summary>
+    /// <summary>The result arrives while the player still sees the wreck. The panel only shows the result at the end of the race.</summary>
     [Fact]
     public void WhoLosesAWheelLooksAtTheWreckFirst()
     {
@@ -128,7 +124,7 @@ public sealed class DuelEndTests : GameTest
             _panel._resultsPanel._opponentWinnerLabelObject.ActiveSelf, _panel._resultsPanel._opponentResults._positionText.Text);
     }
 
-    // The sector times are in seconds: 0 means that the time isn't known yet, -1 that there will be none.
+    // Sector times in seconds. 0 means that the time isn't known yet, and -1 that there will be no time.
     [Theory]
     [InlineData(30f, 30.5f, "30.00", "  -00.50", "better")]
     [InlineData(30.5f, 30f, "30.50", "  +00.50", "worse")]
@@ -211,7 +207,7 @@ public sealed class DuelEndTests : GameTest
         }
     }
 
-    // The player starts with 490 cups and 90 experience points, in a league that ends at 499 cups and a level that ends at 100 points.
+    // The player starts with 490 cups and 90 experience points. The league ends at 499 cups, and the level at 100 points.
     [Theory]
     [InlineData(5, 5, "495", 0.992f, "95", 0.95f)]
     [InlineData(40, 30, "500", 1f, "120", 1f)]
@@ -229,10 +225,7 @@ public sealed class DuelEndTests : GameTest
         Assert.Equal(level, bars._xpProgression.CurrentProgression, 0.001f);
     }
 
-    /// <summary>
-    /// The points for a won sector depend on the player's league after the duel. The 9 cups from the duel mustn't be counted twice: with 499 cups,
-    /// the player is still in the lowest league.
-    /// </summary>
+    /// <summary>The points for a won sector depend on the player's league after the duel. With 499 cups, this is still the lowest league.</summary>
     [Fact]
     public void AWonSectorIsEstimatedByTheLeagueOfNow()
     {

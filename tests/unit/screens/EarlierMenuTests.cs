@@ -11,7 +11,7 @@ public sealed class EarlierMenuTests : GameTest
 {
     private const float Width = 400f;
 
-    /// <summary>The fourth entry is disabled, because it needs the services, which don't run in this test.</summary>
+    /// <summary>The fourth entry is disabled, because no services run in this test.</summary>
     [Fact]
     public void ThePictureInTheMiddleHasTheFocus()
     {

@@ -24,14 +24,14 @@ public sealed class LevelUpMessageTests : ProfileTest
         LevelUpMessage.LevelUpUIButtonsShownEvent += step => _received.Add($"{step} ready");
         LevelUpMessage.LevelUpLevelShowedEvent += () => _received.Add("seen");
         LevelUpMessage.LevelUpAnimationFinishedEvent += () => _received.Add("finished");
-        // Activate the message only when it is complete, like a message that is loaded from its bundle.
+        // Like a message from a bundle, this message is only activated when it is complete.
         LevelUpMessage made = LevelUpScreen.Make();
         made.SceneObject.SetActive(false);
         _message = EngineObject.Clone(made);
         _message.Transform.SetParent(UiKit.Screen().Transform, keepWorldPlace: false);
         _message.SceneObject.SetActive(true);
         MenuContext.MenuContextManager.PushContext(new LevelUpUIMenuContext(_message, null));
-        // Initialize() shows the message and then throws an exception, because the services grant the rewards of levels, not the message.
+        // Initialize() shows the message and then throws an exception, because only the services grant rewards.
         Assert.Throws<PurchaseKivoReworkException>(() => _message.Initialize(7, null, null));
         StepFrames(2);
     }

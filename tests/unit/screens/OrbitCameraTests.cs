@@ -93,7 +93,7 @@ public sealed class OrbitCameraTests : EngineTest
         float before = Yaw;
         Assert.NotEqual(resting, before);
         Run(1f, rate);
-        // The camera turns as for a drag of two pixels per frame at 60 frames per second.
+        // The camera turns as fast as during a drag of 120 pixels per second.
         Assert.Equal(2f * 60f * 5f * Maths.ToRadians, MathF.Abs(Maths.DeltaAngle(before, Yaw)), 0.3f);
     }
 
