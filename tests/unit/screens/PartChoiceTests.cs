@@ -66,7 +66,7 @@ public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience 
         Assert.Equal(epic[1], Player.RndProfile.GenerateOwnedPartsList().Single().PartDescUID);
 
         TurnNext();
-        // The services have withdrawn the other pair of parts, so the player gets neither of them.
+        // The services withdraw the second pair before the player chooses, so the player gets neither part.
         Service.Change([Player.ServerUID], static players => players[0].Data["rndProfile"]!["vipPartsChoices"] = new System.Text.Json.Nodes.JsonArray());
         pack._partChoiceUI.OnPart1Choice();
         StepUntil(() => !reveal._inputBlocker.ActiveSelf);

@@ -59,8 +59,7 @@ public sealed class RaceDescriptionTests : GameTest
         static Component UiKitRoot() => new SceneObject("screen").AddComponent<Canvas>();
     }
 
-    // In the championship, each star that the player owns gives half its reward, and the third star gives extra experience. These amounts are rounded
-    // down to multiples of 5.
+    // Championship rewards are rounded down to multiples of 5. Stars that the player already has give half their reward.
     [Theory]
     [InlineData(Solo, Clock, "ResourcePoint 325, XP 20")]
     [InlineData(Daily, Gates, "ResourcePoint 7, XP 0, XP 3")]

@@ -103,7 +103,7 @@ public sealed class RaceLoadingTests : GameFlowTest
         static Sprite Picture() => new(new Texture(1, 1), new Rect(0f, 0f, 1f, 1f), Vector2.Zero);
     }
 
-    /// <summary>The second number in a title such as "Lap 3 to 5" is the first lap of the next part. This part consists of laps 3 and 4.</summary>
+    /// <summary>"Lap 3 to 5" stands for laps 3 and 4. Lap 5 already belongs to the next part.</summary>
     [Theory]
     [InlineData(1, 1, "Overtaking (1 Lap)")]
     [InlineData(1, 2, "Overtaking (2 Laps)")]

@@ -62,15 +62,13 @@ public sealed class ResearchPageTests : SignedInTest
         _page = _menu.GetComponentInChildren<RnDMenu>(includeInactive: true)!;
         level.SetActive(true);
         _menu.ShowInitialPanel();
-        // The game's own home page shows the research slots itself, but the simple one of this test doesn't.
+        // The home page of this test doesn't show the research slots by itself.
         _menu.ShowResearchSlots();
     }
 
     private static PerformancePartUIManager Cards => PerformancePartUIManager.Instance;
 
-    /// <summary>
-    /// A hundred random moves between deck and list, including legendary parts: the car gets exactly the values shown before a card is placed.
-    /// </summary>
+    /// <summary>Moves 100 random cards between deck and list. After each move, the car must have the values that the preview showed.</summary>
     [Fact]
     public void EveryMoveBringsWhatItHasShown()
     {
@@ -120,7 +118,8 @@ public sealed class ResearchPageTests : SignedInTest
     }
 
     /// <summary>
-    /// While a legendary card is held above a slot, it shows what the cards that stay in the deck would gain. Each of those cards shows its own gain.
+    /// A picked legendary card shows the total gain of the cards in the deck. Each of these cards shows its own gain. A card that would be replaced
+    /// gains nothing.
     /// </summary>
     [Fact]
     public void CardsShowWhatALegendaryOneBrings()
@@ -159,7 +158,7 @@ public sealed class ResearchPageTests : SignedInTest
             RnDInventoryDeck.ComputeStandardPartBonusStats(card.Part, legendary.Part!.CurrentStats).VehiclePI;
     }
 
-    /// <summary>With a part picked, the up key leads to the first free slot of the car and skips the tabs.</summary>
+    /// <summary>While a part is picked, the up key leads to the first free slot of the car.</summary>
     [Fact]
     public void KeysLeadATakenPartToTheFirstFreePlace()
     {
@@ -178,7 +177,7 @@ public sealed class ResearchPageTests : SignedInTest
             Cards.PlacePickedPart(places[place]);
             StepFrames(2);
         }
-        // The up key leads to the tabs again if no part is picked, or if the picked one comes from the car.
+        // The up key leads to the tabs if no part is picked, or if the picked part comes from the car.
         Assert.Contains(above, _page.InventoryPanel.GetComponentsInChildren<ButtonClassic>());
         Cards.PressPart(places[0].PartUI!);
         Assert.Same(above, Above(_page.InventoryPanel.Sockets[0].PartUI!));
@@ -188,9 +187,7 @@ public sealed class ResearchPageTests : SignedInTest
         static Selectable? Above(PerformancePartUI card) => card.GetComponent<Selectable>()!.FindSelectableOnUp();
     }
 
-    /// <summary>
-    /// Dragging up moves a card into the car, and dragging down removes it. Dragging sideways only scrolls the list, and a tap enlarges the card.
-    /// </summary>
+    /// <summary>Cards are dragged up into the car and down into the list. Dragging sideways scrolls the list, and a tap enlarges the card.</summary>
     [Fact]
     public void CardsFollowThePointer()
     {
@@ -249,7 +246,7 @@ public sealed class ResearchPageTests : SignedInTest
         }
     }
 
-    /// <summary>When another deck is opened, its cards still show their effect on the selected value. A picked card returns to its slot.</summary>
+    /// <summary>The player opens another deck while a card is picked. All cards still show their effect on the selected value.</summary>
     [Fact]
     public void AnotherDeckIsShownAsThisOneWas()
     {
@@ -311,7 +308,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
     }
 
-    /// <summary>Moves that were made just before the game was closed are sent to the services at the next launch.</summary>
+    /// <summary>Card moves that weren't sent before the game closed are sent at the next launch.</summary>
     [Fact]
     public void MovesOutliveTheGame()
     {
@@ -429,7 +426,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         RnDProfile research = Player.RndProfile;
         var race = new SceneObject("race").AddComponent<SingleRaceMode>();
-        // Track 7 has a stored deck, which is selected. Track 8 has none, so the same deck stays selected.
+        // Track 7 has a stored deck. Track 8 has none, so the selected deck stays the same.
         foreach ((int track, int deck) in new[] { (7, 1), (8, 1) })
         {
             race.Track = new Kivo.Catalogs.KivoTrack(track);
@@ -491,7 +488,7 @@ public sealed class ResearchPageTests : SignedInTest
         places[0].OnButtonClicked();
         places[0]._researchPopup.OnStartResearchClicked();
         StepUntil(() => places[0].State == ResearchSlotState.Researching);
-        // Only one blueprint is researched at a time: the second slot offers to speed up the first.
+        // Only one blueprint can be researched at a time, so the second slot offers to speed up the first.
         FastTrackResearchUI hurry = places[0]._fastTrackPopup;
         places[1].OnButtonClicked();
         Assert.True(hurry._otherResearchText.ActiveSelf);
@@ -505,7 +502,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.Equal((false, 1), (research._researchFinishedMenu.IsOpen, finished));
     }
 
-    /// <summary>Parts arrive while the player looks at another page. The next blueprint can be collected all the same.</summary>
+    /// <summary>The player leaves the page before the parts of a blueprint arrive. The blueprint's slot must be empty afterwards.</summary>
     [Fact]
     public void EachFinishedBlueprintCanBeTaken()
     {
@@ -549,7 +546,7 @@ public sealed class ResearchPageTests : SignedInTest
         Assert.Equal($"{Player.RndProfile.ComputePerformanceStats(Player.RndProfile.Deck).VehiclePI}", index.Text);
     }
 
-    /// <summary>Cards are reused, so a locked card must not show the rating of the part that it showed before.</summary>
+    /// <summary>Cards are reused. A locked card must not show the rating of its previous part.</summary>
     [Fact]
     public void LockedPartsShowNothingOfOthers()
     {

@@ -49,7 +49,7 @@ public sealed class RewardRevealTests : ProfileTest
 
     private PackRewardFeedback Pack => _reveal.PackRewardFeedback;
 
-    /// <summary>Requests wait for their turn. Each caller is notified once, after its own rewards have been shown.</summary>
+    /// <summary>Rewards are shown in the order of the requests. Each caller is notified once, right after its own rewards.</summary>
     [Fact]
     public void RewardsWaitForEachOther()
     {
@@ -161,7 +161,7 @@ public sealed class RewardRevealTests : ProfileTest
         Assert.Equal(4, presses);
     }
 
-    /// <summary>Two levels at once: each shows its own rewards, and money is credited when they are collected.</summary>
+    /// <summary>The player reaches two levels at once. The money of each level is credited when its rewards are collected.</summary>
     [Fact]
     public void LevelsAreShownOneAfterTheOther()
     {
@@ -206,7 +206,7 @@ public sealed class RewardRevealTests : ProfileTest
         _levels.InitializeReward(level, default, new ConsumablesDictionary { [Consumable.ResourcePoint] = money }, [list]);
     }
 
-    /// <summary>Opens the cards if the current reward is a pack, then records which reward it is and closes it.</summary>
+    /// <summary>Turns the cards if the current reward is a pack. Then records the type of the reward and closes it.</summary>
     private void CloseNext()
     {
         for (int i = 0; i < 600 && !_reveal._closeClicker.SceneObject.ActiveInHierarchy; i++)

@@ -73,7 +73,7 @@ public sealed class SettingsPagesTests : ShippedGameTest
         Choose(aids, AssistancesProfile.Mode.Custom);
         Assert.Equal((0.25f, 0.25f, 0.75f, 0.5f), Levels);
 
-        // An earlier version could switch all aids off. They stay off until the player changes one of them.
+        // An earlier version had a mode without any aids. Players who chose it keep it until they change an aid.
         StoredPrefsHelper.SetInt("AssistanceMode", (int)AssistancesProfile.Mode.Off);
         panel.ShowControlPanel();
         panel.ShowAssistPanel();
@@ -117,8 +117,7 @@ public sealed class SettingsPagesTests : ShippedGameTest
         KivoSocialPanel accounts = panel.GetComponentInChildren<KivoSocialPanel>()!;
         Assert.False(accounts._card!.ActiveSelf, "nothing can be connected here");
         TestNetwork network = TestNetwork.Use();
-        // Remove the rewards manager. It would request the reward for connecting a social account, which the services don't grant for the test's
-        // social network.
+        // The rewards manager would request a reward, which the services don't give for the test network.
         EngineObject.DestroyNow(SocialRewardsManager.Instance);
         SharingAccountManager.Instance._allowedSocialTypes = [];
         SocialGameplayManager.Instance.InitializeManager();

@@ -75,7 +75,7 @@ public sealed class StartScreenTests : GameFlowTest
         Manager._gameContexts.Add(new IPlayerProfileGameContext(Manager));
         int updates = 0;
 
-        // On the first visit, the login has just returned the player's data, so the menu doesn't request it.
+        // The login has just loaded the player's data, so the first visit doesn't request it.
         Visit(() => updates++);
         Assert.Equal((0, 1), (server.Requests, updates));
 

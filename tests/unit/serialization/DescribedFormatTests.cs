@@ -69,9 +69,7 @@ public class DescribedFormatTests : EngineTest
         public int After;
     }
 
-    /// <summary>
-    /// <see cref="CarB"/> is a later version of <see cref="CarA"/>: fields were removed, added, changed in type, or moved to this base class.
-    /// </summary>
+    /// <summary><see cref="CarB"/> is a later version of <see cref="CarA"/> with other fields. One field has moved to this base class.</summary>
     public class OldCar
     {
         public Part? Rear;
@@ -337,7 +335,7 @@ public class DescribedFormatTests : EngineTest
         var serializer = new EngineDtdSerializer(false, false, 1);
         byte[] old = serializer.Serialize(new Part { Id = 3 });
         old[0] = 2;
-        // Version 2 stores the objects in another order. For a single object, the bytes are the same.
+        // Version 2 stores several objects in another order, but a single object looks the same.
         Assert.Equal(3, serializer.Deserialize<Part>(old)!.Id);
         byte[] data = serializer.Serialize(new Road { Next = new Road { ForEditor = 8 } });
         Assert.Equal(4, data[0]);

@@ -56,7 +56,7 @@ public sealed class ClubTests : ShippedGameTest
         friend.LoadImage(picture => helmet = picture);
         Await(() => helmet != null, "the helmet");
 
-        // If a code belongs to another save, the player chooses between the two saves. Nothing changes before that choice.
+        // The code belongs to another save, so the player must choose between the two saves.
         StartOnNewMachine("CAT");
         string cat = Manager.PlayerProfile.ServerUID;
         Connect();
@@ -127,7 +127,7 @@ public sealed class ClubTests : ShippedGameTest
         Assert.Equal((before + 250f, false), (Manager.PlayerProfile!.WalletProfile.ResourcePoints, RewardMessageManager.Instance.RewardUIOpened));
 
         StartOnNewMachine("BEN");
-        // The player is signed in. From now on, the login is only sent to sign in to the career on the map.
+        // From now on, the login may only be sent for signing in to the career on the map.
         Letters letters = new(Manager.PlayerProfile!.AuthLogin) { InnerHandler = WebTransfer.DefaultHandler };
         WebTransfer.DefaultHandler = letters;
         Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
@@ -178,9 +178,7 @@ public sealed class ClubTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>
-    /// The player joins and leaves the club with keys only. Dialogs appear above the waiting indicator, and the settings show the result.
-    /// </summary>
+    /// <summary>The player joins and leaves the club with keys only.</summary>
     [Fact]
     public void KeysAloneLeadIntoTheClubAndOut()
     {
@@ -188,7 +186,7 @@ public sealed class ClubTests : ShippedGameTest
         StartOnNewMachine("ADA");
         (KivoSocialButton button, ClubCard card) = OpenSettings();
         Assert.False(card._rows.ActiveSelf);
-        // Pressing the button twice only opens the club's window. The second press doesn't make the player a member.
+        // The first press opens the club's window. The second press must not confirm this window.
         hand.GoTo(control => ReferenceEquals(control, button._button), "the club");
         hand.Press(pause: 12);
         hand.Press();
@@ -216,7 +214,7 @@ public sealed class ClubTests : ShippedGameTest
         Assert.Equal(code, Club.Code);
         StepFrames(120);
 
-        // A player with a save of their own can read what linking it to the code means, and decide against it.
+        // A player who already has a save reads what linking means, and decides against it.
         StartOnNewMachine("BEN");
         (button, card) = OpenSettings();
         hand.Choose(button._button);
@@ -253,7 +251,7 @@ public sealed class ClubTests : ShippedGameTest
         }
     }
 
-    /// <summary>Players who have all stars of a race on the map see their friends' times there, and can race against them.</summary>
+    /// <summary>Players with all stars of a race see their friends' times on the map, and can race against their friends' ghosts.</summary>
     [Fact]
     public void FriendsCompareTheirTimes()
     {
@@ -344,9 +342,7 @@ public sealed class ClubTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>
-    /// If the host goes away while the player connects, at most one dialog appears, the waiting indicator disappears, and the next attempt works.
-    /// </summary>
+    /// <summary>The host stops responding while the player connects. The next attempt must work, and no waiting indicator may remain.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -413,7 +409,7 @@ public sealed class ClubTests : ShippedGameTest
         }
     }
 
-    /// <summary>When the player answers, the menu that waited for the answer has been destroyed, and the waiting indicator removed.</summary>
+    /// <summary>The menu that opened the club's window is destroyed before the player answers.</summary>
     [Fact]
     public void TheGameStartsOverWhileThePlayerIsAsked()
     {
@@ -466,7 +462,7 @@ public sealed class ClubTests : ShippedGameTest
         base.Dispose();
     }
 
-    /// <summary>Counts the game's requests, and stores those that contain the player's login, which is also the password.</summary>
+    /// <summary>Counts the game's requests, and records every request that contains the player's login. The login is also the password.</summary>
     private sealed class Letters(string secret) : DelegatingHandler
     {
         public int Read { get; private set; }
@@ -495,7 +491,9 @@ public sealed class ClubTests : ShippedGameTest
         }
     }
 
-    /// <summary>Starts the game as a new player on a new machine: the previous player's files are deleted, but not those of the services.</summary>
+    /// <summary>
+    /// Simulates a new machine: deletes the game's files, but keeps the data of the services. Then starts the game as a new player.
+    /// </summary>
     private void StartOnNewMachine(string name)
     {
         GameLoop.Stop();

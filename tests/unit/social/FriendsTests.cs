@@ -31,7 +31,7 @@ public sealed class FriendsTests : GameTest
         row.SocialID = "9";
         Assert.Equal("Nick", SocialHelper.GetCorrectSocialNickname(row));
 
-        // The next launch loads the friends. If their file is damaged, only the friends are lost.
+        // The next launch loads the friends, or none if their file is damaged.
         friends.WriteOnDisk();
         Restart();
         Assert.Equal(["Ada", "Other"], SocialManager.FriendsManager.Friends.Select(static known => known.Name));
@@ -51,7 +51,7 @@ public sealed class FriendsTests : GameTest
         Assert.Equal(2, Directory.GetFiles(Pictures).Length);
         Assert.Empty(Directory.GetFiles(DataFolder, "Friends*", SearchOption.AllDirectories));
 
-        // Another object for the same friend finds the picture in memory, and the next launch finds it on the disk.
+        // The picture now comes from memory, and after a restart from the disk.
         Assert.NotNull(Load(Friend("../../Friends", "A")));
         friend.ReleaseImage();
         Assert.False(SocialManager.FriendsManager.HasImage(SocialType.Facebook, friend.UserId));
@@ -63,7 +63,7 @@ public sealed class FriendsTests : GameTest
         Assert.NotNull(Load(friend));
         Assert.Equal(2, server.Requests);
 
-        // Invalid and oversized images are refused, and so are images from addresses outside the game's own services.
+        // Invalid and oversized images are refused. So are images that don't come from the game's services.
         foreach (byte[] content in (byte[][])[[1, 2, 3], new byte[2 * 1024 * 1024], new Texture(4000, 1).EncodePng()])
         {
             server.Content = content;
@@ -189,7 +189,7 @@ public sealed class FriendsTests : GameTest
         Way.SendRequest(new RequestParameters("Title", "Come", "", ["8", "9"]), (_, requests) => read = requests);
         StepFrames(5);
         Assert.Equal(["8", "9"], read![0].ReceiverId);
-        // A page that names itself as the next one is read repeatedly, up to a limit.
+        // This page names itself as the next page. Reading must stop at a limit.
         network.Responses["GET me/apprequests"] = network.Responses["GET me/apprequests"].Replace("other?after", "apprequests?after");
         Way.ReadPendingRequests((_, requests) => read = requests);
         StepFrames(10);

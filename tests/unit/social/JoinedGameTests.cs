@@ -10,7 +10,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Social;
 
-/// <summary>The first visit to another player's host, whose services have no data about the player yet.</summary>
+/// <summary>Tests the first visit to another player's host, which has no data about the visitor yet.</summary>
 public sealed class JoinedGameTests : ShippedGameTest
 {
     [Fact]
@@ -56,7 +56,7 @@ public sealed class JoinedGameTests : ShippedGameTest
         panel.OnSubmit();
         Await(static () => KivoPlayerProfile.Current!.Nickname == "GUEST ONE", "the player's name");
         Await(() => panel == null, "the end of the name dialog");
-        // After the news, the player is in the main menu. No lesson about parts opens another page.
+        // After the news, the player is in the main menu. No lesson may open another page.
         for (int i = 0; i < 20 && MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu; i++) OneDevice.Tap(Key.Escape);
         StepFrames(120);
         Assert.Equal(MainMenuPage.Duel, MainMenuNavigator.Instance.FocusedButton?.Page);

@@ -4,9 +4,7 @@ using static Social.SocialAPI.ResultState;
 
 namespace Zorvik.Tests.Social;
 
-/// <summary>
-/// Tests the services of platforms (sign-in, friends, achievements and pictures), with simulated responses and without any service.
-/// </summary>
+/// <summary>Tests sign-in, friends, achievements and pictures of gaming platforms. The platforms are simulated.</summary>
 public sealed class PlatformTests : GameTest
 {
     private readonly List<string> _received = [];

@@ -25,7 +25,7 @@ public sealed class MixTests : EngineTest
         return source;
     }
 
-    /// <summary>Steps frames and records the mix in the meantime, as a sound device would. Returns the left and the right channel.</summary>
+    /// <summary>Runs the game and records what a sound device would play.</summary>
     private (float[] Left, float[] Right) RecordMix(float seconds)
     {
         var left = new List<float>();
@@ -54,7 +54,7 @@ public sealed class MixTests : EngineTest
         return (float)Math.Sqrt(sum / samples.Length);
     }
 
-    /// <summary>Returns the share of a pure tone in the sound; 1 if there is nothing else.</summary>
+    /// <summary>Returns how much of the sound is a tone of this frequency, from 0 to 1.</summary>
     private static float Purity(float[] samples, float frequency)
     {
         double sine = 0.0, cosine = 0.0;
@@ -99,7 +99,7 @@ public sealed class MixTests : EngineTest
         Assert.Equal(0.177f, Loudness(left[4800..]), 0.005f);
         Assert.True(Loudness(right[4800..]) < 1e-3f);
 
-        // The listener looks backwards, so the source is on its right, at four times the near distance.
+        // The listener looks backwards and hears the source on its right. The source is at four times the near distance.
         Transform ears = new SceneObject("ears").AddComponent<SoundListener>().Transform;
         ears.EulerAngles = new Vector3(0f, 180f, 0f);
         (source.Space, source.Volume, source.NearDistance, source.FarDistance) = (1f, 1f, 2f, 100f);

@@ -64,11 +64,11 @@ public sealed class MusicManagerTests : GameTest
         _music.PushMusic(_jingle, shouldLoop: false, shouldCut: true);
         StepSeconds(2.9f);
         AssertPlays(_jingle, 2.9f);
-        // After the jingle and a second of silence, the first clip restarts from its beginning, because it was interrupted without a fade.
+        // A second of silence follows. Then the first clip restarts from its beginning, because it was cut off without a fade.
         StepSeconds(2f);
         AssertPlays(_jingle, 0.9f);
 
-        // A clip that was faded out resumes where it was and plays to its end. The next clip starts from its beginning.
+        // A clip that has faded out continues where it stopped. The next clip starts from its beginning.
         StepSeconds(0.6f);
         _music.PushMusic(_race, shouldLoop: true);
         StepSeconds(3f);

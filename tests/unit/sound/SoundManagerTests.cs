@@ -44,7 +44,7 @@ public sealed class SoundManagerTests : GameTest
         Manager.TryStopAudioSource(_horn, _parent, useCrossfade: true, crossfadeTime: 1f);
         StepFrames(30);
         Assert.Equal(0.4f, first.Volume, 0.03f);
-        // The horn's fade-out doesn't free the bell's source. Playing the horn again uses the fading source at full volume.
+        // The bell's source is still in use. The horn's source is fading out, so the horn can use it again.
         Assert.NotSame(bell, Manager.PlayAudioSource(_bell, _parent));
         Assert.Same(first, Manager.PlayAudioSource(_horn, _parent));
         StepFrames(90);

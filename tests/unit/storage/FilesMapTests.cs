@@ -29,7 +29,7 @@ public sealed class FilesMapTests : StorageTest
         Assert.True(map.TryRegisterFile("ab", 258, "12", CarGhost, Dirty));
         Assert.Equal([1, 0, 0, 0, 2, (byte)'a', (byte)'b', 2, 1, 0, 0, 2, (byte)'1', (byte)'2', 10, 50], BytesOf(map));
 
-        // If a name appears twice, the last entry counts. An update without a version keeps the old one, because files need a version.
+        // If a name appears twice, the last entry counts. An update without a version keeps the old version.
         byte[] twice = [2, .. BytesOf(map)[1..], 2, (byte)'a', (byte)'b', 3, 0, 0, 0, 1, (byte)'9', 0, 160];
         map = Read<VolatileFilesMap>(twice);
         Assert.Equal("UID : 3 - Name : ab - Version : 9 - Protected : False - Category : LogFile - Dirty : Clean",

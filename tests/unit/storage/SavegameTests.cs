@@ -49,7 +49,7 @@ public sealed class SavegameTests : StorageTest
             using Process game = KilledSaver.Start(DataFolder);
             var said = new List<string> { game.StandardOutput.ReadLine()! };
             long start = Stopwatch.GetTimestamp();
-            // The first game may save three times, to measure how long that takes. All others are killed within that time.
+            // The first game measures how long three saves take. The other games are killed within this time.
             while (kill == 0 && said.Count < 6) said.Add(game.StandardOutput.ReadLine()!);
             if (kill == 0) life = Stopwatch.GetElapsedTime(start);
             else
@@ -167,7 +167,7 @@ public sealed class SavegameTests : StorageTest
         Assert.Equal("{torn 1", File.ReadAllText(PathOf("savegame.json.damaged2")));
         Assert.Equal(2, Warnings.Count);
 
-        // A file that exists but can't be read is moved when something new must be saved.
+        // The next save doesn't overwrite an unreadable file, but renames it first.
         Directory.CreateDirectory(PathOf("missions"));
         File.WriteAllText(PathOf("savegame.json"), "{}");
         using (File.Open(PathOf("savegame.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))

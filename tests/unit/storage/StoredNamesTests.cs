@@ -8,7 +8,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Tests.Storage;
 
-/// <summary>Tests that names don't change in the code if players' files or other players' games contain them.</summary>
+/// <summary>Tests that the code keeps all names that are stored in players' files or sent to other players' games.</summary>
 public sealed class StoredNamesTests : GameTest
 {
     private const string Table = "StoredNames.txt";
@@ -31,7 +31,7 @@ public sealed class StoredNamesTests : GameTest
     ];
 
     /// <summary>
-    /// Changing one of these names in the code would lose players' data. ARCHITECTURE.md describes how most of them can be renamed safely.
+    /// Players would lose data if one of these names changed in the code. ARCHITECTURE.md says which of them can be renamed, and how.
     /// </summary>
     [Fact]
     public void WhatIsStoredKeepsItsName()
@@ -52,7 +52,7 @@ public sealed class StoredNamesTests : GameTest
 
     private static void AssertNone(List<string> names, string why) => Assert.True(names.Count == 0, $"{why}\n{string.Join('\n', names)}");
 
-    /// <summary>Returns the names that the other list doesn't contain. If two keys share a name, each list must contain it twice.</summary>
+    /// <summary>Returns the names that are missing in the other list. A name that occurs twice must occur twice there, too.</summary>
     private static List<string> Without(string[] names, string[] others)
     {
         List<string> rest = [.. names];
@@ -64,7 +64,7 @@ public sealed class StoredNamesTests : GameTest
         .SelectMany(static type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
         .Where(static field => field.FieldType == typeof(Server.Parameter)).Select(static field => (Server.Parameter)field.GetValue(null)!).Distinct();
 
-    /// <summary>Returns the names of all types that may occur in stored objects of the root types, and of their stored fields.</summary>
+    /// <summary>Returns the names of all types and fields that are stored with objects of the given types.</summary>
     private static IEnumerable<string> FindRecords(params Type[] roots)
     {
         var binder = new DtdReflectionBinder();

@@ -45,7 +45,7 @@ public sealed class ClimateTests : GameTest
         Assert.Equal((true, false, false), (filter.MatchClimate("Clear sky"), filter.MatchClimate("Clear Rain"), filter.MatchClimate("Fog")));
     }
 
-    /// <summary>With a seed, both players of a duel get the same random light, and choosing it doesn't affect other random numbers.</summary>
+    /// <summary>Both players of a duel draw the same light from the same seed. Other random numbers aren't affected.</summary>
     [Fact]
     public void GamesWithOneSeedDrawOneLight()
     {

@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork.Generator;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>Generated scenery that blocks views, on a straight road whose sides may be plains, cliffs or mountains.</summary>
+/// <summary>Tests how cliffs and mountains hide the edges of the scenery along a straight road.</summary>
 public class DecorGeneratorTests : GameTest
 {
     private const float Length = TrackGenerator.BlockDefaultLength, Width = 20f;
@@ -44,7 +44,7 @@ public class DecorGeneratorTests : GameTest
     [Fact]
     public void WhatIsSeenGetsACliffAndAMountainComesInTheWay()
     {
-        // A gap at the third block is visible from the first one until the second has a mountain.
+        // A gap below the third block's scenery can be seen from the first block. A mountain at the second block hides the gap.
         _decor.CountPixels = (eye, target) => (At(eye), At(target)) == (0, 2) && !Begins(1, "Mountain") ? 100 : 0;
         _decor.StartGenerate(_track);
         for (int i = 0; i < 200 && _decor.IsRunning; i++) StepFrames(1);
@@ -141,7 +141,7 @@ public class DecorGeneratorTests : GameTest
         _decor.TestCreateHoleMeshModel = _track.Blocks[3].SubBlockModels.RightSide;
         Assert.Equal(4, _decor.TestCreateHoleMesh()!.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount);
 
-        // The surfaces below the outer edges of the scenery can also be displayed on the track itself.
+        // The track itself can also display the surfaces below the edges of the scenery.
         _decor.DeformWithHoles(_track);
         StepFrames(2);
         Assert.Equal(_track.Blocks.Count, _track.SceneObject!.GetComponentsInChildren<MeshRenderer>()

@@ -39,7 +39,7 @@ public class DeformTests : GameTest
         Block.PostDeformEvent -= Check;
         Assert.Equal(2, bent);
 
-        // Both blocks are merged into one group with a mesh for each material, and the templates are released.
+        // Both blocks are merged, with one mesh for each material. Their templates are released.
         Transform group = Assert.Single(_track.BlocksMerger.RootBlockMeshes.Cast<Transform>());
         Assert.Equal(["Block_000_Block_001_ road", "Block_000_Block_001_ wall"], group.Cast<Transform>().Select(static merged => merged.Name));
         Bounds all = group.GetChild(0).GetComponent<MeshRenderer>()!.Bounds;

@@ -63,7 +63,7 @@ public class GraphUndoTests : GameTest
         }
         Assert.False(_undo.RedoState());
 
-        // The track is still the same object, a build raises its event once, and each block has its scene object.
+        // After undoing and redoing, the track is still the same object and can be built.
         Assert.Same(track, _holder.Instance);
         int built = 0;
         track.Deformer.PostDeformEvent += _ => built++;

@@ -6,7 +6,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>Tests a circuit of three blocks. A trunk contains the objects of one block; the second trunk is missing.</summary>
+/// <summary>Tests a circuit of three blocks. Each trunk contains the objects of one block, but the second block has no trunk.</summary>
 public sealed class KivoTrackTests : GameTest
 {
     private readonly SceneObject _level = new("Level"), _circuit = new("Circuit");
@@ -91,7 +91,7 @@ public sealed class KivoTrackTests : GameTest
         Assert.True(trunks.GetChild(1).SceneObject.ActiveSelf);
     }
 
-    /// <summary>The third trunk gets its own lightmap texture, although the first of its four parts is empty.</summary>
+    /// <summary>Each trunk gets its own lightmap texture, even if the first part of the trunk is empty.</summary>
     [Fact]
     public void EachTrunkIsLitInAPictureOfItsOwn()
     {
@@ -147,7 +147,7 @@ public sealed class KivoTrackTests : GameTest
         Assert.Equal([road, things, plants], Enum.GetValues<KivoTrackZone>().Select(zone => Shown(KivoTrackTrunks.GetRenderers(trunks.GetRoot(0, zone)).Single())));
         MeshRenderer planted = KivoTrackTrunks.GetRenderers(trunks.GetRoot(0, KivoTrackZone.Locators)).Single();
         Assert.Equal("Locators1", planted.Name);
-        // The coordinates are the plant's offset within the area of its part, plus (0, 1) for the third part.
+        // The whole numbers (0, 1) stand for the third part of the trunk. The fractions are the position on the lightmap.
         Assert.All(planted.GetComponent<MeshFilter>()!.SharedMesh!.Uv2, static place => Assert.Equal(new Vector2(0.125f, 1.5f), place));
 
         static Texture? Shown(Renderer renderer)

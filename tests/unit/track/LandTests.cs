@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Tracks;
 
 public sealed class LandTests
 {
-    /// <summary>On Valdoro, a later section of the road passes near an earlier one, about 35 m higher.</summary>
+    /// <summary>Two sections of Valdoro's road lie close together, one about 35 m higher. The land must not cover the lower section.</summary>
     [Fact]
     public void NoHillCoversWhatBelongsToTheRoad()
     {

@@ -11,10 +11,8 @@ internal static class Lines
     public static RacingLine Straight(float from, float to, float width = 10f, float roadSideWidth = 0f, float height = 0f) =>
         Along([.. Steps(to - from).Select(way => new Vector3(0f, height, from + way))], isClosed: false, width, roadSideWidth);
 
-    /// <summary>
-    /// Makes a line with right turns only: two straights with a half circle at each end. It starts in the middle of the first straight, along z.
-    /// </summary>
-    /// <param name="isReversed">Whether the line runs the other way round from the same start, with left turns only.</param>
+    /// <summary>Makes an oval with right turns. The line starts in the middle of a straight, along z.</summary>
+    /// <param name="isReversed">Whether the line starts in the opposite direction, so that all turns are left turns.</param>
     public static RacingLine Oval(float straight, float radius, float width = 10f, float roadSideWidth = 0f, bool isReversed = false)
     {
         float bend = MathF.PI * radius, lap = 2f * (straight + bend);

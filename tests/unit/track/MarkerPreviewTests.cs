@@ -65,7 +65,7 @@ public sealed class MarkerPreviewTests : GameTest
         }
         Assert.True(Open().TryRead(new byte[6], scale: 3f));
 
-        // This road has 12,000 points, but its triangles have more corners than the format can count.
+        // The triangles of this road have more corners than the format can count.
         ribbon.GenerateMesh(2000, includeRoadSide: false, fixedRoadWidth: 10f);
         Assert.Throws<InvalidOperationException>(ribbon.Serialize);
 

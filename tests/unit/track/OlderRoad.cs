@@ -8,7 +8,7 @@ using TrackEnvironment = Zorvik.OlderTrack.TrackEnvironment;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>The base of tests on an older road, which runs straight along z from 0 or forms a ring.</summary>
+/// <summary>The base of tests with an older road. The road runs straight along z from 0, or forms a ring.</summary>
 public abstract class OlderRoad : GameTest
 {
     protected const float Length = 40f, HalfRoad = 6f, Verge = 3f;

@@ -10,8 +10,8 @@ public sealed class OlderSignageTests : OlderRoad
 {
     private readonly List<string> _calls = [];
 
-    // The numbers are the angle of each block in degrees, positive to the left. Blocks are 40 m long. On the racing line, a bend starts about one
-    // block later, because the line's radii are smoothed.
+    // Each number is the angle of a block in degrees; positive angles bend left. The racing line smooths the radii, so its bends start about one
+    // block later.
     [Theory]
     [InlineData(new[] { 0f, 0f, 0f, 30f, 30f, 30f, 30f, 0f, 0f }, "turn left at 2", "row from 4 to 6", "back: turn right at 7")]
     [InlineData(new[] { 0f, 0f, 0f, -30f, -30f, -30f, -30f, 0f, 0f }, "turn right at 2", "back: turn left at 7", "back: row from 5 to 3")]
@@ -36,7 +36,7 @@ public sealed class OlderSignageTests : OlderRoad
         Lay(5);
         Build();
         foreach (int end in (ReadOnlySpan<int>)[0, 4]) Track.Blocks[end].Model = new SceneObject("Roundabout");
-        // The road turns left through the first roundabout, runs straight, turns right towards the second roundabout, and left through it.
+        // The road turns left in the first roundabout and runs straight. Then it turns right, and left in the second roundabout.
         var places = new Vector3[5 * itemsPerBlock];
         float heading = 0f;
         for (int i = 1; i < places.Length; i++)

@@ -27,7 +27,7 @@ public sealed class OlderTrackTests : OlderRoad
         CurrentTrack.PostDeformBlocksEvent -= Hear;
         Assert.Equal(["begins", .. Enumerable.Range(0, 10).Select(static i => $"{i}"), "blocks", "stands"], told);
 
-        // The blocks form three groups, each with a mesh for the road, and the templates are released.
+        // The blocks are merged into three groups. Their templates are released.
         Assert.Equal(["MergedBlock 1 - 4", "MergedBlock 5 - 8", "MergedBlock 9 - 10"], Track.RootBlockMeshes.Select(static group => group.Name));
         Assert.Equal(3, Seen(Track.RootBlockMeshes, "asphalt").Count);
         Assert.All(Track.Blocks, static block => Assert.True(block.Instances.Count == 0 && block.SubBlockModels.road is null));

@@ -56,7 +56,7 @@ public sealed class OlderWorkshopTests : OlderRoad
             .Sum(static renderer => renderer.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount);
     }
 
-    /// <summary>From the first block, a gap below the scenery of the third block is visible until the second block gets a mountain.</summary>
+    /// <summary>A gap below the third block's scenery can be seen from the first block. A mountain at the second block hides the gap.</summary>
     [Fact]
     public void MountainsCloseAView()
     {
@@ -124,7 +124,7 @@ public sealed class OlderWorkshopTests : OlderRoad
         bent = Assert.Single(Track.Blocks[1].GetSubSplines());
         Assert.Equal(3f, Vector3.Distance(bent.Vertices[1].Position, new Vector3(20f, 0f, 2f * Length)), 0.01f);
 
-        // The return checkpoint lies in the middle of the last block, or of the first one if the race is reversed.
+        // The return checkpoint lies in the middle of the last block. In a reversed race, it lies in the middle of the first block.
         var turn = new SceneObject("turn").AddComponent<RaceCheckpoint>();
         turn.SetAsReturnCheckpoint(ReturnCheckpoint.First, reverse: false);
         Assert.Equal((0.75f, true), (MathF.Round(turn.SplineTime, 2), turn.IsReturnCheckpoint));

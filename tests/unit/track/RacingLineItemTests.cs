@@ -105,7 +105,7 @@ public sealed class RacingLineItemTests : EngineTest
         Roads.Near((item.Position + next.Position) / 2f, between.Position);
     }
 
-    // Items lie every 5 m from 0 to 200 m. The walk starts at the item at 100 m or halfway to the next one.
+    // The line has an item every 5 m, up to 200 m. The walk starts at 100 m, or at 102.5 m if start is 0.5.
     [Theory]
     [InlineData(12f, 0f, 110f, 0.4f, 112f)]
     [InlineData(-7f, 0f, 95f, -0.4f, 93f)]
@@ -136,8 +136,8 @@ public sealed class RacingLineItemTests : EngineTest
         start.GetPosition(5000f, Any, 0f, out walk);
         Assert.Same(line.LastItem, walk.Item);
 
-        // The walk stops at the first item with a radius of at most 150 m. This item lies after the beginning of the bend, because the radii are
-        // smoothed. Without such an item, the walk ends after a lap.
+        // The walk stops at the first item with a radius of at most 150 m, shortly after the bend starts. Without such an item, the walk stops after
+        // a lap.
         walk = RacingLineWalk.From(start, 0f);
         start.GetPositionRec(start.Position, 9000f, 150f, -1f, Any, 0f, ref walk, itemLimit: null);
         Assert.InRange(walk.MinSignedCurvatureRadiusDistance, 180f, 200f);

@@ -53,7 +53,7 @@ public sealed class RacingLineTests : EngineTest
         var query = new RacingLineQuery(new Vector3(3f, 0f, 52f), Vector3.Forward, RejectReversedItem: true, false, WidthLimit: true, true);
         Assert.True(line.TryGetInitialNearestData(in query, isOnWrongWay: false, out RacingLinePosition place));
         Assert.Equal((52f, 0.8f), (MathF.Round(place.NearestPosition.Z, 2), MathF.Round(place.LateralCoefficient, 3)));
-        // A car that drives the wrong way is found on its own road only if isOnWrongWay is set.
+        // Without isOnWrongWay, a car that drives the wrong way is placed on the other road.
         query = query with { Direction = Vector3.Back };
         Assert.False(line.TryGetInitialNearestData(in query, false, out place));
         Assert.InRange(place.NearestPosition.X, 15f, 21f);
@@ -94,7 +94,7 @@ public sealed class RacingLineTests : EngineTest
         }
     }
 
-    // The item at which the searches should stop isn't on the line, so they end after a lap.
+    // The end item of the searches isn't on the line, so the searches stop after a lap.
     [Fact]
     public void SearchesOnARingEndAfterALap()
     {

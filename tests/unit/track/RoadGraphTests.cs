@@ -56,7 +56,7 @@ public class RoadGraphTests : EngineTest
     [Fact]
     public void SectionsEndAtJunctions()
     {
-        // One road to a fork, two from there that meet again, and one back to the start.
+        // The road forks into two paths, which meet again. One road leads back to the start.
         Vector3[] places = [Vector3.Zero, new(0, 0, 10), new(-5, 0, 20), new(5, 0, 20), new(0, 0, 30)];
         RoadGraph graph = Roads.Draw(places, (0, 1), (1, 2), (2, 4), (1, 3), (3, 4), (4, 0));
         graph.Nodes[1].LeftRoadWidth = 9f;
@@ -131,7 +131,7 @@ public class RoadGraphTests : EngineTest
         Roads.Near(new Vector3(70f, 0f, 104f), track.Blocks[2].RoadArcs.First.TargetNode.Position);
         Assert.Same(track.Blocks[2].TargetNode, track.Blocks[3].SourceNode);
 
-        // Makes a block rigid, with a straight road or with a bend that ends 40 m ahead.
+        // Gives a block a rigid model with a straight road or a bend.
         static void MakeRigid(Block block, Vector3 onwards)
         {
             bool isBend = onwards.Z == 0f;

@@ -16,7 +16,7 @@ public class RoadSignageTests : GameTest
         _track.Profile.HaveShadowProbes = false;
     }
 
-    // The numbers are the angle of each block in degrees, positive to the left. Blocks are 64 m long.
+    // Each number is the angle of a block in degrees; positive angles bend left. Blocks are 64 m long.
     [Theory]
     [InlineData(new[] { 0f, 0f, 0f, 45f, 45f, 0f }, "turn left at 2", "stripe 98 m", "120 at 0", "90 at 1")]
     [InlineData(new[] { 0f, 0f, 45f, -45f, 0f }, "turns left at 1")]

@@ -76,8 +76,7 @@ public class SearchTests
     [Fact]
     public void NothingIsMeasuredPastTheLimit()
     {
-        // The search reaches more nodes beyond its maximum distance than its buffers initially hold. Their distances are stored, but the search
-        // doesn't continue from them.
+        // The search stores the distances of nodes beyond its limit, but doesn't continue from them. There are enough nodes to make its buffers grow.
         const int rays = 100;
         Vector3[] places = [.. Enumerable.Range(0, 2 * rays + 1).Select(static i =>
             Quaternion.AngleAxis(i * 360f / rays, Vector3.Up) * Vector3.Forward * (i == 0 ? 0f : i <= rays ? 8f + i % 2 * 8f : 30f))];

@@ -34,7 +34,7 @@ public class SplineEditingTests : EngineTest
         spline.RemoveVertexAt(1);
         Roads.Near(new Vector3(-radius - 10f, 0f, 9f + radius), spline.LastVertex.Position, 1e-3f);
 
-        // A slope set in world space bends the first segment upwards, and the rest of the path moves along.
+        // A slope at the first vertex also lifts the rest of the path.
         spline.GetVertex(0).SetSlope(30f);
         spline.UpdateVertices(computePosition: true);
         Assert.Equal(30f, spline.GetVertex(0).GetLocalSlope(), 0.01f);

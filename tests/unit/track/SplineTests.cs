@@ -117,7 +117,7 @@ public class SplineTests : EngineTest
             Assert.Equal(length, location.BezierLength, 1e-3f);
         }
 
-        // The search for the nearest position skips distant arcs. It must still find the right one if arcs bend towards the given position.
+        // The search skips distant arcs. It must not skip an arc that bends towards the position.
         var random = new Random(3);
         RoadGraph bends = Roads.Draw([.. Enumerable.Range(0, 40).Select(_ => Anywhere(300f))],
             [.. Enumerable.Range(0, 39).Select(static i => (i, i + 1))]);

@@ -91,7 +91,7 @@ public class StreamingTests : GameTest
         Go(30, atOnce: true);
         Assert.Equal(Enumerable.Range(5, 5), Drawn());
 
-        // In each group of four blocks, the visible meshes are merged, but each block has its own collider.
+        // Each group of four blocks has one merged mesh and four colliders.
         Assert.All(Roots().Skip(5), static root => Assert.Equal(1 + 4, root.ChildCount));
     }
 

@@ -98,7 +98,7 @@ public class TrackGeneratorTests : GameTest
         Assert.False(grid.FindPath(new Vector3(0f, 0f, 200f), new Vector3(200f, 0f, 200f), Vector3.Right, out _, 60f, out _));
         Assert.False(grid.FindPath(new Vector3(-900f, 0f, 0f), Vector3.Zero, Vector3.Right, out _, 60f, out _));
 
-        // A block that directly follows others doesn't collide with them, but a block that returns to them does.
+        // A new block may touch the block before it, but must not run into earlier blocks.
         Assert.True(grid.DrawBezier(_track, 5, 150f, onlyCheckCollisions: true, 30));
         _track.Blocks[5].SplineArc.SourceNode.SetPosition(new Vector3(60f, 0f, 130f), update: false);
         Assert.False(grid.DrawBezier(_track, 5, 150f, onlyCheckCollisions: true, 30));

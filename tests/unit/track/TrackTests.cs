@@ -188,7 +188,7 @@ public class TrackTests : GameTest
         ExpectError("could not be built: InvalidOperationException: broken probes");
         ClearErrors();
 
-        // The next attempt to build the track succeeds. Once the track is built, a further call does nothing.
+        // The next attempt succeeds. After that, a further call does nothing.
         TrackDeformer.PostCreateBlocksAsyncEvent = others;
         _track.Deformer.Deform();
         StepFrames(1);
@@ -338,7 +338,8 @@ public class TrackTests : GameTest
         _track.BlockSplineGraph.Weld(_track.Blocks.Last.TargetNode, _track.Blocks.First.SourceNode, postWeld: true);
     }
 
-    /// <summary>Checks that the blocks form a straight chain, and that each begins at the given number of block lengths.</summary>
+    /// <summary>Checks that the blocks form a straight chain.</summary>
+    /// <param name="places">The start of each block, in block lengths.</param>
     private void Check(params int[] places)
     {
         Assert.Equal(places.Length, _track.Blocks.Count);

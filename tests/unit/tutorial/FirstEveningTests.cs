@@ -22,10 +22,9 @@ using static GameManager;
 namespace Zorvik.Tests.Tutorial;
 
 /// <summary>
-/// A new player's first evening, from the lessons to a season. By default the test runs twice with keys: in one run the player presses Enter twice
-/// for most choices; in the other they press it once a second after each race, until the menu is shown. EVENING="keys pad mouse" runs it once with
-/// each of these devices, without extra presses. Most duels are decided by the services without driving. With EVENING_DUELS=driven the player drives
-/// them all, which takes some minutes.
+/// Plays a new player's first evening, from the lessons to a season. By default, the player uses keys and often presses Enter too many times.
+/// EVENING="keys pad mouse" repeats the test with each of these devices. EVENING_DUELS=driven makes the player drive all duels, which takes some
+/// minutes.
 /// </summary>
 public sealed class FirstEveningTests : NewcomerTest
 {
@@ -217,7 +216,7 @@ public sealed class FirstEveningTests : NewcomerTest
         return collected;
     }
 
-    /// <summary>Collects the rewards on the league path, which opens by itself after the player has reached a new league.</summary>
+    /// <summary>Collects the rewards on the league path. The path opens by itself when the player has reached a new league.</summary>
     private void CollectOnPath()
     {
         LeagueInfosWidget leagues = Menu.LeagueInfosPanel!;
@@ -250,7 +249,7 @@ public sealed class FirstEveningTests : NewcomerTest
         float money = Wallet.ResourcePoints;
         Hand.Choose(Garage._buyButton.GetComponent<Selectable>()!);
         Await(() => Wallet.ResourcePoints < money, "the services' answer");
-        // If presses are doubled, the second one may have moved on to the next car, but must not have bought it.
+        // A doubled press may show the next car, but must not buy it.
         StepFrames(60);
         Assert.Equal(money - 2400f, Wallet.ResourcePoints);
         while (Garage.DisplayedModelDescUID != car) Hand.ChooseOnce(Garage._leftArrowButton);

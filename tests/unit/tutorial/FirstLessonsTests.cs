@@ -46,7 +46,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
             Assert.False(duel.Sequencer!.CurrentSequence is IIntroSequence { CurrentCountDownValue: > 0f } && go.SceneObject.ActiveInHierarchy);
             return duel.IsRaceStarted;
         }, "the start");
-        // Unplugging the gamepad pauses a beginner's race, and the lesson's text doesn't lie over the pause menu.
+        // Unplugging the gamepad pauses the race. The lesson's text must not cover the pause menu.
         InputDriver.PlugIn(1);
         StepFrames(2);
         OneDevice.Tap(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
@@ -81,7 +81,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Tuto_ProfilePanel name = Scenes.FindComponent<Tuto_ProfilePanel>()!;
         name._nicknameInputField.Text = " ";
         Assert.Equal((true, false), (name._fieldEmptyErrorMessage.ActiveSelf, name._submitButton.Interactable));
-        // The short name is made from the first three characters, "MR ", and must lose the blank at its end.
+        // The short name consists of the first three characters, "MR ", without the blank at the end.
         name._nicknameInputField.Text = "Mr <X";
         name.OnSubmit();
         // Text that is entered while the services store the name isn't sent.
@@ -95,7 +95,9 @@ public sealed class FirstLessonsTests : ShippedGameTest
         ResearchAndFitTheFirstPart();
     }
 
-    /// <summary>Checks that the menu explains how to meet friends only after the tutorials. Before that, all rivals are AI drivers.</summary>
+    /// <summary>
+    /// Checks that the menu doesn't explain how to meet friends before the end of the tutorials. Until then, all rivals are AI drivers.
+    /// </summary>
     private static void FriendsMeetAfterTheLessons()
     {
         UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
@@ -171,10 +173,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Assert.Equal(["onboarding_step {step:ControlChosen}"], told.Events);
     }
 
-    /// <summary>
-    /// The player leaves the lesson for another page: no page stays locked, and the lesson's text disappears. As the car has no part yet, the lesson
-    /// restarts when the menu is loaded again.
-    /// </summary>
+    /// <summary>The player leaves the lesson and can then open all pages. The lesson restarts when the menu is loaded again.</summary>
     [Theory]
     [InlineData(MainMenuPage.Single, false)]
     [InlineData(MainMenuPage.Duel, true)]
@@ -197,7 +196,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
         // The blueprint is selected, so that the next press opens it instead of starting a duel.
         Await(static () => OneDevice.Selected == ResearchManagerUI.Instance._slotUIs[0]._button, "the blueprint to be chosen");
         UIMainMenu menu = Zorvik.Common.MainMenu.MainMenu.Current!.UIMainMenu!;
-        // The lesson's text is hidden during other windows, the search for a rival and cinematics of the car.
+        // The settings, the search for a rival and cinematics of the car hide the lesson's text.
         foreach ((Action cover, Action uncover) in ((Action, Action)[])[(menu.MenuOptionPanel!.ShowSettingsPanel, static () => OneDevice.Tap(Key.Escape)),
             (() => menu.ShowMenuPanel(menu.MatchMakerPanel), menu.PopMenuPanelToInitialPanel), (menu.CarCamera!.ForceActivateAttractMode, menu.CarCamera.ForceDeactivateAttractMode)])
         {
@@ -226,15 +225,14 @@ public sealed class FirstLessonsTests : ShippedGameTest
         UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);
         Manager.PopCurrentGameMode();
         AwaitMode(DunvikGameModes.MainMenu);
-        // The lesson's text stays hidden on the page for single races: it would cover what the player selects there, and it explains a blueprint that
-        // this page doesn't show.
+        // The lesson's text explains a blueprint, which the page for single races doesn't show. So the text stays hidden there.
         StepFrames(120);
         Assert.Null(Words());
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Duel);
         AwaitWords("LESSON_BLUEPRINT");
     }
 
-    /// <summary>Outside the lessons' league, the game still selects the slot for the first part, but not for later ones.</summary>
+    /// <summary>In higher leagues, the game still selects the slot for the player's first part, but not for later parts.</summary>
     [Fact]
     public void OnlyTheFirstPartIsLedToItsPlace()
     {

@@ -22,8 +22,7 @@ public sealed class LessonPlayTests : NewcomerTest
     }
 
     /// <summary>
-    /// The player opens the first blueprint only after the second lesson. The second blueprint is then still closed. It contains the copies of the
-    /// first part that the lesson about upgrades needs.
+    /// The player opens the first blueprint only after the second lesson. The lesson about upgrades then needs the parts in the second blueprint.
     /// </summary>
     [Fact]
     public void WhoDrivesOnBeforeHisFirstResearchLearnsAllOfItAfterwards()

@@ -122,7 +122,7 @@ public sealed class LessonTests : GameTest
         Assert.Equal(1, raised);
     }
 
-    /// <summary>Makes a lesson with two steps: one that only the test ends, and one that waits for two conditions.</summary>
+    /// <summary>Makes a lesson with two steps. Only the test ends the first step. The second step waits for two conditions.</summary>
     private static DynamicTutorial Make(int id)
     {
         var lesson = new DynamicTutorial(id, $"Lesson {id}", isOnBoardingTutorial: false, new OnBoardingCheck());

@@ -15,7 +15,7 @@ using static GameManager;
 
 namespace Zorvik.Tests.Tutorial;
 
-/// <summary>A player who starts the game for the first time, and plays it with one device.</summary>
+/// <summary>The base of tests in which a new player plays the game with one input device.</summary>
 public abstract class NewcomerTest : ShippedGameTest
 {
     private const int Lessons = 3;
@@ -24,7 +24,7 @@ public abstract class NewcomerTest : ShippedGameTest
 
     private string _device = "";
 
-    /// <summary>Whether the player presses Enter once a second after each race, until the menu has been shown for a while.</summary>
+    /// <summary>Whether the player presses Enter once a second after each race, until the menu is shown.</summary>
     private bool _pressesConstantly;
 
     protected OneDevice Hand { get; private set; } = null!;
@@ -53,14 +53,14 @@ public abstract class NewcomerTest : ShippedGameTest
         ContinueToMenu();
     }
 
-    /// <summary>Plays all lessons. Ends in the menu, with the player in the league above that of the beginners.</summary>
+    /// <summary>Plays all lessons. Afterwards, the menu is shown and the player has left the beginners' league.</summary>
     /// <param name="research">The lesson after which the first blueprint is opened.</param>
     protected void FinishLessons(int research = 1)
     {
         for (int lesson = 1; lesson <= Lessons; lesson++)
         {
             string? words = null;
-            // The last lesson is about the wing. Its text disappears even if the player never opens the wing.
+            // The last lesson is about the wing. The lesson's text must disappear even if the player never opens the wing.
             Duel(courage: 0.85f, () =>
             {
                 words = Words() ?? (words is "LESSON_WING" or "none" ? "none" : null);
@@ -100,7 +100,7 @@ public abstract class NewcomerTest : ShippedGameTest
         ReturnToMenu();
     }
 
-    /// <summary>Returns from a race to the menu. Nothing may start there that the player hasn't chosen.</summary>
+    /// <summary>Returns from a race to the menu. Checks that no search for a rival has started there.</summary>
     protected void ReturnToMenu()
     {
         if (_pressesConstantly) AssertNothingPaid(PressConstantly);
@@ -140,7 +140,7 @@ public abstract class NewcomerTest : ShippedGameTest
         for (int i = 0; i < 120 && !isThere(); i++)
         {
             StepFrames(30);
-            // A lesson's text must not lie over a window, because the player could follow it only after closing the window.
+            // The player can't follow a lesson while a window is open, so the lesson's text must not cover the window.
             Assert.False(Manager.CurrentGameModeType == DunvikGameModes.MainMenu && MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu
                 && Scenes.FindComponent<Tuto_ExplainTopBottomText>() is { _group.Alpha: > 0f }, "a lesson lies over a window");
             if (!isThere()) PressContinue();
@@ -156,9 +156,7 @@ public abstract class NewcomerTest : ShippedGameTest
         Assert.True(player.WalletProfile.ResourcePoints >= points && player.WalletProfile.KivoTickets >= tickets && player.Ranking.CupsPoints >= cups, "the player has paid");
     }
 
-    /// <summary>
-    /// Presses Enter once a second until the menu has been shown for a while, then leaves the race or the search that this may have started.
-    /// </summary>
+    /// <summary>Presses Enter once a second until the menu is shown. If this starts a race or a search for a rival, the player leaves it.</summary>
     private void PressConstantly()
     {
         for (int seen = 0; seen < 2; seen += Transitions.TransitionManager.Instance.IsInTransition ? 0 : 1) Hand.Press(pause: 56);

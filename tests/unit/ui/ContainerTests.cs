@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Ui;
 
-/// <summary>Menus and other objects in bundles, made by the content builder and loaded as in the shipped game.</summary>
+/// <summary>Tests menus in bundles, which are built and loaded as in the shipped game.</summary>
 public sealed class ContainerTests : EngineTest
 {
     private sealed class Board : IMenu;
@@ -30,7 +30,7 @@ public sealed class ContainerTests : EngineTest
 
     private static readonly string _made = Path.Combine(AppContext.BaseDirectory, "containers-test");
 
-    /// <summary>The number of bytes that the test's own lists and the runtime may allocate between two measurements.</summary>
+    /// <summary>The number of bytes that the test and the runtime themselves may allocate between two measurements.</summary>
     private const long MemoryNoise = 200_000;
 
     private readonly List<string> _events = [];

@@ -250,7 +250,7 @@ public sealed class ControlTests : EngineTest
         Assert.Equal("Aylo!K", field.Text);
         Assert.Equal(["Aylo!K", "Aylo!K"], said);
 
-        // The selection moves to the next control, and no farther. Return keeps an empty field selected, because the text is still to be written.
+        // Each key moves the selection by one control. Return keeps an empty field selected, because its text is missing.
         SceneObject[] others = [.. new[] { 100f, -100f, -200f }.Select(y => UiKit.Button(_screen, "on").At(UiAnchor.MiddleCenter, 0f, y, 200f, 60f).SceneObject)];
         foreach ((Key key, string text, SceneObject next) in ((Key, string, SceneObject)[])[(Key.Tab, "", others[1]), (Key.DownArrow, "", others[1]),
             (Key.UpArrow, "", others[0]), (Key.Return, "x", others[1]), (Key.Return, "", field.SceneObject), (Key.Return, "  ", field.SceneObject)])
@@ -299,7 +299,7 @@ public sealed class ControlTests : EngineTest
         Assert.True(left < middle && middle < caret.LocalPosition.X);
     }
 
-    /// <summary>Only a selected and visible field receives text. Otherwise an input method would take key presses from a race.</summary>
+    /// <summary>Text is expected only while a visible field is selected. Otherwise an input method would intercept key presses in a race.</summary>
     [Fact]
     public void TextIsAwaitedOnlyByASelectedFieldThatIsThere()
     {

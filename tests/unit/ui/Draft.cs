@@ -7,8 +7,7 @@ using Zorvik.UI;
 namespace Zorvik.Tests.Ui;
 
 /// <summary>
-/// Creates objects for the empty fields of a component, in the order of their declaration and named after the fields. For tests that need only a part
-/// of a screen.
+/// Fills the empty fields of a component with new objects, for tests that need only a part of a screen. The objects are named after the fields.
 /// </summary>
 internal static partial class Draft
 {
@@ -94,7 +93,9 @@ internal static partial class Draft
         return target;
     }
 
-    /// <summary>Connects a button to the method with the shortest matching name: "close button" calls OnCloseButtonPressed or Close.</summary>
+    /// <summary>
+    /// Connects a button to the method that matches its name. "close button" calls Close or, without such a method, OnCloseButtonPressed.
+    /// </summary>
     private static Button Press(Component owner, Button button, string name)
     {
         string wanted = name.Replace("button", "").Replace(" ", "");

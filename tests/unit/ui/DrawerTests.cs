@@ -39,7 +39,7 @@ public sealed class DrawerTests : UiTest
         Assert.Equal((TranslatorState.Min, 0f), (_drawer.CurrentState, Place));
     }
 
-    /// <summary>The drag pauses before the release, so that the drawer's position decides where it ends, not the speed of the drag.</summary>
+    /// <summary>The drag pauses before the release. So the drawer's position decides where it ends, not the speed of the drag.</summary>
     [Theory]
     [InlineData(160f, 0f)]
     [InlineData(240f, 300f)]

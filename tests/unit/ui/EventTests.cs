@@ -120,7 +120,7 @@ public sealed class EventTests : UiTest
         Assert.Equal(["button enter", "button down", "button up", "button click 1", "button exit"], Take());
         Assert.False(Events.IsPointerOver(3));
 
-        // A touch that the system cancels clicks nothing. Both the button and the icon on it are notified that the pointer has left.
+        // A cancelled touch doesn't click. The pointer leaves both the icon and the button.
         UiRect icon = Plated("icon", 0f, button);
         icon.SceneObject.AddComponent<Hoverer>();
         GameLoop.Step();
@@ -221,7 +221,7 @@ public sealed class EventTests : UiTest
         Assert.Same(right, left.FindSelectableOnRight());
         Assert.Same(left, right.FindSelectableOnLeft());
         Assert.Same(wide, left.FindSelectableOnDown());
-        // Moving up selects the control in the next row, although one in the row after it lies straighter ahead.
+        // The up key selects the control in the next row, although a control farther up lies straighter ahead.
         Button main = Make(-138f, -400f, 520f), tab = Make(0f, -518f, 270f);
         Make(144f, -312f, 340f);
         Assert.Same(main, tab.FindSelectableOnUp());
@@ -235,8 +235,8 @@ public sealed class EventTests : UiTest
     }
 
     /// <summary>
-    /// Each case gives the centre and width of the current control, of the control that the player means, and of a third one behind it or to the
-    /// side.
+    /// Each case gives the centre and width of three controls: the selected control, the expected next control, and a control that must not be
+    /// selected.
     /// </summary>
     [Theory]
     [InlineData("a switch in the next row", MoveDirection.Down, 0f, 0f, 460f, -180f, -100f, 100f, 0f, -300f, 460f)]

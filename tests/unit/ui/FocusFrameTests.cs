@@ -58,7 +58,7 @@ public sealed class FocusFrameTests : GameTest
         StepFrames(2);
         Assert.True(Frame.SceneObject.ActiveSelf);
 
-        // The highlight only appears after a new screen has had time to select its own control.
+        // The highlight appears one update later, because a new screen may first select its own control.
         MenuContextContainer.Instance.MenuContextManager.PushContext(new MenuContext(null, null, default));
         EventSystem.Current!.Select(button.SceneObject);
         StepFrames(1);

@@ -32,7 +32,7 @@ public sealed class LongBoardTests : EngineTest
             {
                 long before = GC.GetAllocatedBytesForCurrentThread();
                 board.ScrollDown();
-                // A new press of the mouse may allocate, because it is stored for as long as it lasts.
+                // A new press of the mouse may allocate, because the game stores it.
                 if (!board.IsGripChanging && GC.GetAllocatedBytesForCurrentThread() > before) allocating++;
             }
             // The runtime itself may allocate something.

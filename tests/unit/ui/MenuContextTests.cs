@@ -13,10 +13,10 @@ public sealed class MenuContextTests : GameTest
     private readonly List<string> _received = [];
 
     /// <summary>
-    /// A capital letter opens a screen: M and N are modal, W (a wait) is modal and opened by the game, F begins a branch, and other letters belong to
-    /// the current branch. A small letter closes the screen at once, or with "-" as soon as no other screen covers it. "/" switches to the next
-    /// branch. The open screens are expected in order, from the first level to the top.
+    /// A capital letter opens a screen, and the small letter closes it. With "-", the screen closes only when no other screen covers it. M, N and W
+    /// are modal. F begins a branch, and "/" switches to the next branch.
     /// </summary>
+    /// <param name="open">The screens that are open at the end, from bottom to top.</param>
     [Theory]
     [InlineData("A B C", "A B C", "C")]
     [InlineData("A B b", "A", "A")]

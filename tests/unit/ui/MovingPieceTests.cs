@@ -44,7 +44,7 @@ public sealed class MovingPieceTests : EngineTest
         Assert.Equal((2, true), (_ends, _flight.Transform.Position.X < 2f));
     }
 
-    /// <summary>A listener may start the next movement when one ends. Packs deal their cards this way.</summary>
+    /// <summary>When a movement ends, a listener may start the next one. Packs deal their cards this way.</summary>
     [Fact]
     public void WhoHearsOfTheEndMaySendItOn()
     {

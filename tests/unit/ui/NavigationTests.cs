@@ -5,9 +5,8 @@ namespace Zorvik.Tests.Ui;
 
 public sealed class NavigationTests : GameTest
 {
-    /// <summary>
-    /// Two controls lie around the current one, and the player moves right. Expected is the index of the control that is selected, or -1.
-    /// </summary>
+    /// <summary>Two controls lie around the selected control, and the player moves right.</summary>
+    /// <param name="expected">The index of the control that gets selected, or -1 for none.</param>
     [Theory]
     [InlineData(0, 5f, 0f, 1f, 0f, -1f)]
     [InlineData(1, 3f, 3f, 4f, 0f, 9f)]

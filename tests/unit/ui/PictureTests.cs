@@ -77,7 +77,7 @@ public sealed class PictureTests : EngineTest
         Assert.Equal(["a", "a too", "b"], _received);
     }
 
-    /// <summary>The queue may reach an image in the same frame in which an immediate request has loaded it.</summary>
+    /// <summary>The queue and an immediate request may load the same image in one frame.</summary>
     [Fact]
     public void TheQueueAndWhoCantWaitDontGetInEachOthersWay()
     {
@@ -206,7 +206,7 @@ public sealed class PictureTests : EngineTest
         for (int y = 0; y < height; y++)
             for (int x = 0; x < width; x++) picture.SetPixel(x, y, new Color32((byte)(x + 1), (byte)(y + 1), 0, 255));
         Texture cut = UIHelpers.ResizeTexture2d(picture, wantedWidth, wantedHeight)!;
-        // If the difference in size is odd, one more pixel is cut off or added at the right or at the top.
+        // If the sizes differ by an odd number, the extra pixel is at the right or at the top.
         int left = Shift(width, wantedWidth), bottom = Shift(height, wantedHeight);
         Color32[] pixels = cut.GetPixels32();
         for (int y = 0; y < wantedHeight; y++)

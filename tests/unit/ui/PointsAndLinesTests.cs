@@ -46,7 +46,7 @@ public sealed class PointsAndLinesTests : UiTest
         Assert.Equal(turned, line.Rect.LocalEulerAngles.Z, 0.01f);
     }
 
-    /// <summary>A bubble above an element near the upper edge moves below it. A bubble that is taller than the screen stays above.</summary>
+    /// <summary>A bubble moves below its element if there is no room above. A bubble that is taller than the screen stays above.</summary>
     [Theory]
     [InlineData(200f, true)]
     [InlineData(1400f, false)]

@@ -60,7 +60,7 @@ public sealed class PortraitTests : GameTest
         Assert.Null(PortraitManager.LoadPortrait(new RankField(), As("nobody")));
     }
 
-    /// <summary>Requests contain the player's public ID. In a Kivo profile this isn't the login, which is a secret there.</summary>
+    /// <summary>Requests must contain the player's public ID. The login of a Kivo profile is secret.</summary>
     [Fact]
     public void PlayersAreAskedForByTheirPublicIds()
     {

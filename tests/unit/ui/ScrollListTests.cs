@@ -67,7 +67,7 @@ public sealed class ScrollListTests : UiTest
         Assert.True(first != null);
         Assert.Equal(9, list.Content!.ChildCount);
 
-        // A row notifies only the owner of the item that it shows now, and listeners that have subscribed to the row itself.
+        // The row has shown several items. A click must not notify the owners of its earlier items.
         Row row = list.FindItemInContentList(3)!.GetComponent<Row>()!;
         Assert.True(row.Inits > 3);
         row.ItemClickedEvent += item => _received.Add("heard");

@@ -64,7 +64,7 @@ public sealed class TextTests : UiTest
         float[] places = [.. label.Mesh.Vertices.ToArray().Where(static (_, i) => i % 4 == 0).Select(static vertex => vertex.Position.X)];
         string letters = text.Replace(" ", "");
         Assert.Equal(seen.Replace(" ", ""), string.Concat(letters.Zip(places).OrderBy(static pair => pair.Second).Select(static pair => pair.First)));
-        // The caret is at the right place, also after a layout has requested the preferred size.
+        // Asking for the preferred size must not move the caret.
         label.GetPreferredSize(text);
         Assert.Equal(text[0] == 'P', label.GetCharacterEdge(0) < label.GetCharacterEdge(1));
         Assert.Equal(text.IndexOf('א'), label.FindCharacter(label.GetCharacterEdge(text.IndexOf('א'))));

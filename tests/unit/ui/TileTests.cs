@@ -19,9 +19,7 @@ public sealed class TileTests : UiTest
         _calendar._tileLengthParametersList = [new() { _minTileLength = 30 }, new() { _tileSizeCoefficient = 3f, _minTileLength = 5 }, new() { _minTileLength = 10, _tileSizeCoefficient = 2f }];
     }
 
-    /// <summary>
-    /// Tiles are written as start+length. In the expected text a bar separates the grids, and a comma separates the lanes of a grid.
-    /// </summary>
+    /// <summary>Tiles are written as start+length. In the expected text, "|" separates grids and "," separates the lanes of a grid.</summary>
     [Theory]
     [InlineData("5+1 0+3 1+2", true, false, "0+3,1+2|5+1")]
     [InlineData("5+1 0+3 1+2", true, true, "0+3 5+1,1+2")]

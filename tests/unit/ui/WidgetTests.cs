@@ -35,7 +35,7 @@ public sealed class WidgetTests : UiTest
         Release();
         AssertLook(0f, false);
 
-        // The button keeps its pressed look after a press for as long as the look is forced.
+        // A forced look stays when the player releases the button.
         button.ForceRectToMovePressed(true);
         Press();
         Release();

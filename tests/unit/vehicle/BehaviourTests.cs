@@ -15,7 +15,7 @@ public sealed class BehaviourTests : EngineTest
         base.Dispose();
     }
 
-    // The vehicle is beside the road for 3 s, and afterwards 120 m further along the line.
+    // The vehicle leaves the road for 3 s and returns 120 m further along the line.
     [Theory]
     [InlineData("", 80f, "shortcut 80 m 40 m 1 s 4 s")]
     [InlineData("on a worker", 80f, "shortcut 80 m 40 m 1 s 4 s")]
@@ -49,7 +49,7 @@ public sealed class BehaviourTests : EngineTest
             worker.Start();
             worker.Join();
             Assert.Empty(observer.Received);
-            // The shortcut is evaluated with the speed at the time of the update, not with this later one.
+            // The shortcut is evaluated with the speed at the update. This change comes too late.
             cart.Velocity = Vector3.Zero;
             StepFrames(1);
         }

@@ -7,7 +7,7 @@ public sealed class BodyTests : EngineTest
 {
     private static readonly Vector3 Wild = new(3f, -2f, 7f);
 
-    /// <summary>Makes a cart of 1200 kg, turned and rolled so that none of its axes is parallel to one of the world's.</summary>
+    /// <summary>Makes a cart of 1200 kg. The cart is tilted in all directions, so that its axes differ from the world's axes.</summary>
     private static Cart MakeTurned(bool isHero = false)
     {
         Cart cart = Cart.Make(isHero);
@@ -33,8 +33,7 @@ public sealed class BodyTests : EngineTest
         Assert.Equal((0f, 0f), (impulse.Length, angularImpulse.Length));
     }
 
-    // The first two numbers are the shares of pitch and roll that are removed from an impulse. -1 uses the vehicle's own coefficient. Other numbers
-    // are used as they are.
+    // The first two numbers are the shares of pitch and roll that are removed from an impulse. -1 stands for the vehicle's own share.
     [Theory]
     [InlineData(0f, 0f, 1f, 1f)]
     [InlineData(1f, 0f, 0f, 1f)]
@@ -80,7 +79,7 @@ public sealed class BodyTests : EngineTest
 
         Assert.Equal(new Vector3(4f, 0f, 20f), Damped(1e6f, applied: cart.UpVector, unapplied: Vector3.Zero, unappliedDirection: 0f));
         Assert.Equal(new Vector3(0f, -3f, 0f), Damped(1e6f, applied: Vector3.Zero, unapplied: cart.UpVector, unappliedDirection: -1f));
-        // With direction 1, the unapplied axis only exempts upward motion from damping. This vehicle moves down, so its whole motion is damped.
+        // Direction 1 exempts only upward motion from damping. This vehicle moves down, so all of its motion is damped.
         Assert.Equal(Vector3.Zero, Damped(1e6f, applied: Vector3.Zero, unapplied: cart.UpVector, unappliedDirection: 1f));
         Assert.Equal(new Vector3(4f, -3f, 20f), Damped(0f, applied: cart.UpVector, unapplied: Vector3.Zero, unappliedDirection: 0f));
         cart.IsMovingSlowly = true;

@@ -2,10 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>
-/// A chassis on four free wheels, without an engine: 700 kg, axles 3 m apart, wheels 1.6 m apart with a radius of about 0.33 m. Its tyres have a
-/// friction of 1.5.
-/// </summary>
+/// <summary>A test vehicle without an engine. It weighs 700 kg, its axles are 3 m apart, and its tyres have a friction of 1.5.</summary>
 internal sealed class Buggy : Dynamics
 {
     public const float WheelRadius = 0.33f * 0.99f;

@@ -122,7 +122,7 @@ public sealed class CarDescriptionTests : EngineTest
         Assert.True(places[0] > 0 && places.SequenceEqual(places.Order()), string.Join(' ', places));
     }
 
-    /// <summary>Returns the description without the values at the ends of the shafts, which depend on the gear.</summary>
+    /// <summary>Returns the car's description without the lines that depend on the gear.</summary>
     private static string Text(CarDynamics car)
     {
         using var text = new StringWriter();
@@ -133,7 +133,7 @@ public sealed class CarDescriptionTests : EngineTest
     private static byte[] Damage(string damage)
     {
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
-        // This value is valid but differs from the car's own, so that the test notices a description that was only partly applied.
+        // This value differs from the car's own. So the test notices if a damaged description was partly applied.
         bench.Car.FourWheelElement._centerOfMassLocalOffsetY = 0.5f;
         if (damage.Contains("mass")) bench.Car.FourWheelElement.RearAxle.RightWheel.Mass = damage.Contains("endless") ? float.PositiveInfinity : 6.6e37f;
         if (damage.Contains("gear")) bench.Car.GearBox.MaxRatioId = (GearBoxRatio)200;

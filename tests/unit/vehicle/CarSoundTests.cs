@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>In these tests the volume of a looping sound depends on one of its parameters: 0 is silent, and 20 is the full volume.</summary>
+/// <summary>Tests the sounds of a car. The volume of each looping sound follows one parameter, from 0 (silent) to 20 (full volume).</summary>
 public sealed class CarSoundTests : EngineTest
 {
     private readonly Actor _car = MakeCar();

@@ -29,7 +29,7 @@ internal sealed class Cart : Dynamics
     public override bool IsOnRoadSide => IsBesideTheRoad;
     public override float GetCurveMaxVelocity(float absCurvatureRadius, Vector3 curveRight, bool useSteeringControlAngle) => CurveVelocity;
 
-    /// <summary>Applies the weight only if the test wants it, because the cart has no wheels that carry it.</summary>
+    /// <summary>Ignores the weight by default, because the cart has no wheels to stand on.</summary>
     public override void UpdateWeightImpulse()
     {
         if (HasWeight) base.UpdateWeightImpulse();
@@ -41,7 +41,8 @@ internal sealed class Cart : Dynamics
 
     private BaseMotion _motion = new();
 
-    /// <summary>Makes a cart on its own scene object, which is ready to drive unless isReady is false.</summary>
+    /// <summary>Makes a cart with its own scene object.</summary>
+    /// <param name="isReady">Whether the cart is ready to drive.</param>
     public static Cart Make(bool isHero = false, bool hasBody = true, bool isReady = true)
     {
         var sceneObject = new SceneObject("Cart");

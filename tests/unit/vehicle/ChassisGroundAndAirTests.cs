@@ -64,8 +64,7 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         return buggy;
     }
 
-    // If both front wheels are on the same surface, it determines the grip and the drag of the whole car. Kerbs have no effect. The car only counts
-    // as beside the road if all four wheels are.
+    // A surface changes the grip and drag only if it lies under both front wheels. The car is beside the road only if all four wheels are.
     [Theory]
     [InlineData("gggg", -0.5f, -0.25f, 400f, 100f, true, 'g')]
     [InlineData("ggrr", -0.5f, -0.25f, 400f, 100f, false, 'r')]
@@ -108,7 +107,7 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         Assert.Equal(0f, buggy.Chassis.PitchAngleInDeg);
     }
 
-    // A drag of 100 kg slows a car of 700 kg by a seventh of gravity, but never by more than is needed to stop it.
+    // A drag of 100 kg is a force of 981 N. The drag never exceeds the force that stops the car.
     [Theory]
     [InlineData(50f, 0f, 0f, 0f, 100f * 9.81f)]
     [InlineData(-50f, 0f, 0f, 0f, -100f * 9.81f)]

@@ -45,7 +45,7 @@ public sealed class ChassisTests : EngineTest
         Assert.InRange(buggy.Velocity.Length, 0f, 0.2f);
     }
 
-    // At low speed the angle of the front wheels determines how fast the car turns, at high speed the tyres' grip.
+    // At low speed, the steering angle determines how fast the car turns. At high speed, the grip does.
     [Theory]
     [InlineData(8f, 0.1f)]
     [InlineData(8f, -0.1f)]
@@ -84,7 +84,8 @@ public sealed class ChassisTests : EngineTest
     }
 
     /// <summary>
-    /// A broken wheel that still hangs on the car moves along when the car is placed elsewhere. Otherwise it would throw the car through the air.
+    /// A broken wheel that still hangs on the car must move along when the car is placed elsewhere. Otherwise the wheel throws the car through the
+    /// air.
     /// </summary>
     [Fact]
     public void AWheelThatStillHangsOnTheCarComesAlong()

@@ -31,9 +31,7 @@ internal sealed class CircuitRace
         return new CircuitRace(road, ReadSurfaces(Larkmoor.Design.Build(road)), cars);
     }
 
-    /// <summary>
-    /// Makes a race on a flat circuit, which is built quickly. It has straights, a hairpin, and fast and slow corners to both sides.
-    /// </summary>
+    /// <summary>Makes a race on a flat circuit with all kinds of corners. This circuit is built quickly.</summary>
     public static CircuitRace OnAPlain(int cars)
     {
         Road road = CircuitLayout.LayOut(
@@ -50,7 +48,7 @@ internal sealed class CircuitRace
         public readonly CarDynamics Car = car;
         public readonly Driver Driver = new();
 
-        /// <summary>The index of the road point nearest to the car. It isn't reset after a lap.</summary>
+        /// <summary>The index of the road point nearest to the car. The index keeps growing after a lap.</summary>
         public int Point = point;
         public readonly int Start = point;
 
@@ -59,8 +57,7 @@ internal sealed class CircuitRace
     }
 
     /// <summary>
-    /// Steers and presses the pedals like a player with a keyboard: keys are fully pressed or released, and short taps keep the wheel near the wanted
-    /// position.
+    /// Drives like a player with a keyboard, who can only press or release keys. Short taps keep the steering near the wanted position.
     /// </summary>
     public sealed class KeyHands
     {
@@ -121,7 +118,7 @@ internal sealed class CircuitRace
         return racer;
     }
 
-    /// <summary>Returns for each point the speed that the curve allows and from which the car can still brake in time.</summary>
+    /// <summary>Returns the highest safe speed at each point of the road, so that the car can still brake for the next curve.</summary>
     private float[] PlanVelocities()
     {
         const float friction = 1.55f * GripShare * 9.81f, downforce = friction * 2.6e-4f, highest = 95f;

@@ -8,7 +8,7 @@ public sealed class ContactTests : EngineTest
 {
     private readonly TrackMeshColliderToMaterial _plain = RoadCar.MakePlain();
 
-    // The rear car is 4 m/s faster and pushes the front one, which is slightly to the side.
+    // The rear car is 4 m/s faster and hits the front car, 0.4 m off its centre.
     [Theory]
     [InlineData(true, 30f, 100f, 0f)]
     [InlineData(true, 6f, 1f, 0f)]
@@ -42,7 +42,7 @@ public sealed class ContactTests : EngineTest
         }
     }
 
-    // A restart returns the car to its initial state, even while it is drifting, touching another car and driving on grass.
+    // A restart resets the car, even while the car drifts, touches another car and drives on grass.
     [Fact]
     public void ARestartTakesBackWhatSituationsDid()
     {

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Information for drivers: who is around them, how far to press the pedals to reach a speed, and where to brake.</summary>
+/// <summary>Tests the information for drivers: nearby opponents, pedal positions for a wanted speed, and braking distances.</summary>
 public sealed class DriverHelpTests : EngineTest
 {
     private const float Max = float.MaxValue;
@@ -47,7 +47,7 @@ public sealed class DriverHelpTests : EngineTest
             Array.FindIndex(analyzer.OpponentRaceDataArray, data => found.IsValid && ReferenceEquals(data.Dynamics, found.Dynamics));
     }
 
-    // Without pedals the vehicle slows down by 2 m/s². Full throttle accelerates it by 8, and the brakes slow it by 20.
+    // Without pedals, the vehicle slows down by 2 m/s². Full throttle accelerates it by 8 m/s², and full braking slows it down by 20 m/s².
     [Theory]
     [InlineData(30f, 0f, true, 1f, 0f)]
     [InlineData(20f, 0f, true, 0f, 0f)]

@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>A car that is driven on this device and, in the next lane, its copy as another device would show it.</summary>
+/// <summary>Tests a car and, in the next lane, its copy as another device shows it.</summary>
 public sealed class DuelVehicleTests : EngineTest
 {
     private const int Hero = 1, Rival = 2;
@@ -150,7 +150,7 @@ public sealed class DuelVehicleTests : EngineTest
         Assert.InRange(ai.TargetsReceived, 17, 21);
     }
 
-    /// <summary>The first value is the number of seconds by which this game is ahead of the rival's. It is negative if this game is behind.</summary>
+    /// <param name="ahead">The number of seconds by which this game is ahead of the rival's game; negative if this game is behind.</param>
     [Theory]
     [InlineData(0.005f, 1f, false, 0f)]
     [InlineData(1.005f, 0.75f, false, 0f)]
@@ -167,7 +167,7 @@ public sealed class DuelVehicleTests : EngineTest
         Assert.Equal(isIncoherent, _copy.IsMovingIncoherently);
         Assert.Equal(jump, _car.Time - before, 0.1f);
 
-        // Other players can move the clock to at most 5 s ahead of the real time. A message without a known lag changes nothing.
+        // Messages can't move the clock more than 5 s ahead of the real time. A message without a known lag changes nothing.
         _wire.Receive(MakeMotion(_car.Time + 100f, lag: 0.05f));
         Assert.InRange(_car.Time, before, before + 5.1f);
         float now = _car.Time;
@@ -175,9 +175,9 @@ public sealed class DuelVehicleTests : EngineTest
         Assert.Equal(now, _car.Time, 0.1f);
     }
 
-    /// <summary>
-    /// This game stalls for some seconds while the rival drives on. In the last case it also runs slower than the rival's game afterwards.
-    /// </summary>
+    /// <summary>This game stalls while the rival drives on.</summary>
+    /// <param name="stall">The length of the stall in seconds.</param>
+    /// <param name="pace">The speed of this game after the stall, relative to the rival's game.</param>
     [Theory]
     [InlineData(0.9f, 1f)]
     [InlineData(1.9f, 1f)]

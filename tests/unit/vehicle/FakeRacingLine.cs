@@ -4,10 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>
-/// A race straight ahead along z, from 0 to 1000 m, on a level road 10 m wide. It converts implicitly to an analyser, which reports the vehicle's
-/// position in the race.
-/// </summary>
+/// <summary>A straight race of 1000 m along z, on a level road 10 m wide. Converts implicitly to the vehicle's analyser.</summary>
 internal sealed class FakeRacingLine(Dynamics dynamics)
 {
     public float Height { get; init; }

@@ -50,7 +50,7 @@ public sealed class FakeSimulationTests : EngineTest
         DynamicsManager.Instance.IsMultiThreaded = false;
     }
 
-    /// <summary>After its wheels were sliding or in the air, a car can still take curves as before.</summary>
+    /// <summary>A car can take curves as before, even after it has slid or jumped.</summary>
     [Theory]
     [InlineData(8f, 0f)]
     [InlineData(0f, 1.5f)]
@@ -74,7 +74,7 @@ public sealed class FakeSimulationTests : EngineTest
         Assert.Equal(before, car.GetCurveMaxVelocity(100f, Vector3.Right, useSteeringControlAngle: false), before * 0.1f);
     }
 
-    /// <summary>Where the line crosses the road at an angle, its nearest point isn't directly beside the car.</summary>
+    /// <summary>The line winds across the road, so the nearest point of the line isn't directly beside the car.</summary>
     [Theory]
     [InlineData(4f)]
     [InlineData(-4f)]
@@ -97,7 +97,7 @@ public sealed class FakeSimulationTests : EngineTest
         Assert.True(car.FakeSimulationContext.IsActivated);
     }
 
-    // A car can't slide along the line without an AI. Once this has failed, the car is always fully simulated, even when it has an AI again.
+    // Without an AI, a car can't slide along the line. After that, the car stays fully simulated, even with a new AI.
     [Fact]
     public void ACarThatCannotSlideDrives()
     {

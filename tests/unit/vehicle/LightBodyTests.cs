@@ -53,7 +53,7 @@ public sealed class LightBodyTests : EngineTest
         for (int i = 0; i < 3; i++) Assert.Equal(i == (int)axis ? along : across, body.InertiaTensor[i], 1e-5f);
     }
 
-    // The part's mesh isn't centred on its node, so the offset between them has to be rotated with the part.
+    // The part's mesh has an offset from its node. This offset must turn with the part.
     [Fact]
     public void APartLeavesFromItsPlaceAndComesToRestOnTheGround()
     {
@@ -164,7 +164,7 @@ public sealed class LightBodyTests : EngineTest
         Assert.Equal(0f, front.ImpulseNorm, 0.01f);
         Assert.Equal(1000f, rear.ImpulseNorm, 0.01f);
 
-        // With such a mass, the determinant is almost too small for a float. The constraints then report that they have no solution.
+        // This mass is too large to calculate with floats. The constraints must report that they have no solution.
         cart.Mass = 1e21f;
         cart.InertiaTensor = new Vector3(1e21f, 1e21f, 1e21f);
         rear.DistanceOffset = 0.1f;

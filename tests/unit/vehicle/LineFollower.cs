@@ -5,16 +5,15 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>
-/// The simplest driver: steers towards a point of the line ahead and keeps to the speed that the bends allow. The car drives on an endless plain, so
-/// the line is treated as flat.
-/// </summary>
+/// <summary>The simplest driver: steers towards a point ahead on the line, and slows down for bends. The line is treated as flat.</summary>
 internal sealed class LineFollower
 {
     /// <summary>The share of the possible speed that the driver uses.</summary>
     private const float SpeedShare = 0.9f;
 
-    /// <summary>How far ahead the driver looks: a distance in metres, plus the distance that the car covers in this time.</summary>
+    /// <summary>
+    /// The driver looks ahead by <see cref="MinLookAhead"/> metres, plus the distance that the car covers in <see cref="LookAheadSeconds"/>.
+    /// </summary>
     private const float MinLookAhead = 6f, LookAheadSeconds = 0.35f;
 
     private readonly Vector3[] _places;
@@ -30,7 +29,8 @@ internal sealed class LineFollower
         _lengths = [.. _places.Select((place, i) => Vector3.Distance(place, _places[(i + 1) % _places.Length]))];
     }
 
-    /// <summary>Returns the time of one lap from a flying start, in seconds, and the car's greatest distance from the line.</summary>
+    /// <summary>Returns the time of a lap with a flying start, in seconds.</summary>
+    /// <param name="farthest">The car's greatest distance from the line, in metres.</param>
     public float Drive(byte[] description, out float farthest)
     {
         using var bench = new CarTestBench(description, level: 0f);

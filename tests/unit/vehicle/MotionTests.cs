@@ -112,7 +112,7 @@ public sealed class MotionTests : EngineTest
         Assert.False(cart.TrySaveLockedMotion(ref locked));
     }
 
-    // The rigid body determines the vehicle's position in each frame, so it must be moved immediately when the vehicle is placed.
+    // The rigid body sets the vehicle's position in each frame. So placing the vehicle must also move the rigid body at once.
     [Fact]
     public void APlacedVehicleStaysWhereItWasPut()
     {

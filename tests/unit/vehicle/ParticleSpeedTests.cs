@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class ParticleSpeedTests : EngineTest
 {
     /// <summary>
-    /// The object moves at 30 m/s, half of the highest speed in the interpolator. The particle system keeps its properties after it was stopped.
+    /// The object moves at 30 m/s, half of the interpolator's highest speed. The particle system keeps its properties when it stops.
     /// </summary>
     [Theory]
     [InlineData(SystemProperty.None, 10f, 1f)]

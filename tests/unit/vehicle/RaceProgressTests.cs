@@ -17,7 +17,8 @@ public sealed class RaceProgressTests : EngineTest
     private float _side = 1f, _radius = Radius;
     private float _way;
 
-    /// <summary>Starts a race on the oval, with the cart at the given distance from the start line, in metres.</summary>
+    /// <summary>Starts a race on the oval.</summary>
+    /// <param name="from">The cart's distance from the start line, in metres.</param>
     /// <param name="against">Whether the race runs against the track's direction.</param>
     private void Race(float from, int laps, bool against = false, params int[] checkpoints)
     {
@@ -52,7 +53,8 @@ public sealed class RaceProgressTests : EngineTest
         return rival;
     }
 
-    /// <summary>Drives the given distance in steps of at most one metre, at an offset from the middle.</summary>
+    /// <summary>Drives the given distance in steps of at most one metre.</summary>
+    /// <param name="side">The distance to the right of the road's middle, in metres.</param>
     private void Drive(float metres, float side = 0f, bool looksBack = false)
     {
         int steps = (int)MathF.Ceiling(MathF.Abs(metres));
@@ -77,10 +79,8 @@ public sealed class RaceProgressTests : EngineTest
         cart.RaiseCheckpointCrossedEvents();
     }
 
-    /// <summary>
-    /// Another player's car leaps at this distance from the start, in metres, either because a message is late or because the player has put the car
-    /// back on the track.
-    /// </summary>
+    /// <summary>Another player's car may leap when a message is late, or when the player puts the car back on the track.</summary>
+    /// <param name="at">The distance from the start at which the car leaps, in metres.</param>
     [Theory]
     [InlineData(100f)]
     [InlineData(Lap - 40f)]
@@ -193,8 +193,7 @@ public sealed class RaceProgressTests : EngineTest
         }
         Assert.Equal((150, 50, 1f), (crossed, _analyzer.RaceLapIndex, MathF.Round(_analyzer.RaceCompleteCoefficient, 3)));
 
-        // The analyser's distance differs a little from the driven one: the line cuts the bends, and after the first checkpoint the distance is that
-        // of the car's nose, not of its centre.
+        // The analyser's distance differs slightly: the line cuts the bends, and the analyser measures to the car's nose.
         void AssertDistance()
         {
             Assert.InRange(_analyzer.MainDistance - _way * _analyzer.RaceLapLength / Lap, -1f, 3.5f);
@@ -272,7 +271,7 @@ public sealed class RaceProgressTests : EngineTest
         Assert.Equal(_analyzer.RaceMaxMainDistance, _analyzer.MainDistance, 20f);
     }
 
-    // At the first checkpoint, 20 m before a hairpin, the car has already passed the plane of the next checkpoint, which lies after the hairpin.
+    // The next checkpoint lies after a hairpin, close to the first checkpoint. It must not count before the car has driven through the hairpin.
     [Fact]
     public void ACheckpointRoundAHairpinCountsWhenItIsReached()
     {
@@ -295,7 +294,7 @@ public sealed class RaceProgressTests : EngineTest
         Assert.Equal((980f, 0f), (MathF.Round(analyzer.MainDistance), analyzer.RaceOvertakingDistance));
     }
 
-    // Vehicles share the track's lines, unless they have private ones. A vehicle that leaves must only delete its private lines.
+    // Vehicles usually share the track's lines. A destroyed vehicle must only delete its private lines.
     [Fact]
     public void OnlyPrivateLinesEndWithTheirVehicle()
     {

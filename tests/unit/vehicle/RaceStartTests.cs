@@ -36,7 +36,7 @@ public sealed class RaceStartTests : EngineTest
             StepFrames(90);
             float distance = car.Distance;
             StepFrames(120);
-            // The start phase is over by now, and a start is only judged once per race.
+            // The start phase is over. It happens only once per race.
             Assert.True(start.IsDisabled && !start.IsActivatable());
             EngineObject.DestroyNow(car.SceneObject);
             return distance;

@@ -30,7 +30,7 @@ public sealed class RecoveryTests : GameTest
             StepFrames(1);
             Assert.Equal(told > 0, car.BackOnTrackContext.IsDoneSuccessfully);
         }
-        // The recovery takes the activation time and a few frames, fewer for a car on its side.
+        // The recovery takes a few frames longer than the activation time.
         Assert.Equal(car.BackOnTrackContext.ActivationTime * 60f + (trouble == "on its side" ? 1f : 7f), frames, 5f);
         Assert.InRange(MathF.Abs(car.Position.X), 0f, 0.1f);
         Assert.InRange(car.Position.Y, -0.1f, 0.1f);
@@ -69,10 +69,7 @@ public sealed class RecoveryTests : GameTest
         Assert.True(told == 0 && !car.IsOpponentCollisionIgnored);
     }
 
-    /// <summary>
-    /// A car that pushes against a wall is put back after twice the usual time, because it may still get away. A car that leaves the road is put back
-    /// after the usual time, even if it already left the road shortly before.
-    /// </summary>
+    /// <summary>A car that pushes against a wall may still get away. It is put back on the road only after twice the usual time.</summary>
     [Fact]
     public void WhoPushesAgainstAWallHasTwiceTheTime()
     {
@@ -84,7 +81,7 @@ public sealed class RecoveryTests : GameTest
         BackOnTrackContext help = car.BackOnTrackContext;
         Assert.Equal(help.ActivationTime * 120f, CountFrames(() => { }), 5f);
 
-        // The car spends half of the activation time off the road, about the same time on it, and then leaves it again.
+        // The car leaves the road for half of the activation time, and returns. This time must not count when the car leaves the road again.
         car.Inputs = null;
         car.Restart();
         StepFrames(5);
@@ -153,7 +150,7 @@ public sealed class RecoveryTests : GameTest
         Assert.Equal(1, told);
     }
 
-    // A rival's car is controlled remotely. Without messages it is simulated here, and afterwards it returns to the position that the rival reports.
+    // While messages from a rival are missing, the rival's car is simulated here. Afterwards, the car returns to the reported position.
     [Theory]
     [InlineData(9.5f, false)]
     [InlineData(11f, true)]
@@ -179,7 +176,7 @@ public sealed class RecoveryTests : GameTest
         StepFrames(20);
         Assert.Equal((jumps ? 1 : 0, jumps), (told, car.IsOpponentCollisionIgnored));
 
-        // The connection is lost again before the transition ends, and afterwards the car is far away.
+        // The connection is lost again during this return, and the next reported position is far away.
         car.IsRemoteControlLost = true;
         StepFrames(60);
         car.IsRemoteControlLost = false;
