@@ -33,7 +33,9 @@ public static class AssetsBuilder
         return Build(folder, AllPieces, ContentStore.Shared, new ChildBuilds(), progress);
     }
 
-    /// <summary>Builds one piece for the machine's store, in a child process. Returns the exit code.</summary>
+    /// <summary>
+    /// Builds one piece for the machine's store, in a child process. If this fails, the parent process builds the piece. Returns the exit code.
+    /// </summary>
     public static int BuildPiece(string name, string platform)
     {
         Log.ToConsole = false;

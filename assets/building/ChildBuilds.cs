@@ -20,7 +20,8 @@ internal sealed class ChildBuilds
     private static readonly TimeSpan _maxDuration = TimeSpan.FromMinutes(5);
 
     /// <summary>
-    /// Pieces that take more than two seconds to build. They don't use each other. First come the pieces that other content uses, then the slowest.
+    /// Pieces that take more than two seconds to build. They don't use each other. Pieces that other content uses come first. The rest is sorted from
+    /// slow to fast.
     /// </summary>
     private static readonly Type[] _slowPieces =
     [

@@ -27,7 +27,8 @@ internal sealed class CarDriver : ContentPiece
     public static readonly Vector3 Head = new(0f, 0.81f, -0.02f);
 
     /// <summary>
-    /// The driver's arms are hidden below the first height, the whole driver below the second. Both are fractions of the screen's height.
+    /// Heights on the screen, as fractions of the screen's height. A driver below the first height has no arms. A driver below the second height is
+    /// hidden.
     /// </summary>
     private const float ArmsHeight = 0.03f, MinHeight = 0.006f;
 

@@ -1,8 +1,8 @@
 namespace Zorvik.Assets.Cars;
 
 /// <summary>
-/// The lamps of a car. Vertex colours contain the brightness: red while braking, green at night, blue in reverse gear. An alpha of 1 makes the glass
-/// red.
+/// The lamps of a car. The vertex colour's red channel is the brightness while braking, the green one at night, and the blue one in reverse gear. An
+/// alpha of 1 makes the glass red.
 /// </summary>
 internal static class CarLamps
 {

@@ -7,7 +7,7 @@ internal sealed class CarPictures : ContentPiece
 {
     private const int Width = 420, Height = 168, FrontHeight = 240;
 
-    /// <summary>The camera is far above the car, so that there is almost no perspective.</summary>
+    /// <summary>For the images from above, the camera is so far away that there is almost no perspective.</summary>
     private const float CameraDistance = 40f, ViewHeight = 2.3f, FrontView = 17.4f;
 
     public override void Build(ContentOutput content)

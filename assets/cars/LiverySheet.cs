@@ -81,7 +81,9 @@ internal static class LiverySheet
     }
 
     /// <summary>Returns the rectangle of the texture that shows a part of the car. Positions and sizes are in metres.</summary>
-    /// <param name="across">Centre of the part: its distance to the right in the view from above, its height in the side views.</param>
+    /// <param name="across">
+    /// Centre of the part: its distance to the right of the car's centre in the view from above, its height in the side views.
+    /// </param>
     /// <param name="along">Size in the direction of the nose.</param>
     public static Rect GetTexturePosition(View view, float z, float across, float along, float high)
     {

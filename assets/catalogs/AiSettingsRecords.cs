@@ -24,11 +24,11 @@ internal static class AiSettingsRecords
     /// <summary>Added to the priority of overtaking once a driver has begun, so that they finish the manoeuvre.</summary>
     private const int OvertakingBonus = 10;
 
-    // Lateral speeds in m/s, for the return to the racing line and for avoidance. If rivals returned faster, they couldn't follow their path in
-    // corners.
+    // Lateral speeds in m/s, for the return to the racing line and for avoidance. Rivals return slowly, so that they can follow their path in
+    // corners. Remote cars return quickly, to keep up with their real position.
     private const float ReturnToLineSpeed = 0.7f, RemoteReturnSpeed = 7f, AvoidanceSpeed = 3f;
 
-    /// <summary>How quickly the driving aid returns to the racing line, in m/s for each metre ahead of the car.</summary>
+    /// <summary>The lateral speed at which the driving aid's path returns to the racing line, in m/s for each metre ahead of the car.</summary>
     private const float DrivingAidReturnSpeed = 0.1f;
 
     // Priorities by a time or a speed. The curves must end with 0, because an unknown value is passed as the largest possible number.

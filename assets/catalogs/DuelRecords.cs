@@ -67,7 +67,7 @@ internal static class DuelRecords
         };
     }
 
-    /// <summary>Returns the shortest plausible times for the race and for one sector.</summary>
+    /// <summary>Returns the shortest plausible times for the race and for one sector. No sector is shorter than an eighth of a lap.</summary>
     private static MinDuelTimes GetMinTimes(KivoRace race)
     {
         long lap = Array.Find(SeriesCircuits.All, circuit => SeriesIds.Circuits + circuit.Id == race.TrackUID)!.MinLapTime.Ticks;

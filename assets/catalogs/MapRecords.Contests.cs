@@ -31,7 +31,7 @@ internal sealed partial class MapRecords
         ("Desert Time Trial", 1, [4, 5], 4, new(-18f, 0f, 22f)), ("Glacier Time Trial", 1, [6], 0, _contestOffset),
     ];
 
-    /// <summary>The lowest and the highest number of stars for each district. A district is a group of contests.</summary>
+    /// <summary>Each district is a group of contests for players with this number of stars.</summary>
     private static readonly (int Least, int Most)[] _districts = [(0, 29), (30, 999)];
 
     /// <summary>Contests that count for the leagues, with their first day in the season.</summary>

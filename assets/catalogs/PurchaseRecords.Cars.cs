@@ -17,9 +17,7 @@ internal static partial class PurchaseRecords
     private const string TeamMoney = "kivo.team.money";
     private const int TeamMoneyPoints = 300, TeamMoneyTickets = 3;
 
-    /// <summary>
-    /// Price of the last team's car in points: about an hour's earnings. Each better car costs <see cref="MorePerPlace"/> times as much.
-    /// </summary>
+    /// <summary>Price of the last team's car in points, about an hour's earnings, and the factor from each car to the next better one.</summary>
     private const float LastCarPoints = 2400f, MorePerPlace = 1.28f;
 
     public static string BundleOf(TeamPlan team) => $"kivo.car.{VehicleRecords.ModelOf(team)}";

@@ -130,7 +130,7 @@ internal static partial class PurchaseRecords
     }
 
     /// <summary>
-    /// Creates the prices for skipping a waiting time. After the first hour, the price per minute falls. A whole night costs half the usual price.
+    /// Creates the prices for skipping a waiting time. Skipping more than an hour lowers the price of every minute, down to half for a whole night.
     /// </summary>
     private static PurchaseBezierModifier MakeWaitPrices()
     {

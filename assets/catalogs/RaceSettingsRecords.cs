@@ -42,7 +42,7 @@ internal static class RaceSettingsRecords
             })],
             _raceModesGlobalSettings = new RaceModesGlobalSettings
             {
-                // Even at 300 km/h, rivals behind the player have enough room to react when the player stops.
+                // Only simulated rivals can react to a player who stops. At 300 km/h, they need this distance to do so.
                 _dynamicsLODSettings = new RaceModesGlobalSettings.DynamicsLODSettings { _backDistanceToSimplified = 200f, _backDistanceToFake = 225f },
             },
             _ipDifficultySettings = new IPDifficultySettings

@@ -33,7 +33,7 @@ internal sealed record TrackSurface(string Name)
     public float Grip { get; init; }
     public float Damping { get; init; }
 
-    /// <summary>Damping below 50 km/h. Grass and gravel have low values, so that cars can get back to the road.</summary>
+    /// <summary>Damping below 50 km/h. On grass and gravel it is lower than at speed, so that cars can get back to the road.</summary>
     public float SlowDamping { get; init; } = Inherited;
     public float LateralDamping { get; init; }
 

@@ -1,8 +1,8 @@
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// A quarter of the ground in a trunk, which is a stretch of the circuit. The light on the ground is stored in one colour channel of the trunk's
-/// texture. There, x leads along the road, and y across the road from left to right.
+/// One of four consecutive pieces of ground in a trunk, which is a stretch of the circuit. The piece's light is stored in one colour channel of the
+/// trunk's texture. There, x leads along the road, and y across the road from left to right.
 /// </summary>
 /// <param name="From">The number of the first road point.</param>
 /// <param name="Half">How far the piece reaches from the middle of the road to each side, in metres.</param>
