@@ -107,7 +107,8 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
     ];
 
     /// <summary>
-    /// The missions of each group of leagues: indices in the list above, in the order of appearance. League 0 uses the same missions as league 1.
+    /// The missions of each group of leagues: indices in the list above, in the order of appearance. League 0 uses the same missions as league 1. The
+    /// tutorial league has none.
     /// </summary>
     private static readonly (int[] Leagues, int[] Missions)[] _pools =
     [

@@ -14,8 +14,8 @@ internal static class RaceCameras
     private const int ShadowResolution = 2048;
 
     /// <summary>
-    /// In metres. No part of the car is closer to the cockpit cameras. With a smaller value, boards beside the track would flicker at shorter
-    /// distances.
+    /// In metres. No part of the car is closer to the cockpit cameras. A smaller value would make depth less precise, so that boards beside the track
+    /// would flicker.
     /// </summary>
     private const float CockpitNearPlane = 0.15f;
 

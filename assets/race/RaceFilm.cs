@@ -94,7 +94,7 @@ internal sealed class RaceFilm : ContentPiece
     }
 
     /// <param name="from">
-    /// The path beside the first car on which the camera starts. Positions are relative to the car's centre, in multiples of half its size.
+    /// The path on which the camera starts, beside the first car. Positions are relative to the car's centre, in multiples of half its size.
     /// </param>
     /// <param name="to">The path beside the second car, to which the camera moves over.</param>
     private static CameraProceduralAnimation AddShot(SceneObject eye, float seconds, int first, (Vector3 Begin, Vector3 End) from, int second,

@@ -230,7 +230,7 @@ internal static class PartCards
         arrow.Transform.LocalEulerAngles = new Vector3(0f, 0f, 90f);
         card._gainPI = UiKit.Text(gain, _foot, "", UiStyle.Ink, UiAnchor.MiddleCenter);
 
-        // The value by which the list of parts is sorted. It covers the level on the card.
+        // While the list of parts is sorted by a stat, the points in this stat cover the level on the card.
         Image indicator = UiKit.Shape(side, null, UiStyle.Ink, "Sorted by").At(UiAnchor.BottomCenter, 0f, FootHeight, Width, 36f);
         card._statPointsName = UiKit.Fit(UiKit.Text(indicator, _small, "", UiStyle.Muted)).Fill(8f, 0f, 48f);
         card._statPointsIndicator = UiKit.Text(indicator, _small, "", UiStyle.Gold, UiAnchor.MiddleRight).Fill(90f, 0f, 8f);

@@ -100,8 +100,8 @@ internal static class PartWindows
     }
 
     /// <summary>Adds the dialog that asks the player before a part is upgraded or recycled.</summary>
-    /// <param name="before">A row for the cards with the part's old state. It is hidden together with the question.</param>
-    /// <param name="after">A row for the cards with the part's new state.</param>
+    /// <param name="before">A row for the cards that are shown together with the question.</param>
+    /// <param name="after">A row for the cards that are shown after the upgrade or the recycling.</param>
     private static DialogFrame AddQuestion<T>(RnDPartPopup<T> window, PopupWidget root, UiRect room, string about, string reward, out HorizontalLayout before,
         out HorizontalLayout after) where T : RnDPartPopup<T>
     {

@@ -93,7 +93,7 @@ internal sealed class ResearchPage : IMenuArea
         static Image Below(Image note) => note.At(UiAnchor.TopLeft, UiStyle.Margin, -MenuHeader.Height - 24f - size, 600f, 150f);
     }
 
-    /// <summary>Adds a tile that shows the car's points in one stat. Pressing the tile opens the list of parts, sorted by this stat.</summary>
+    /// <summary>Adds a tile that shows the car's points in one stat. Pressing the tile shows the list of parts, sorted by this stat.</summary>
     private static ButtonClassic AddTile(HorizontalLayout row, StatsPanel stats, RnDPerformanceStat stat, Action open)
     {
         const float left = 84f;

@@ -34,7 +34,9 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
                     pushes[i][middle] = Push(middle, _reaches[i], pushes[i][middle]);
     }
 
-    /// <summary>Tries to shift a stretch to one side, then to the opposite side. Returns the shift for the next attempt at this position.</summary>
+    /// <summary>
+    /// Tries to shift a stretch to one side and, if this saves no time, to the other. Returns the shift for the next attempt at this position.
+    /// </summary>
     private float Push(int middle, int reach, float push)
     {
         if (TryPush(middle, reach, push)) return push * 1.5f;

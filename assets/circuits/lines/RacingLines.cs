@@ -14,7 +14,7 @@ internal static class RacingLines
 
     /// <summary>
     /// In metres. A braking point is where the radius of the line falls below `BendRadius`. It is at most `MaxDistanceToApex` before the apex,
-    /// because AI drivers don't search for the apex further ahead.
+    /// because AI drivers search for the apex only a short distance ahead.
     /// </summary>
     private const float BendRadius = 350f, MaxDistanceToApex = 45f;
 
@@ -96,7 +96,7 @@ internal static class RacingLines
 
     /// <summary>
     /// Changes the settings of RacingLineBuilder while the lines are calculated. The search for the shortest path is skipped, because the line would
-    /// then stay on the inside of corners.
+    /// otherwise stay on the inside of corners.
     /// </summary>
     private sealed class Tuning : IDisposable
     {

@@ -15,7 +15,7 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
     // In the order of the commands in GamepadConnectionUI.
     private static readonly string[] _captions = ["GAMEPAD_ACCELERATE", "GAMEPAD_STEER", "GAMEPAD_BRAKE", "GAMEPAD_DRS", "GAMEPAD_PAUSE"];
 
-    /// <summary>The types of gamepads. Buttons lists the images of the four action buttons, anticlockwise from the lowest.</summary>
+    /// <summary>The types of gamepads, with the images of their four action buttons, anticlockwise from the lowest.</summary>
     private static readonly (string Name, int[] Buttons, bool IsStickLow)[] _pads =
         [(Letters, [35, 36, 37, 34], false), (Shapes, [12, 14, 15, 13], true), (Plain, [43, 44, 45, 42], false)];
 

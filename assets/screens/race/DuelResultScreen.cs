@@ -70,8 +70,8 @@ internal sealed partial class DuelResultScreen : IScreenTexts
     }
 
     /// <summary>
-    /// Adds the page that is shown until the rival has finished and the backend has responded. The exit button isn't preselected, so that players
-    /// don't leave by accident.
+    /// Adds the page that is shown until the rival has finished and the backend has responded. The exit button isn't preselected, and isn't in the
+    /// same place as the button of the results, so that players don't leave by accident.
     /// </summary>
     private static void AddWaiting(DuelEndRacePanel panel, KivoRaceModeUI display)
     {

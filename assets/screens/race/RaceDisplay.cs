@@ -107,7 +107,7 @@ internal sealed partial class RaceDisplay : IScreenTexts
     }
 
     /// <summary>
-    /// Adds the pause button. The display activates its direct children. The button has a parent of its own, so that it can stay hidden.
+    /// Adds the pause button. It has a parent of its own, because the display activates its direct children, even if the race can't be paused.
     /// </summary>
     private static Button PauseButton(Component series, IUIRaceHud frame, float left = Edge + 386f)
     {
