@@ -95,7 +95,8 @@ internal static class QualityProfiles
         level.AddComponent<GraphicsQualityLevel>()._levelType = type;
 
     /// <summary>
-    /// Creates the profiles for one to four players. Shared screens have fewer effects, because they draw the world once for each player.
+    /// Creates the profiles for one to four players. Shared screens have fewer effects, because they draw the world once for each player. They have
+    /// no dynamic reflections, which would only show the surroundings of one player.
     /// </summary>
     private static MultiPlayerGraphicsQualityProfile ForAll(Row row, CarQuality cars) => Data<MultiPlayerGraphicsQualityProfile>($"Quality {row.Mode}", all =>
     {

@@ -2,6 +2,6 @@ namespace Zorvik.Assets;
 
 public static class Release
 {
-    /// <summary>Must increase with each release. Hosts list the versions that they accept.</summary>
+    /// <summary>Must increase with each release. Hosts can list the versions that they accept.</summary>
     public const string Version = "1.2.1";
 }

@@ -132,7 +132,7 @@ internal sealed class Tutorials : IStartManagers
         return lesson.StartOn(lesson.Condition<RaceCountCheckData>());
     }
 
-    /// <summary>Asks for the player's name, unless they already have one.</summary>
+    /// <summary>Asks for the player's name if they don't have one yet, for example on a new host.</summary>
     private static DynamicTutorialData MakeName(StartParts start)
     {
         TutorialBuilder lesson = new TutorialBuilder(start.Content, TutorialManager.NameTutorialId, "Name").After(FirstDuel);

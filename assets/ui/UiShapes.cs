@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Zorvik.Assets.Ui;
 
-/// <summary>White shapes in one texture. Each image that uses a shape gives it a colour.</summary>
+/// <summary>White shapes in one texture. Each image that uses a shape gives it a colour. Only `Sample` has its own colours.</summary>
 public static class UiShapes
 {
     /// <summary>Screen units per pixel of a border. Corners are three times as large in the texture as on the screen.</summary>

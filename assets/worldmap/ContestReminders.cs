@@ -27,8 +27,8 @@ internal sealed class ContestReminders : IScreenTexts
     ];
 
     /// <summary>
-    /// Reminds players of a contest an hour before its start, and a day and two hours before its end. Players who have just opened the map aren't
-    /// reminded of the end.
+    /// Reminds players one hour before a contest starts, 24 hours before it ends, and again two hours before it ends. Players who have just opened
+    /// the map aren't reminded of the end.
     /// </summary>
     public static void AddTo(PushSettings settings)
     {

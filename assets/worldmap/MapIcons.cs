@@ -207,7 +207,7 @@ internal static class MapIcons
         icon._soundFXs._iconSwap = MenuSounds.AddSource(UiKit.Box(icon, "Shuffling"), SoundMixers.Menus, MenuSounds.Rattle);
         icon._soundFXs._reveal1 = MenuSounds.AddSource(UiKit.Box(icon, "Revealed"), SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.Congratulations));
 
-        // The icon glows while its images are shuffled. A ring of light expands when the event is revealed.
+        // The icon starts to glow when its images are shuffled. A ring of light expands when the event is revealed.
         icon._fxPermanent = AddLight("Gathering").FadesInAndOut().SceneObject;
         Image burst = AddLight("Known");
         burst.SceneObject.AddComponent<CanvasGroup>();

@@ -108,7 +108,7 @@ internal sealed class MapScene : ContentPiece
         (roaming._minDistance, roaming._maxDistance, roaming._startingDistanceRatio) = (MinViewDistance, MaxViewDistance, 0.5f);
         (roaming._pitchAtMinDistance, roaming._pitchAtMaxDistance, roaming._fovAtMinDistance, roaming._fovAtMaxDistance) = (34f, 56f, 48f, 44f);
         roaming._stickAppliedVelocity = 60f;
-        // The gamepad's triggers zoom at full speed, but more slowly near both ends of the range.
+        // With a gamepad's triggers, the camera zooms at full speed and slows down before the end of its range.
         roaming._gamepadZoomMaxSpeedByDistanceToMinCurve = AnimationCurve.Linear((0f, 0.15f), (0.25f, 1f), (1f, 1f));
         roaming._gamepadZoomMaxSpeedByDistanceToMaxCurve = AnimationCurve.Linear((0f, 1f), (0.75f, 1f), (1f, 0.15f));
         (map._cameraTravel, map._cameraDezoom, map._cameraNewZone) = (Travels("Travel", 10f), Travels("First view", 0f), Travels("New zone", 14f));

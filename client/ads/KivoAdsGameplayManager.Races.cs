@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.Ads;
 // Shows interstitials between single races, if the ad provider has any.
 public sealed partial class KivoAdsGameplayManager
 {
-    /// <summary>Single races since an interstitial was last due. Starts high, so that the first race is enough.</summary>
+    /// <summary>Single races since an interstitial was last due. Starts high, so that one is due after the first race.</summary>
     private int _raceCount = int.MaxValue - 1;
     private SingleRaceMode? _raceMode;
 

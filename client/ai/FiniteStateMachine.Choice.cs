@@ -47,7 +47,9 @@ public sealed partial class FiniteStateMachine
         return true;
     }
 
-    /// <summary>Changes to the state with the highest priority. In a tie, the active state stays.</summary>
+    /// <summary>
+    /// Compares the active state with its possible successors, and changes to the one with the highest priority. In a tie, the active state stays.
+    /// </summary>
     private bool UpdateActiveState(bool forceUpdate)
     {
         if (_activeState is not { } active) return false;

@@ -149,7 +149,7 @@ internal sealed partial class TextPictures
 
     private static void DrawElite(SKCanvas canvas, int tier)
     {
-        // The icon takes the colour of the text. The number is cut out, so that it stays visible in any colour.
+        // The icon can take the colour of the text. The number is cut out, so that it stays visible in any colour.
         Draw(canvas, "M10 8 H86 V52 Q86 80 48 94 Q10 80 10 52 Z", Color.White);
         using var hole = new SKPaint { BlendMode = SKBlendMode.DstOut };
         canvas.SaveLayer(hole);

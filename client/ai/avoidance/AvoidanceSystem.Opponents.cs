@@ -21,8 +21,8 @@ public sealed partial class AvoidanceSystem
     private ref struct RelativePosition
     {
         /// <summary>
-        /// Distances along the road. <see cref="Distance"/> is measured between the cars' centres, <see cref="NoseToTail"/> between their ends. The
-        /// gaps don't include the safety distance.
+        /// Distances along the road: <see cref="Distance"/> between the cars' centres, and <see cref="NoseToTail"/> between their ends.
+        /// <see cref="RawGap"/> is <see cref="NoseToTail"/> minus the safety distance. <see cref="Gap"/> is the same with a lower limit.
         /// </summary>
         public float Distance, NoseToTail, Gap, RawGap, SafetyDistance;
         public bool IsInRange, IsTouching;
@@ -84,7 +84,9 @@ public sealed partial class AvoidanceSystem
         if (opponent.IsLateralOpponent) UpdateLateralDistance(entry.LocalOffset.X, entry.LocalOverlappingCoefficient.X);
     }
 
-    /// <summary>Measures the distance to another car: in a straight line if the car is near, otherwise along the racing line.</summary>
+    /// <summary>
+    /// Measures the distance to another car: along the own car's forward axis if the other car is near, otherwise along the racing line.
+    /// </summary>
     private RelativePosition Locate(OpponentAvoidanceData opponent, in OpponentRaceData entry, float lapLength)
     {
         const float near = 10f, nearInLine = 30f, inLine = 0.8f, behindEachOther = 0.3f;

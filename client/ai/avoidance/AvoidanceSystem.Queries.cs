@@ -25,7 +25,7 @@ public sealed partial class AvoidanceSystem
         OpponentAvoidanceData? opponentToExclude, out float followSpeed, out OpponentAvoidanceData? followedOpponent) =>
         GetFollowedOpponentData(_dynamics.MaxVelocity, out followSpeed, out followedOpponent, opponentToExclude);
 
-    /// <summary>Returns the car behind that the driver should block, or null.</summary>
+    /// <summary>Returns the car behind this one that the driver should block, or null.</summary>
     /// <param name="minNegativeTtcTime">The longest time until that car catches up, in seconds; negative.</param>
     /// <param name="minNegativeDistance">The largest gap to that car, in metres; negative.</param>
     public OpponentAvoidanceData? GetBlockingTarget(
