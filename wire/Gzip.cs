@@ -23,10 +23,7 @@ public static class Gzip
         return packed.ToArray();
     }
 
-    /// <summary>
-    /// Decompresses data. Throws <see cref="InvalidDataException"/> if it isn't in the gzip format, is incomplete or decompresses to more than the
-    /// allowed bytes.
-    /// </summary>
+    /// <summary>Decompresses data. Throws <see cref="InvalidDataException"/> if the data is invalid, incomplete or too long.</summary>
     public static byte[] Decompress(byte[] packed, int mostBytes = MaxBytes)
     {
         if (packed.Length < HeaderAndTrailer) throw new InvalidDataException("This isn't gzip data");
@@ -44,8 +41,7 @@ public static class Gzip
     }
 
     /// <summary>
-    /// Returns whether the data ends with this length, or with the length and a line break. The platform's stream doesn't check the length, and
-    /// accepts incomplete data as shorter content.
+    /// Returns whether the data ends with this length. A line break may follow. The platform's stream doesn't notice incomplete data.
     /// </summary>
     private static bool EndsWithLength(byte[] packed, long length)
     {

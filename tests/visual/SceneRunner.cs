@@ -24,11 +24,11 @@ internal static class SceneRunner
     private const double MaxLoadingSeconds = 20.0;
 
     /// <summary>
-    /// Environment variable with the path of another data folder. It is set for a game that a scene starts, because two players can't share a folder.
+    /// Environment variable with the path of the data folder. Scenes that start a second game set it, because two games can't share a folder.
     /// </summary>
     internal const string DataVariable = "SCENE_DATA";
 
-    /// <summary>The scenes' own data folder, so that they don't change the career of a developer who also plays the game.</summary>
+    /// <summary>Differs from the game's data folder, so that scenes don't change a developer's own career.</summary>
     private static readonly string _dataFolder = Environment.GetEnvironmentVariable(DataVariable) ?? Path.Combine(AppContext.BaseDirectory, "data");
 
     private static readonly List<string> _errors = [];
@@ -38,10 +38,10 @@ internal static class SceneRunner
     private static (int Width, int Height) Size =>
         Environment.GetEnvironmentVariable("LOOK_SIZE")?.Split('x') is [var width, var height] ? (int.Parse(width), int.Parse(height)) : (1280, 720);
 
-    /// <summary>The quality that was requested with --quality. If null, scenes with the whole game use the quality that the game chooses.</summary>
+    /// <summary>The quality from the --quality option. Null if the option is missing.</summary>
     public static GraphicsQualityMode? WantedQuality { get; private set; }
 
-    /// <summary>Whether a screenshot will be saved. Scenes can skip drawing until the last frames before it.</summary>
+    /// <summary>Whether a screenshot will be saved. If so, scenes can skip drawing until shortly before it.</summary>
     public static bool IsSavingScreenshots { get; private set; }
 
     public static int Run(string[] args)
@@ -108,7 +108,7 @@ internal static class SceneRunner
         // Retries for scenes that failed because the machine was busy.
         int passed = 0, failed = 0, secondTries = 4;
         if (Directory.Exists(_dataFolder)) Directory.Delete(_dataFolder, recursive: true);
-        // A virtual screen restarts when its last window closes, and the next scene could start too early. This keeps it open.
+        // Keeps a virtual screen open between the scenes. The screen would otherwise restart when a window closes, and the next scene could fail.
         SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);
         Log.Written += RecordError;
         foreach (VisualScene scene in scenes)

@@ -2,10 +2,7 @@ using Zorvik.Assets;
 
 namespace Zorvik.Visual;
 
-/// <summary>
-/// Base class of the visual scenes, which show one feature each. Every scene is listed in ./look under its name in lower case with hyphens:
-/// "LitStreet" becomes "lit-street".
-/// </summary>
+/// <summary>Base class of the visual scenes, which show one feature each. The command "./look lit-street" opens the scene "LitStreet".</summary>
 public abstract class VisualScene
 {
     /// <summary>What a person should see, in one line.</summary>
@@ -29,7 +26,7 @@ public abstract class VisualScene
     public string Name => string.Concat(GetType().Name.Select((letter, i) => i > 0 && char.IsUpper(letter) ? $"-{letter}"
         : $"{letter}")).ToLowerInvariant();
 
-    /// <summary>Loads an asset from the shipped bundle with the same name, and opens the bundles that it depends on.</summary>
+    /// <summary>Loads an asset from the shipped bundle of the same name. Also opens the bundle's dependencies.</summary>
     protected static T LoadShipped<T>(string path) where T : class => LoadShipped<T>(path, Path.GetFileName(path));
 
     protected static T LoadShipped<T>(string bundle, string name) where T : class => Open(bundle).Load<T>(name)!;

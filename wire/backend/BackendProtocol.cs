@@ -6,8 +6,7 @@ public static class BackendProtocol
     public const string Path = "/backend";
 
     /// <summary>
-    /// The request for messages. It waits for new messages, and returns an empty list if none arrive for a while. Messages stay stored until the
-    /// game's next request confirms them.
+    /// The request for messages. If there are none, the backend waits for a while before it answers. The game's next request confirms the messages.
     /// </summary>
     public const string MessagesPath = Path + "/messages";
 
@@ -28,15 +27,14 @@ public static class BackendProtocol
     public const string Leaderboard = "leaderboard";
     public const string Session = "session";
 
-    /// <summary>The request that registers the device for push messages, with the ID of the device at the push-messaging service.</summary>
+    /// <summary>The request that registers the device for push messages, and its fields.</summary>
     public const string PushRegistration = "pushRegistration", DeviceOS = "deviceOS", PushId = "pushId";
 
-    /// <summary>The ID of a request, the same in all attempts, so that the same changes aren't made twice.</summary>
+    /// <summary>The ID of a request. A repeated request keeps its ID, so that the server makes the changes only once.</summary>
     public const string RequestId = "requestId";
 
     /// <summary>
-    /// In a sign-in: the ID of the running game, and the number of this sign-in. An earlier sign-in that arrives late doesn't end the session of a
-    /// later one.
+    /// In a sign-in: the ID of the running game, and the number of the sign-in. The number prevents a delayed sign-in from ending a newer session.
     /// </summary>
     public const string Game = "game", Turn = "turn";
     public const string UserName = "userName";
@@ -80,10 +78,10 @@ public static class BackendProtocol
     /// <summary>The code of a message: the player's data had to be restored.</summary>
     public const string Restored = "restored";
 
-    /// <summary>The code of a message: the player dropped out of a duel, which has cost them cups.</summary>
+    /// <summary>The code of a message: the player dropped out of a duel and lost cups.</summary>
     public const string DuelLeft = "duelLeft";
 
-    /// <summary>The code of a message: the host is closing the game. It is valid only at that moment, and never stored.</summary>
+    /// <summary>The code of a message: the host is closing the game. This message is never stored.</summary>
     public const string HostClosing = "hostLeaves";
 
     /// <summary>The error for players who have to sign in first.</summary>
@@ -95,9 +93,7 @@ public static class BackendProtocol
     public const string Locked = "LOCKED";
     public const string Banned = "BANNED";
 
-    /// <summary>
-    /// The error for an account that came from an older server with an item that no longer exists. The player is signed in all the same.
-    /// </summary>
+    /// <summary>The error for an account with an item that no longer exists. The player is signed in anyway.</summary>
     public const string VirtualGoodNotFound = "VirtualGoodNotFound";
     public const string UserNameError = "USERNAME";
     public const string Taken = "TAKEN";

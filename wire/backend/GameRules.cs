@@ -4,10 +4,7 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Network;
 
-/// <summary>
-/// The data from the game's catalogs that the services need. It is a file of its own in the game's content, generated from the same tables as the
-/// catalogs.
-/// </summary>
+/// <summary>The data from the game's catalogs that the services need. Stored in a separate file of the game's content.</summary>
 public sealed record GameRules
 {
     public const string File = "Configs/Rules/services.json";

@@ -20,9 +20,7 @@ public sealed record IdentityRules
     /// <summary>The three-letter names of the game's own drivers.</summary>
     public HashSet<string> TakenShortNames { get; init; } = [];
 
-    /// <summary>
-    /// Texts that are replaced before a name is checked, and their replacements. For example, a digit becomes the letter that it stands for.
-    /// </summary>
+    /// <summary>Texts that are replaced before a name is checked, for example 0 with O.</summary>
     public Dictionary<string, string> Spellings { get; init; } = [];
     public List<string> ForbiddenNames { get; init; } = [];
     public List<string> ForbiddenParts { get; init; } = [];

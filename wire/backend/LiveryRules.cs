@@ -1,9 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>
-/// The academy's car, which all players may drive, and the look of a car until its driver changes it: the academy's livery, with the driver's number
-/// on the nose and on both sides.
-/// </summary>
+/// <summary>Defines the car that all players may drive, and the look of a car until its driver changes it.</summary>
 public static class DefaultCustomization
 {
     public const int Car = 23522, Livery = 31000, NumberSticker = 31200;
@@ -26,7 +23,7 @@ public sealed record LiveryRules
 /// <summary>Describes how a player unlocks an item.</summary>
 public record UnlockRule
 {
-    /// <summary>The league that players must have reached to unlock the item, or null if no league unlocks it. League 0 is the best one.</summary>
+    /// <summary>The league that unlocks the item, or null if no league does. League 0 is the best one.</summary>
     public int? League { get; init; }
 
     /// <summary>Whether all players have it.</summary>

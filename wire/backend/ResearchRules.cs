@@ -32,8 +32,8 @@ public sealed record ResearchRules
     public List<float> RecycleResourcePointsReward { get; init; } = [];
 
     /// <summary>
-    /// Returns the parts of a rarity that players of a league can find. If the league is too low for this rarity, these are the parts of the first
-    /// league that has it.
+    /// Returns the parts of a rarity that players of a league can find. If there are none yet, returns the parts of the first league with this
+    /// rarity.
     /// </summary>
     public int[] FindParts(int league, int rarity)
     {
@@ -51,7 +51,7 @@ public sealed record ResearchRules
     /// <summary>Number of parts that a blueprint becomes.</summary>
     public int PartsPerBlueprint { get; init; } = 1;
 
-    /// <summary>Tickets for the first copy of a daily part, the second and so on, by rarity.</summary>
+    /// <summary>Tickets for the first, second and further copies of a daily part, by rarity.</summary>
     public List<List<int>> DailyPartCreditsCosts { get; init; } = [];
 
     /// <summary>The probability of each rarity, for each of the shop's daily parts.</summary>

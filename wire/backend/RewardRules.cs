@@ -41,7 +41,7 @@ public sealed record RewardRules
     public int HolidaysDecemberDay { get; init; } = 1;
     public int HolidaysJanuaryDay { get; init; } = 1;
 
-    /// <summary>Returns the holidays that begin in the December of this year or, in January, those that began in the previous December.</summary>
+    /// <summary>Returns the holidays that begin this December. In January, returns the holidays that began in the previous December.</summary>
     public HolidayDates FindHolidays(DateTime moment) => HolidayDates.FromDate(moment, HolidaysDecemberDay, HolidaysJanuaryDay);
 
     public int MissionSkipCreditsCost { get; init; }

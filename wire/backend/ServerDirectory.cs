@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The two files about the servers: a number that changes with the list of servers, and the list itself.</summary>
+/// <summary>The two files about the servers: the list of servers, and a number that changes with the list.</summary>
 public static class ServerDirectory
 {
     public const string ROOT_SERVER_DATE_FILE_NAME = "rsd";

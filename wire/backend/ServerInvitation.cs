@@ -6,8 +6,8 @@ using System.Security.Cryptography.X509Certificates;
 namespace Zorvik.Network;
 
 /// <summary>
-/// The data that a player needs to join another player's services: their address, and the fingerprint of their certificate, which no authority has
-/// signed.
+/// The address of another player's services, and the fingerprint of their certificate. No authority signs this certificate, so the game checks the
+/// fingerprint.
 /// </summary>
 public sealed record ServerInvitation(string Host, int Port, string Fingerprint)
 {

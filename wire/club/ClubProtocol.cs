@@ -5,7 +5,7 @@ public static class ClubProtocol
 {
     public const string Path = "/club", PicturesPath = Path + "/pictures";
 
-    // A request. The token has a field of its own and isn't part of the path, because paths can end up in logs and links.
+    // Fields of a request. The token isn't part of the path, because paths can end up in logs.
     public const string Method = "method";
     public const string RequestPath = "path";
     public const string Token = "accessToken";
@@ -16,7 +16,7 @@ public static class ClubProtocol
     public const string Name = "name";
     public const string Picture = "picture";
 
-    /// <summary>The session of the member's game with the backend: only players with an account on the host are members.</summary>
+    /// <summary>The member's session with the backend. Only players with an account on the host can be members.</summary>
     public const string Session = "session";
 
     public const string Error = "error";

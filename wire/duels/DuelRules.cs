@@ -5,9 +5,7 @@ public sealed record DuelRules
 {
     public required DuelConfiguration DuelConfiguration { get; init; }
 
-    /// <summary>
-    /// The steps in which a search accepts rivals with a larger difference in cups. After the last step the player gets an AI rival.
-    /// </summary>
+    /// <summary>Steps of the search for a rival, with increasing differences in cups. After the last step, the player gets an AI rival.</summary>
     public required IReadOnlyList<MatchThreshold> Thresholds { get; init; }
 
     /// <summary>The best league first.</summary>
@@ -28,7 +26,7 @@ public sealed record DuelRules
     public required int AICupsPointsOffset { get; init; }
     public required int DuelParticipationXP { get; init; }
 
-    /// <summary>Research points that a watched advert adds, relative to those of the duel: 1 doubles them.</summary>
+    /// <summary>Additional research points for a watched advert, as a fraction of the duel's points.</summary>
     public required float BoostPercentage { get; init; }
 
     public required IReadOnlyList<DuelRaces> Races { get; init; }
@@ -81,7 +79,7 @@ public readonly record struct MinDuelTimes(long Race, long Sector);
 public sealed record MatchThreshold(float Period, int CupsRange);
 
 /// <param name="AiProbabilityForDuel">Probability of an AI rival, from 0 to 1.</param>
-/// <param name="DuelWinnerMinSkillDelta">Cups for beating a much weaker player. The maximum is for beating a much stronger one.</param>
+/// <param name="DuelWinnerMinSkillDelta">Cups for beating a much weaker player. The next value is for beating a much stronger player.</param>
 /// <param name="DuelBadRaceSafenessResourcePointsBonus">
 /// Additional research points for unsafe driving. The next two values are for medium and safe driving.
 /// </param>

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The protocol between a duel's players and its server: the kinds of messages, and the keys of the values in them.</summary>
+/// <summary>The protocol between the players of a duel and the server: the kinds of messages, and the keys of their values.</summary>
 public static class GSRTServer
 {
     /// <summary>The server's ID among the peers. Players have positive IDs, AI drivers negative ones.</summary>
@@ -41,16 +41,16 @@ public static class GSRTServer
         public const int SideQuestRewards = 240;
         public const int BoostRewards = 250;
 
-        // Messages that synchronize the clocks. A response has the same number as its request, except that players answer ClockRepeater with
-        // RepeatedClockSynchronization.
+        // Messages that synchronize the clocks. Players answer ClockRepeater with RepeatedClockSynchronization. Other responses have the same number
+        // as their request.
         public const int InitialClockSynchronization = 300;
         public const int RepeatedClockSynchronization = 301;
         public const int ClockRepeater = 310;
     }
 
     /// <summary>
-    /// Keys of the values in messages. Their meaning depends on the message. Times and durations are in ticks of 100 ns, times since the start of
-    /// 1970.
+    /// Keys of the values in messages. A key can have a different meaning in each message. Durations are in ticks of 100 ns, and times are in ticks
+    /// since 1970.
     /// </summary>
     public static class DataKeys
     {
@@ -63,10 +63,7 @@ public static class GSRTServer
 
         public const uint NewPeerID = 2;
 
-        /// <summary>
-        /// Sent if the player can no longer lose, because the rival has dropped out and an AI driver has taken over the rival's car. Older hosts
-        /// don't send it.
-        /// </summary>
+        /// <summary>Sent if the rival has dropped out. The player can't lose any more. Older hosts don't send it.</summary>
         public const uint CannotLose = 3;
 
         // The race to load. The profiles are a JSON array, the sorted peers a list separated by semicolons.

@@ -10,7 +10,7 @@ public enum DuelLinkState
     Broken = 2,
 }
 
-/// <summary>Carries one player's packets to a duel and back. It is polled once per frame, so received packets wait for the next frame.</summary>
+/// <summary>The connection of one player to a duel. Received packets wait for the next frame.</summary>
 public interface IDuelLink
 {
     DuelLinkState State { get; }

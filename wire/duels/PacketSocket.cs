@@ -13,9 +13,7 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
     /// <summary>The header that identifies the duel and the player.</summary>
     public const string TokenHeader = "X-Access-Token";
 
-    /// <summary>
-    /// The header in which each end sends the number of reliable packets that it has received. Older games and hosts don't send it.
-    /// </summary>
+    /// <summary>The header with the number of reliable packets received so far. Older games and hosts don't send it.</summary>
     public const string ReceivedHeader = "X-Received";
 
     /// <summary>
@@ -26,13 +24,10 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
     /// <summary>Maximum size of a packet. Profiles are the longest.</summary>
     private const int MaxPacketBytes = 256 * 1024;
 
-    /// <summary>When this many packets are queued, further unreliable ones are dropped, because they would arrive too late.</summary>
+    /// <summary>While this many packets are queued, new unreliable packets are dropped, because they would arrive too late.</summary>
     private const int MaxQueuedPackets = 32;
 
-    /// <summary>
-    /// Maximum size of the queue in bytes, and the bytes that are added to each packet's length for this limit. Players who fall further behind are
-    /// disconnected.
-    /// </summary>
+    /// <summary>Maximum size of the queue in bytes, including an overhead for each packet. Players who exceed it are disconnected.</summary>
     private const int MaxQueuedBytes = 4 * 1024 * 1024, PacketOverhead = 64;
 
     private readonly CancellationTokenSource _closeSource = new();
@@ -58,9 +53,7 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
     /// <summary>Closes the connection once everything has been sent.</summary>
     public void Close() => _outgoing.Writer.TryComplete();
 
-    /// <summary>
-    /// Sends and receives packets until either end closes the connection, or it breaks. Packets that were queued before this call are sent first.
-    /// </summary>
+    /// <summary>Sends and receives packets until the connection ends. Packets that are already queued are sent first.</summary>
     /// <returns>Whether the connection has broken.</returns>
     public async Task<bool> Run(WebSocket socket, CancellationToken abort)
     {

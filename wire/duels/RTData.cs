@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Zorvik.Network;
 
-/// <summary>Values of four types under the keys 1 to 6. One instance can be reused for many messages, without allocations for numbers.</summary>
+/// <summary>Up to six values of a message, under the keys 1 to 6. One instance can be reused for many messages.</summary>
 public sealed class RTData
 {
     private const int LastKey = 6, MaxTextBytes = 64 * 1024;
@@ -24,7 +24,7 @@ public sealed class RTData
     public RTData SetFloat(uint key, float value) => Set(key, Kind.Float, BitConverter.SingleToInt32Bits(value));
     public RTData SetString(uint key, string value) => Set(key, Kind.Text, 0L, value);
 
-    /// <summary>Returns an integer, regardless of the size with which it was written. Throws if the key has no value of this type.</summary>
+    /// <summary>Returns an integer, even if it was written as a long. Throws if the key has no integer.</summary>
     public int GetInt(uint key) => (int)GetLong(key);
 
     public long GetLong(uint key) => Get(key, Kind.Int, Kind.Long).Bits;

@@ -9,9 +9,7 @@ public enum DeliveryIntent : byte
     UNRELIABLE_SEQUENCED = 2,
 }
 
-/// <summary>
-/// A message of a duel: its number, its sender, its targets, and a record or plain bytes. One instance can be reused for many packets.
-/// </summary>
+/// <summary>A message of a duel, which contains an <see cref="RTData"/> or plain bytes. One instance can be reused for many packets.</summary>
 public sealed class RTPacket
 {
     /// <summary>Maximum number of targets: more than a duel has peers.</summary>

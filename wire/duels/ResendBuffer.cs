@@ -1,8 +1,7 @@
 namespace Zorvik.Network;
 
 /// <summary>
-/// Stores the packets of one end, so that a broken connection can be restored: each end reports how many packets it has received, and then gets the
-/// missing ones, once and in order. Only reliable packets count.
+/// Stores the last packets that were sent. If a broken connection is restored, lost packets are sent again. Only reliable packets count.
 /// </summary>
 public sealed class ResendBuffer
 {

@@ -12,7 +12,7 @@ public sealed record CareerRules
     /// <summary>All races on the map, by ID.</summary>
     public Dictionary<int, CareerRace> Races { get; init; } = [];
 
-    /// <summary>Races that are longer or shorter in some events, by the IDs of event and race.</summary>
+    /// <summary>Races with a different length in some events, by event ID and race ID.</summary>
     public Dictionary<int, Dictionary<int, CareerRace>> ChangedRaces { get; init; } = [];
 
     public DailyEventRules Daily { get; init; } = new();
@@ -68,7 +68,7 @@ public sealed record DailyEventRules
     public int Count { get; init; }
     public double CoolDownMinutes { get; init; }
 
-    // The shop's IDs of two items: the first pays for an attempt without waiting, the second for new events that replace the day's.
+    // IDs of items in the shop. Retry pays for an attempt without waiting, and Reroll replaces the day's events.
     public string Retry { get; init; } = "";
     public string Reroll { get; init; } = "";
     public List<DailyRarity> Rarities { get; init; } = [];
@@ -83,10 +83,8 @@ public sealed record DailyRarity(string Name, double Share, RewardPack Reward);
 
 public sealed record CareerDistrict(int Id, int MinStars, int MaxStars, List<int> Contests);
 
-/// <param name="Day">The day of the week on which it begins: 0 for Monday.</param>
-/// <param name="Rewards">
-/// Each reward is for ranks up to a certain number, beginning with the best ranks. The last reward is for all others who have taken part.
-/// </param>
+/// <param name="Day">The day of the week on which the contest begins: 0 for Monday.</param>
+/// <param name="Rewards">The rewards from the best rank down. The last reward is for all remaining participants.</param>
 public sealed record CareerContest(int Id, int Day, int Days, List<int> Races, List<RankReward> Rewards);
 
 public sealed record RankReward(int LastRank, RewardPack Reward);

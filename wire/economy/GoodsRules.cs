@@ -18,14 +18,14 @@ public sealed record GoodsRules
     /// <summary>IDs of the same item at other prices. Players who own one of these own this item as well.</summary>
     public List<string> EquivalentItems { get; init; } = [];
 
-    // The first two are 0 if there is no limit. Players who own the whole content count as owners of the item.
+    // MaxOwned and MaxPerDay are 0 if there is no limit. Players who own the whole content count as owners of the item.
     public int MaxOwned { get; init; }
     public int MaxPerDay { get; init; }
 
     public int MaxAtOnce { get; init; } = 1;
 
     /// <summary>
-    /// The only league to which the item is offered, or null for all leagues. Beginners count as members of the last league with offers.
+    /// The only league in which the item is offered, or null for all leagues. Beginners get the offers of <see cref="LastLeague"/>.
     /// </summary>
     public int? League { get; init; }
 
@@ -52,17 +52,17 @@ public sealed record GoodsRules
     /// <summary>The kind of pass, as the game names it; empty for a season's pass.</summary>
     public string PassKind { get; init; } = "";
 
-    /// <summary>Whether it is the pass for a season of grands prix. The purchase names the season.</summary>
+    /// <summary>Whether the item is a pass for a season of grands prix. The purchase contains the season.</summary>
     public bool IsEventPass { get; init; }
 
-    /// <summary>The requirements of an offer for players in an event with a single car. The purchase contains their progress.</summary>
+    /// <summary>The requirements of an offer in an event with a single car; null for other items.</summary>
     public CarEventTerms? CarEvent { get; init; }
 }
 
 /// <summary>The requirements of an offer in an event with a single car.</summary>
 /// <param name="Open">The period of the offer. It starts when the event's races open.</param>
 /// <param name="MinSeconds">The minimum duration of a race.</param>
-/// <param name="TierEnds">For each tier, the number of races since the start of the event after which the tier is finished.</param>
+/// <param name="TierEnds">The number of races after which each tier is finished, counted from the start of the event.</param>
 /// <param name="Tiers">The number of tiers that the player must have finished.</param>
 public sealed record CarEventTerms(SaleTime Open, float MinSeconds, List<int> TierEnds, int Tiers)
 {
@@ -77,5 +77,7 @@ public sealed record CarEventTerms(SaleTime Open, float MinSeconds, List<int> Ti
 /// <summary>A period of sale, in UTC.</summary>
 public readonly record struct SaleTime(DateTime Start, DateTime End);
 
-/// <param name="Chances">Of each rarity, the most common first. If empty, all parts are of the most common one.</param>
+/// <param name="Chances">
+/// The probabilities of the rarities, the most common rarity first. If the list is empty, all parts have the most common rarity.
+/// </param>
 public sealed record PartDraws(int Min, int Max, List<float> Chances);

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>Computes what players finally pay. The game takes it from the balance that it shows, and the services from the real one.</summary>
+/// <summary>Computes what players pay. The game shows the result, and the services charge it.</summary>
 public static class Payment
 {
     /// <summary>The number of the currency that can replace others.</summary>

@@ -35,8 +35,8 @@ public readonly record struct PriceCurve(
 }
 
 /// <summary>
-/// The price of several units together: a single unit costs its own price, <paramref name="Units"/> units cost <paramref name="Cost"/>, and a curve
-/// gives the prices of other quantities.
+/// The price of several units together. <paramref name="Units"/> units cost <paramref name="Cost"/>, and a curve gives the prices of other
+/// quantities.
 /// </summary>
 public readonly record struct PivotCurve(float Cost, float Units, float Modulo)
 {

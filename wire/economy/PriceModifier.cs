@@ -17,12 +17,11 @@ public enum PriceFault
 }
 
 /// <summary>
-/// Computes a price from one value of the purchase: by bands, by the quantity, or from a table of seasons. The game shows these prices, and the
-/// services charge them.
+/// Computes a price that depends on the purchase, for example on the quantity. The game shows these prices, and the services charge them.
 /// </summary>
 public sealed record PriceModifier
 {
-    /// <summary>Values of a purchase that the services know: the quantity, the player's progress in a car's event, and the season.</summary>
+    /// <summary>Values of <see cref="Input"/> that the services support: the quantity, the finished tiers of a car's event, and the season.</summary>
     public const int ItemCount = 2, EventTier = 4, SeasonalContent = 5;
 
     /// <summary>The value of the purchase on which the price depends.</summary>

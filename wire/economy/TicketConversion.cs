@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>Computes the tickets for a missing amount of another currency, with a rate for each unit or a curve for many together.</summary>
+/// <summary>Computes how many tickets replace a missing amount of another currency.</summary>
 /// <param name="Currency">The number of the missing currency.</param>
 /// <param name="UnitCost">Tickets for one unit.</param>
 public sealed record TicketConversion(int Currency, float UnitCost, PivotCurve? Pivot = null)

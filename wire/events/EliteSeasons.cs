@@ -3,8 +3,7 @@ using System.Globalization;
 namespace Zorvik.Kivo.Event;
 
 /// <summary>
-/// The calendar of the best league, which game and services share. A season begins on the first Monday of a month at 10:00 UTC, and ends when the
-/// next one begins. The first season was in August 2019.
+/// The seasons of the best league. A season begins on the first Monday of a month at 10:00 UTC, and ends when the next season begins.
 /// </summary>
 public static class EliteSeasons
 {
@@ -25,14 +24,13 @@ public static class EliteSeasons
         return date < monday ? monday : GetFirstMondayOfTheMonth10AM(date.AddMonths(1));
     }
 
-    /// <summary>Returns the season's ID for the services: the year and the month, with 0 for January.</summary>
+    /// <summary>Returns the season's ID for the services, for example "2026-0" for January 2026.</summary>
     public static string GetSeasonPartitionCode(DateTime referenceDate)
     {
         DateTime month = GetCurrentSeasonMonth(referenceDate);
         return string.Create(CultureInfo.InvariantCulture, $"{month.Year}{SEASON_PARTITION_CODE_SEPARATOR}{month.Month - 1}");
     }
 
-    /// <summary>Returns whether a season is earlier than another one. Both are given by their IDs for the services.</summary>
     public static bool IsBefore(string partitionCode, string other) => CountMonths(partitionCode) < CountMonths(other);
 
     public static DateTime GetFirstMondayOfTheMonth10AM(DateTime referenceDate)

@@ -1,16 +1,12 @@
 namespace Zorvik.Kivo.Event;
 
-/// <summary>
-/// Converts a qualifying time to a position on the grid and back, between two positions with known times. Game and services share it.
-/// </summary>
+/// <summary>Converts qualifying times to positions on the grid, and back. Interpolates between two positions with known times.</summary>
 public static class GrandPrixGrid
 {
     /// <summary>Fraction of a position that may be lost to rounding.</summary>
     private const float Tolerance = 0.001f;
 
-    /// <summary>
-    /// Returns the position on the grid for a qualifying time. If the time lies between two positions, this is the one further back.
-    /// </summary>
+    /// <summary>Returns the position on the grid for a qualifying time. A time between two positions gets the worse position.</summary>
     public static int CalculateStartPosition(float qualifTime, float polePosition, float polePositionTime, float maxStartPosition,
         float maxStartPositionTime) =>
         (int)MathF.Ceiling(Interpolate(qualifTime, polePositionTime, polePosition, maxStartPositionTime, maxStartPosition) - Tolerance);
@@ -22,7 +18,7 @@ public static class GrandPrixGrid
         first + (last - first) * (from == to ? 0f : Math.Clamp((at - from) / (to - from), 0f, 1f));
 }
 
-/// <summary>The qualifying times that decide the grid: for the first position, for the target position of the race, and for the last one.</summary>
+/// <summary>The qualifying times for the first, the target and the last position on the grid.</summary>
 public readonly record struct GrandPrixGridTimes(float PoleTime, int TargetPosition, float TargetTime, int LastPosition, float LastTime)
 {
     public int FindPosition(float time) => time < TargetTime

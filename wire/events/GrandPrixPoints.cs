@@ -8,16 +8,14 @@ public static class GrandPrixPoints
     public static int ForQualifying(int points, long savedMilliseconds, int perMillisecond, int least) =>
         (int)Math.Clamp(points + savedMilliseconds * perMillisecond, least, int.MaxValue);
 
-    /// <summary>
-    /// Returns the points for a race: those for the position, which are 0 beyond the table, and those for the time. The minimum applies only to the
-    /// points for the time.
-    /// </summary>
-    /// <param name="place">Starts at 1.</param>
+    /// <summary>Returns the points for a race, which depend on the position and the time.</summary>
+    /// <param name="place">Starts at 1. Positions beyond the table get no points.</param>
+    /// <param name="least">Minimum for the points that depend on the time.</param>
     public static int ForRace(IReadOnlyList<int> pointsByPlace, int place, long savedMilliseconds, int perMillisecond, int least) =>
         (int)Math.Min((place >= 1 && place <= pointsByPlace.Count ? pointsByPlace[place - 1] : 0L)
             + Math.Clamp(savedMilliseconds * perMillisecond, least, int.MaxValue), int.MaxValue);
 
-    /// <summary>Returns the name of the leaderboard on which the services rank players who have driven a session.</summary>
+    /// <summary>Returns the name of a session's leaderboard.</summary>
     /// <param name="serieIndex">Both indexes start at 0, in the order of the grand prix.</param>
     public static string NameBoard(int eventUID, int serieIndex, int sessionIndex) =>
         $"LB_GPEvent_{eventUID}.SUPPLEMENTAL-serieIndex.{serieIndex}.SUPPLEMENTAL-sessionIndex.{sessionIndex}";

@@ -8,12 +8,11 @@ public sealed record GrandPrixRules
     public List<GrandPrixSeason> Seasons { get; init; } = [];
 
     /// <summary>
-    /// The parts of a grand prix in the order in which they are driven, by the ID of its first session. Grands prix on the same circuit share one
-    /// entry.
+    /// The parts of each grand prix in their order, by the ID of the first session. Grands prix on the same circuit share an entry.
     /// </summary>
     public Dictionary<int, List<GrandPrixSerieRules>> Courses { get; init; } = [];
 
-    /// <summary>Rewards for points. Seasons and grands prix refer to a table by its index. Tiers are sorted by ascending points.</summary>
+    /// <summary>Tables of rewards for points, in ascending order. Seasons and grands prix refer to a table by its index.</summary>
     public List<List<GrandPrixTier>> Tiers { get; init; } = [];
 
     /// <summary>Reward for each finished part of a grand prix.</summary>
@@ -73,10 +72,9 @@ public sealed record GrandPrixSpecial(int UID, DateTime Results, List<int> Event
 /// <summary>Conditions for taking part. Conditions that are null don't apply.</summary>
 /// <param name="LastLeague">The lowest league that may take part. The best league has the smallest number.</param>
 /// <param name="LastEliteLeague">
-/// The lowest tier of the best league that may take part. The best tier that the player has ever reached counts. Players who have never reached one
-/// can't take part.
+/// The lowest tier of the best league that may take part. The best tier that the player has ever reached counts.
 /// </param>
-/// <param name="Cars">The player must own one of them.</param>
+/// <param name="Cars">The player must own one of these cars.</param>
 public sealed record GrandPrixEntryRules(int? LastLeague = null, int? LastEliteLeague = null, List<string>? Cars = null, int Missions = 0);
 
 /// <param name="End">The end of its sale.</param>
@@ -89,7 +87,7 @@ public sealed record GrandPrixPass(DateTime End, float Factor, RewardPack Reward
 /// <param name="Rewards">By pool.</param>
 public sealed record GrandPrixTier(int Points, int Tier, List<RewardPack> Rewards)
 {
-    /// <summary>Returns the reward for a pool. Pools that aren't in the list get the reward of the nearest one.</summary>
+    /// <summary>Returns the reward for a pool. Pools that aren't listed get the reward of the nearest pool.</summary>
     public RewardPack RewardOf(int pool) => Rewards.Count == 0 ? new RewardPack() : Rewards[Math.Clamp(pool, 0, Rewards.Count - 1)];
 }
 
@@ -106,7 +104,7 @@ public sealed record GrandPrixSerieRules
     public int MinPoints { get; init; }
     public int PointsPerMillisecond { get; init; }
 
-    // For a race: the points by position, and what decides its grid. The times are by pool.
+    // For a race: the points by position, and the values that determine its grid. The times are listed by pool.
     public List<int> PointsByPosition { get; init; } = [];
     public int LastPosition { get; init; }
     public List<long> PoleTimes { get; init; } = [];
@@ -114,7 +112,7 @@ public sealed record GrandPrixSerieRules
 }
 
 /// <param name="ObjectiveType">As the game names it.</param>
-/// <param name="Objectives">The target for each pool: for qualifying a time in ticks, for a race a position and a race time in ticks.</param>
+/// <param name="Objectives">The target for each pool. For qualifying, a time in ticks. For a race, a position and a time in ticks.</param>
 public sealed record GrandPrixSessionRules(int UID, string ObjectiveType, List<GrandPrixObjective> Objectives)
 {
     public const string Rank = "Rank";

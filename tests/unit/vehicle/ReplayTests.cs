@@ -17,8 +17,8 @@ public sealed class ReplayTests : EngineTest
     }
 
     /// <summary>
-    /// The replay also matches while a duel slows the game down and a step is shorter than a recorded frame. With the mode Determinist, the car only
-    /// drives at full throttle, because a pedal that is partly pressed isn't recorded.
+    /// Time scales below 1 occur in duels. In the mode Determinist, the car always drives at full throttle, because only fully pressed pedals are
+    /// recorded.
     /// </summary>
     [Theory]
     [InlineData(ReplayMode.Keyframe, 1f, 0.5f)]
@@ -146,7 +146,9 @@ public sealed class ReplayTests : EngineTest
         Assert.Equal(end, ghost.Position.Z, 0.5f);
     }
 
-    /// <summary>The history continues after the end of the recording, so rewinding goes through that part first.</summary>
+    /// <summary>
+    /// After the replay has ended, the car drives on by itself. Rewinding first undoes this drive, and then continues in the replay.
+    /// </summary>
     [Fact]
     public void RewindingLeadsBackIntoTheReplayAndOutAgain()
     {

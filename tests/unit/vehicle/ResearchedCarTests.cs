@@ -69,9 +69,7 @@ public sealed class ResearchedCarTests : EngineTest
         return (seconds, metres);
     }
 
-    /// <summary>
-    /// Returns the seconds per metre in a bend at the highest speed that the tyres allow. The given velocity determines the aerodynamic load on them.
-    /// </summary>
+    /// <summary>Returns the seconds that the car needs for one metre of a bend. The given velocity determines the downforce.</summary>
     private static float Turn(CarTestBench bench, float velocityInKmph)
     {
         bench.Place(velocityInKmph);

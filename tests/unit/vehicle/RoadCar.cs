@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Makes one of the game's cars, with the simplest model from which it can be built.</summary>
+/// <summary>Makes cars of the game with a very simple model.</summary>
 internal static class RoadCar
 {
     private static readonly Dictionary<string, byte[]> _descriptions = [];

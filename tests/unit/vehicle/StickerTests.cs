@@ -8,7 +8,7 @@ using StickerOperation = Zorvik.Kivo.Rendering.Sticker.StickerOperation;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Tests liveries on a car with a body, a steering wheel with the same shader, and a tyre with another one.</summary>
+/// <summary>Tests liveries on a car. The body and the steering wheel share a shader, and the tyre has a different one.</summary>
 public sealed class StickerTests : GameTest
 {
     private static readonly PropertyId _livery = "_TatooTex";

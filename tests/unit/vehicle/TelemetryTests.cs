@@ -63,7 +63,7 @@ public sealed class TelemetryTests : EngineTest
         acceleration.Destroy();
     }
 
-    // The engine doesn't accelerate, so it never reaches the red line. The measurement must end anyway, whether or not it is cancelled.
+    // The engine has no acceleration, so the measurement can't succeed.
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -80,7 +80,7 @@ public sealed class VehicleCollisionTests : EngineTest
         Assert.True(told.Value.IsFront);
     }
 
-    // A car that bounces along a wall scrapes it. After 0.2 s without contact, the next contact is an impact again.
+    // Contacts that are less than 0.2 s apart count as one collision.
     [Theory]
     [InlineData(11, "Impact Friction")]
     [InlineData(17, "Impact Exit Impact")]
@@ -111,7 +111,7 @@ public sealed class VehicleCollisionTests : EngineTest
         Vector3 point = new(0f, 0.5f, 5f);
         context.TryAddCollision(Touch(cart, point, point + Vector3.Right * apart), null, null);
         Assert.True(context.TryUpdateEventArgsToRaise(out CollisionEventArgs? data));
-        // The contact lies 5 m ahead of the cart's centre. Its reported position is moved towards the centre, to the front of the body at 2.3 m.
+        // The contact is 5 m ahead, outside the cart. The reported position is moved back to the cart's front at 2.3 m.
         Assert.Equal(middle * 2.3f / 5f, data!.LocalPosition.X, 0.01f);
         Assert.Equal(Vector3.Back, data.Normal);
     }
@@ -138,7 +138,7 @@ public sealed class VehicleCollisionTests : EngineTest
         StepFrames(90);
         Assert.True(cart.Position.Z > 10f, $"{cart.Position}");
 
-        // Parts that can break off still collide with existing walls, but pass through walls that are added to the track later.
+        // Parts that can break off only ignore walls that are added to the track later.
         MeshCollider late = PhysicsScene.Wall(z: 40f, half: 40f);
         cart.MeshColliderToMaterial!.AddMeshCollider(late, new TrackMaterialData { PhysicMaterial = DataAsset.Create<PhysicsMaterial>() });
         Assert.Equal([(false, true), (true, true)], cart.GetComponents<BoxCollider>().Select(box => (box.IgnoresWalls, box.Ignores(late))));
@@ -146,7 +146,7 @@ public sealed class VehicleCollisionTests : EngineTest
         Assert.DoesNotContain(cart.GetComponents<BoxCollider>(), box => box.IgnoresWalls || box.Ignores(late));
     }
 
-    // The track may change a collider's surface at any time. A body passes through the ground while its wheels carry it, but not in the air.
+    // The track may turn a wall into ground at any time. A car's body only collides with the ground while the car is flying.
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -225,7 +225,7 @@ public sealed class VehicleCollisionTests : EngineTest
         Assert.Equal(isGhost, a.Position.Z > 9f);
     }
 
-    // The cars collide again only when neither of them requests to ignore the other, some time has passed, and they are apart.
+    // The cars only collide again a short time after both have enabled the collision.
     [Fact]
     public void TwoCarsPassThroughEachOtherAsLongAsEitherWantsIt()
     {
@@ -332,7 +332,7 @@ public sealed class VehicleCollisionTests : EngineTest
         Vector3[] positions = [.. carts.Select(cart => cart.Position)];
         foreach (Cart cart in carts) EngineObject.DestroyNow(cart.SceneObject);
         EngineObject.DestroyNow(wall.SceneObject);
-        // This frame lasts exactly one step, so that the next run has its steps in the same frames.
+        // This frame lasts exactly one step, so that the next run starts with the same timing.
         GameLoop.Step();
         return positions;
     }

@@ -51,8 +51,8 @@ public sealed class VehicleEventTests : EngineTest
         Assert.Equal(1, warnings);
     }
 
-    // The worker raises events while it holds the vehicle's lock, and the listener on the main thread needs this lock, too. If the queue of events
-    // was locked while listeners are called, both threads would wait forever.
+    // The worker holds the vehicle's lock while it raises events. The listener on the main thread needs the same lock. This must not cause a
+    // deadlock.
     [Fact]
     public void ListenersMayRestartAVehicleThatAWorkerSteps()
     {

@@ -23,7 +23,7 @@ public sealed class VehicleFxTests : EngineTest
     public void SparksFlyAsFastAsTheContactIsHard(float tangential, float normal, float speed) =>
         Assert.Equal(speed, VehicleFx.ComputeCollisionPlaybackSpeed(tangential, normal, maxVelocityInKmph: 315f), 1e-5f);
 
-    /// <summary>A mark that needs three strips of at most six points each. The strips fade behind the car.</summary>
+    /// <summary>This skid mark needs three strips, because each strip has at most six points.</summary>
     [Fact]
     public void AMarkGoesOnFromStripToStripAndFades()
     {

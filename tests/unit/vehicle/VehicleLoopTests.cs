@@ -104,7 +104,7 @@ public sealed class VehicleLoopTests : EngineTest
         Assert.Equal(-0.95f, cart.Position.Y, 0.01f);
     }
 
-    // On a fast display many frames have no simulation step. On a slow one some frames have several.
+    // At 144 frames per second, many frames have no simulation step. At 25, some frames have several.
     [Theory]
     [InlineData(144)]
     [InlineData(60)]

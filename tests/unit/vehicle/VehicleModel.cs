@@ -1,6 +1,6 @@
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>A body built like those of the game's models: a bundle of named renderers, here 4.6 m long, 2 m wide and 1 m high.</summary>
+/// <summary>Builds a car body from named renderers, like the game's models. The body is 4.6 m long, 2 m wide and 1 m high.</summary>
 internal static class VehicleModel
 {
     public const string Wing = "FrontWing";

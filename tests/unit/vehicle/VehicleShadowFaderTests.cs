@@ -10,7 +10,7 @@ public sealed class VehicleShadowFaderTests : EngineTest
         Properties = [ShaderProperty.Float("_fade")], Passes = [new("Main")],
     });
 
-    /// <summary>The ground is at a height of 0, and the roof is an object below the car.</summary>
+    /// <summary>The ground is at a height of 0. If there is a roof, the car is above it.</summary>
     [Theory]
     [InlineData(1f, null, 0f, 0.375f)]
     [InlineData(-1f, null, 0f, 0f)]

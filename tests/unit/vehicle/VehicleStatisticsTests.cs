@@ -18,9 +18,7 @@ public sealed class VehicleStatisticsTests : GameTest
     private readonly ModelDescription _model = new(ModelId);
 
     /// <summary>
-    /// Builds a catalog with engines and tyres of levels 0 to 2. Engines increase the power, tyres the grip on circuits. If their levels differ, this
-    /// also changes the grip. A turbo increases the power in two steps. Half of each effect depends on crafting, and a tenth is reserved for premium
-    /// models.
+    /// Builds a catalog with engines, tyres and a turbo. Engines and turbos increase the power, and tyres increase the grip on circuits.
     /// </summary>
     public VehicleStatisticsTests()
     {
@@ -60,15 +58,11 @@ public sealed class VehicleStatisticsTests : GameTest
         static PartDescription MakePart(int type, int level) => new(IdOf(type, level)) { PartTypeUID = type, Level = level };
     }
 
-    /// <summary>
-    /// Engine level, tyre level and points in the turbo, then their effect on the power, on the grip on a circuit, and on the grip off the road.
-    /// </summary>
     [Theory]
     [InlineData(0, 0, 0, 0f, 0f, 0f)]
     [InlineData(0, 1, 0, 0f, 0.2f, 0f)]
     [InlineData(1, 1, 0, 0.2f, 0.4f, 0f)]
-    // If the engine's level is lower than that of the tyres, half of the difference in grip between tyres of these two levels is lost. If it is
-    // higher, the whole difference is added.
+    // Tyres have less grip with an engine of a lower level, and more grip with an engine of a higher level.
     [InlineData(1, 2, 0, 0.2f, 0.6f, 0f)]
     [InlineData(2, 1, 0, 0.6f, 0.8f, 0f)]
     public void PartsDevelopACar(int engine, int tyres, int turboPoints, float power, float grip, float gripOffRoad)
@@ -127,7 +121,7 @@ public sealed class VehicleStatisticsTests : GameTest
         Assert.Equal(time, statistics.Acceleration, 0.3f);
         for (; time < 60f; time += bench.TimeStep) bench.Step(1f, 0f, 0f);
         Assert.Equal(bench.VelocityInKmph, statistics.Speed, 2f);
-        // The brakes weren't improved, so their value is that of the description. The agility is at least 1.
+        // The brakes weren't improved, so they keep the car's minimum. The agility can't fall below 1.
         Assert.Equal((1f, 1f), (statistics.Brake, statistics.Agility));
         Assert.Equal(MathF.Round(statistics.OverallIP), statistics.OverallIP);
 

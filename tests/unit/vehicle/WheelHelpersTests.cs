@@ -51,7 +51,7 @@ public sealed class WheelHelpersTests : GameTest
 
     private static string[] Brakes => ["Brake FL", "Brake FR", "Brake RL", "Brake RR"];
 
-    /// <summary>The sunlight points along the x axis. The wheels on the side that faces the sun are dimmed.</summary>
+    /// <summary>The sunlight points along the x axis.</summary>
     [Theory]
     [InlineData(0f, 1f, 0f)]
     [InlineData(90f, 0f, 0f)]

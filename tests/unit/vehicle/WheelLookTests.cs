@@ -31,9 +31,7 @@ public sealed class WheelLookTests : EngineTest
         Assert.Equal(1f, former);
     }
 
-    /// <summary>
-    /// The car drives the first distance on grass, and the second one back on the road, in metres. A change of the texture takes 30 m.
-    /// </summary>
+    /// <summary>First the metres driven on grass, then the metres driven back on the road. The tyres' texture changes over 30 m.</summary>
     [Theory]
     [InlineData(10f, 0f, true, "road")]
     [InlineData(20f, 0f, true, "grass")]
@@ -59,7 +57,7 @@ public sealed class WheelLookTests : EngineTest
         void Drive(float metres) => change.Advance(metres / car.LongitudinalVelocity);
     }
 
-    /// <summary>A car that is reassembled on the grass doesn't take the grass for its tyres' own texture.</summary>
+    /// <summary>The car is reassembled while its tyres show grass. The clean texture must not get lost.</summary>
     [Fact]
     public void DirtyTyresGetCleanAgainAfterTheCarWasPutTogetherAnew()
     {

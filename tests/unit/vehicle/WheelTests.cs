@@ -8,7 +8,8 @@ public sealed class WheelTests : EngineTest
 {
     private const float Step = 1f / 60f;
 
-    /// <summary>Makes a buggy above a plane through the origin. The height is that of the wheels' lowest points without suspension travel.</summary>
+    /// <summary>Makes a buggy above a plane through the origin.</summary>
+    /// <param name="height">Height of the wheels above the ground without suspension travel, in metres.</param>
     private static Buggy MakeOver(Vector3 normal, float height = 0f)
     {
         Buggy buggy = Buggy.MakeUnplaced();
@@ -20,8 +21,7 @@ public sealed class WheelTests : EngineTest
         return buggy;
     }
 
-    // If the ground is below the wheel's lowest position, the wheel hangs. If the ground is at least 0.4 m further down, the wheel also carries no
-    // load.
+    // A hanging wheel still counts as loaded up to 0.4 m above the ground.
     [Theory]
     [InlineData(-0.03f, false, false, true)]
     [InlineData(0.0f, false, false, true)]
@@ -68,7 +68,7 @@ public sealed class WheelTests : EngineTest
         Assert.Equal((4000f, 6000f), (wheel.GetDamping(-1f, wheel.SpringEmptyLength), wheel.GetDamping(0f, wheel.SpringEmptyLength)));
     }
 
-    // The front left wheel is over a slope. If the slope is steeper than about 45 degrees, the wheel uses the ground of the right wheel instead.
+    // The front left wheel is above a slope. If the slope is too steep, the wheel uses the right wheel's ground.
     [Theory]
     [InlineData(40f, false)]
     [InlineData(50f, true)]
@@ -112,8 +112,7 @@ public sealed class WheelTests : EngineTest
         Assert.Equal((0.5f, 3.5f - Constants._2Pi), (wheel.DeltaAngle, wheel.Angle));
     }
 
-    // A load of 20 N s with a friction of 0.1 sideways and 0.2 lengthwise allows impulses of 2 and 4 N s. With a combination of 1, an ellipse limits
-    // both directions together. With 0.5, only half of the excess is removed.
+    // The load allows impulses of 2 N s sideways and 4 N s lengthwise. With a combination above 0, the two directions also limit each other.
     [Theory]
     [InlineData(0f, 3f, 1f, 0.5f, 2f, 1f)]
     [InlineData(1f, 3f, 0.05f, 0.5f, 2f, 0.05f)]
@@ -128,8 +127,7 @@ public sealed class WheelTests : EngineTest
         wheel.FrictionImpulsesCombination = combination;
         wheel.LateralFriction = 0.1f;
         wheel.LongitudinalFriction = 0.2f;
-        // The ellipse limits each direction in proportion to its sliding speed times its friction. Both limits are equal here, because the contact
-        // slides twice as fast sideways, with half the friction.
+        // The contact slides twice as fast sideways, with half the friction. The combined limit is therefore the same in both directions.
         wheel.SetAngularVelocity(0f, true);
         wheel.LongitudinalVelocity = sliding;
         wheel.LateralVelocity = sliding * 2f;

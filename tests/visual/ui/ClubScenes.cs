@@ -42,7 +42,7 @@ internal sealed class TwoSaves : GameScreen
     }
 }
 
-/// <summary>Base class of the scenes that show a club, which consists of the players on one host. These scenes work without a running host.</summary>
+/// <summary>Base class of the scenes that show a club. These scenes need no running host.</summary>
 internal abstract class ClubScreen : GameScreen
 {
     private static readonly string[] _names = ["Ada Nightingale", "Ben", "Cleo <b>", "Dan Oduya", "Eve", "Finn", "Gus", "Hana Ito", "Ivo", "Jo", "Kim"];

@@ -11,7 +11,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Visual;
 
-/// <summary>The cards of missions. The file with their progress is deleted before and afterwards, so that scenes don't affect each other.</summary>
+/// <summary>The cards of missions. The scene deletes the stored progress before and afterwards, so that it doesn't affect other scenes.</summary>
 internal sealed class DrawnMissions : GameScreen
 {
     private const int Corner = 32;

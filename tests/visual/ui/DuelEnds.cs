@@ -7,7 +7,7 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Visual;
 
-/// <summary>The result screen of a race. It belongs to the race's scene and has its own canvas.</summary>
+/// <summary>Base class of the scenes that show a race's result screen.</summary>
 public abstract class RaceEnd : GameScreen
 {
     /// <summary>Destroys the result screen and the race that <see cref="GameScreen.Show"/> has created.</summary>
@@ -19,7 +19,7 @@ public abstract class RaceEnd : GameScreen
 }
 
 /// <summary>
-/// The end of a duel, from the rewards to the exit buttons. Times are in seconds: 0 for a driver who is still driving, -1 for one who doesn't finish.
+/// The end of a duel, from the rewards to the exit buttons. Times are in seconds: 0 if the driver is still driving, -1 if they don't finish.
 /// </summary>
 public abstract class DuelEnd : RaceEnd
 {

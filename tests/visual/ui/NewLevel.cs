@@ -10,7 +10,7 @@ internal class NewLevel : GameScreen
 
     protected override void Show()
     {
-        // Show a copy. The original was activated before its animations were added, so it would miss some of their events.
+        // Show a copy, because the original misses events of its animations.
         LevelUpMessage made = LevelUpScreen.Make(), message;
         made.SceneObject.SetActive(false);
         message = EngineObject.Clone(made);

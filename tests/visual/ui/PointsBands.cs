@@ -7,10 +7,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.Visual;
 
-/// <summary>
-/// Five progress bars of a grand prix: before the first tier, between two tiers, at the last tier, and far beyond it. On the fifth bar, the points
-/// count up to the last tier.
-/// </summary>
+/// <summary>Five progress bars of a grand prix. On the fifth bar, the points count up to the last tier.</summary>
 internal sealed class PointsBands : GameScreen
 {
     private const float Width = 1200f;

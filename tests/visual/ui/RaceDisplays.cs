@@ -6,7 +6,7 @@ using Zorvik.UI.RaceHUD;
 
 namespace Zorvik.Visual;
 
-/// <summary>The race display without a race, with everything that can be visible at the same time.</summary>
+/// <summary>The race display without a race. Shows everything that can be visible at the same time.</summary>
 public abstract class RaceDisplayScene : GameScreen
 {
     private static readonly (string Tag, uint Color)[] _drivers =
@@ -27,7 +27,7 @@ public abstract class RaceDisplayScene : GameScreen
 
     protected abstract void Fill();
 
-    /// <summary>Shows images. Called every frame, because an image starts to load at the first call and is missing until it has loaded.</summary>
+    /// <summary>Shows images. Called every frame, because images load in the background.</summary>
     protected virtual void ShowPictures()
     {
     }

@@ -2,7 +2,7 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Visual;
 
-/// <summary>Base class of the scenes with UI elements. They can add an event system for mouse, touch, keyboard and gamepad.</summary>
+/// <summary>Base class of the scenes with UI elements.</summary>
 public abstract class UiScene : VisualScene
 {
     protected static EventSystem AddEvents()

@@ -89,7 +89,7 @@ public class BentBlocks : VisualScene
         return Add($"{name}_LOCKY", mesh.Build(name).SpreadOut(), _materials.Matt, Vector3.Zero, _templates);
     }
 
-    /// <summary>Adds one or two trees per block and side, with random rotation and size, like those placed by hand.</summary>
+    /// <summary>Adds one or two trees on each side of each block, with random rotation and size.</summary>
     private static void AddTrees(Track track, RoadPieces pieces)
     {
         SceneObject[] trees = [pieces.Tree(0), pieces.Tree(1)];
@@ -117,8 +117,7 @@ public class BentBlocks : VisualScene
         var post = new MeshBuilder { Color = color };
         post.Add(Shapes.Cylinder(0.16f, height), Matrix4x4.Translate(Vector3.Up * (height / 2f)));
         post.Add(Shapes.Box(0.8f * cables, 0.16f, 0.16f), Matrix4x4.Translate(Vector3.Up * (height - 0.6f)));
-        // The template has no parent, because the track looks up the type of a pole by the template's root. Only its copies along the track should be
-        // visible.
+        // This template has no parent, because the track looks up templates by their root object. Only copies of the template are visible.
         SceneObject pole = Add("ElectricalPole_LOCKY", post.Build("Pole").SpreadOut(), _materials.Matt, Vector3.Zero);
         pole.GetComponent<MeshRenderer>()!.Enabled = false;
         for (int i = 0; i < cables; i++)

@@ -66,7 +66,7 @@ public sealed class CarDealer : VisualScene
             _isReady = true;
         }
 
-        /// <summary>Shows the car's figures on a board in the world, with the values that the best parts would give.</summary>
+        /// <summary>Shows the car's figures on a board beside the car, together with the figures for the best parts.</summary>
         private static void ShowFigures(Actor car)
         {
             Canvas board = UiKit.Screen("Beside the car");

@@ -35,9 +35,7 @@ internal sealed class CarStudio : UiScene
         cars._inputFieldCarSearch.BeginEdit();
     }
 
-    /// <summary>
-    /// Returns a catalog in which every car also has the parts of the other models, and some more paints. In the game each car has only its own.
-    /// </summary>
+    /// <summary>Returns a catalog with more choice than in the game: every car can also have the other cars' parts, and more paints.</summary>
     private static Catalog MakeCatalog()
     {
         Catalog catalog = CarMakers.MakeCatalog();

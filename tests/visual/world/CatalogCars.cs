@@ -24,7 +24,7 @@ public sealed class CatalogCars : VisualScene
                 new Vector3(team.Id % 2 * -4f, 0f, team.Id * -4f), Quaternion.Identity);
     }
 
-    /// <summary>Adds a camera that moves on a rail beside the cars. It looks diagonally back at them.</summary>
+    /// <summary>Adds a camera that moves on a rail beside the cars and looks back at them.</summary>
     private static void AddCameraOnRail()
     {
         var rail = new SceneObject("Rail");

@@ -7,7 +7,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Creates cars from the catalog as the game does, for scenes without the rest of the game.</summary>
+/// <summary>Creates cars from the catalog, for scenes that don't run the whole game.</summary>
 internal static class CatalogGarage
 {
     private static readonly KivoHelmet[] _helmets = [.. SeasonRecords.Build().Helmets.Values];

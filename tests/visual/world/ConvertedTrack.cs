@@ -7,9 +7,7 @@ using Track = Zorvik.TrackNetwork.Track;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>
-/// Alternates blocks of an older track and of the new one that was converted from it. The road and the guard rails must join without gaps.
-/// </summary>
+/// <summary>Shows blocks of an older track and blocks of its converted copy in turn. The road and the guard rails must join without gaps.</summary>
 public sealed class ConvertedTrack : VisualScene
 {
     public override string Shows => "a ring of four older blocks and four converted ones with a red road, in alternation";

@@ -14,7 +14,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The whole game with services that send circuits slowly. It starts a race on a circuit that isn't downloaded yet.</summary>
+/// <summary>The whole game with slow downloads. Starts a race on a circuit that hasn't been downloaded yet.</summary>
 public sealed class Downloads : VisualScene
 {
     private static readonly int _speed = int.TryParse(Environment.GetEnvironmentVariable("DOWNLOADS_SPEED"), out int speed) ? speed : 200;

@@ -71,7 +71,7 @@ public sealed class EarlierLeague : VisualScene
             _isReady = true;
         }
 
-        /// <summary>Opens the league. Unless LEAGUE_STEP is "new", also joins it, fills it with other players and opens it again.</summary>
+        /// <summary>Opens the league, joins it and fills it with other players. If LEAGUE_STEP is "new", the player doesn't join.</summary>
         private static IEnumerator ShowBoard(LeagueManager league)
         {
             league.DisplayLeagueMenu();
@@ -103,7 +103,7 @@ public sealed class EarlierLeague : VisualScene
         }
     }
 
-    /// <summary>Shows the competitions as if the player had taken part in each one that has begun.</summary>
+    /// <summary>Shows the competitions with made-up results of the player.</summary>
     private static IEnumerator ShowDays(UILeagueMenu menu)
     {
         menu._tabs[(int)UILeagueMenu.PanelType.Season]!.IsOn = true;

@@ -1,6 +1,6 @@
 namespace Zorvik.Visual.World;
 
-/// <summary>Compiles all passes and variants of each shader, so that errors are logged, and draws spheres with the shaders.</summary>
+/// <summary>Compiles all passes and variants of each shader to find errors. Each shader draws a sphere.</summary>
 public sealed class EveryShader : VisualScene
 {
     private const int Columns = 8;

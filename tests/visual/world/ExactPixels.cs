@@ -1,9 +1,6 @@
 namespace Zorvik.Visual.World;
 
-/// <summary>
-/// Draws small objects with known colours, reads them back and logs an error for each wrong colour. On the screen each correct result is a green
-/// field and each fault a red one.
-/// </summary>
+/// <summary>Draws small objects with known colours, reads them back and logs an error for each wrong colour.</summary>
 public sealed class ExactPixels : VisualScene
 {
     private const int Size = 32;

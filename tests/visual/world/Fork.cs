@@ -70,7 +70,7 @@ public sealed class Fork : VisualScene
         return template;
     }
 
-    /// <summary>Makes a strip of road from the fork, which is the second position, to each of the other positions.</summary>
+    /// <summary>Makes a strip of road from the fork to each of the other positions. The fork is the second position.</summary>
     private static Mesh Roads(Vector3[] places)
     {
         var mesh = new MeshBuilder { Color = Palette.Asphalt };

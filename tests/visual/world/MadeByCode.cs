@@ -3,7 +3,7 @@ using Zorvik.Assets;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A row of generated solids and a drawn sign, written to a bundle, loaded from it and cloned.</summary>
+/// <summary>A row of generated solids and a drawn sign. They are written to a bundle and loaded from it again.</summary>
 public sealed class MadeByCode : VisualScene
 {
     public override string Shows => "a bobsled, a wheel, a bent kerb, a star and a drawn sign, loaded from a bundle";

@@ -38,8 +38,7 @@ internal static class MadeUpLeague
             Post(id, points);
         }
 
-        // Add the run that earned the player's points. Use the current competition, because the result of a finished one would be shown before the
-        // league.
+        // Add a run of the player in the current competition. The result of a finished competition would open before the league.
         double day = (DateTimeOffset.UtcNow - CareerCalendar.BeginOfWeek(week)).TotalDays;
         CareerContest contest = rules.League.Contests.Find(contest => day < contest.Day + contest.Days)!;
         double seconds = rules.Races[contest.Races[0]].BestSeconds * (1.4 - 0.4 * OwnPoints / 100.0);

@@ -12,10 +12,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>
-/// A race of the world map in the whole game: the car drives automatically, the player returns to the map, and the scene prints what the game and the
-/// services have stored.
-/// </summary>
+/// <summary>An automatic race of the world map in the whole game. Afterwards, the scene prints what the game and the services have stored.</summary>
 public sealed class MapRace : VisualScene
 {
     private static readonly string? _screenshotFolder = Environment.GetEnvironmentVariable("MAP_RACE_PICTURES");
@@ -36,8 +33,7 @@ public sealed class MapRace : VisualScene
     }
 
     /// <summary>
-    /// The services' clock. It follows the game time, because the race runs faster than real time for screenshots, and the services would otherwise
-    /// reject its result.
+    /// The services' clock, which follows the game time. If the race runs faster than real time, the services would otherwise reject its result.
     /// </summary>
     private sealed class PlayedTime : TimeProvider
     {

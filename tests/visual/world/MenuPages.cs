@@ -88,7 +88,9 @@ public sealed class MenuPages : VisualScene
 
         private static void ShowOffer(ShopContentType content, Store.IQuorStoreItem item) => ShopPopup.Instance.Show(content, item, callback: null);
 
-        /// <summary>The pages and popups, each with an action that opens it and, if necessary, one that closes it.</summary>
+        /// <summary>
+        /// The pages and popups, with the actions that open and close them. The second action is null if nothing needs to be closed.
+        /// </summary>
         private static readonly (string Name, Action Open, Action? Close)[] _stops =
         [
             ("duel", static () => Menu.OpenPage(MainMenuPage.Duel), null),

@@ -97,8 +97,7 @@ internal sealed class OlderLevel
         var wood = new MeshBuilder { Color = Color.FromHex(0x6B5844) };
         wood.Add(Shapes.Cylinder(0.16f, 9f), Matrix4x4.Translate(Vector3.Up * 4.5f));
         wood.Add(Shapes.Box(2.4f, 0.16f, 0.16f), Matrix4x4.Translate(Vector3.Up * 8.4f));
-        // A pole's template must be a root object, because the track looks up the type of a pole by its root. An inactive parent can't hide it, so
-        // disable its renderer instead.
+        // This template has no parent, because the track looks up templates by their root object. Only copies of the template are visible.
         SceneObject pole = Show("ElectricalPole_LOCKY", wood.Build("Pole").SpreadOut(), _materials.Matt, null);
         pole.GetComponent<MeshRenderer>()!.Enabled = false;
         for (int i = 0; i < 3; i++)

@@ -2,7 +2,7 @@ using Track = Zorvik.OlderTrack.Track;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>An older track at work: one spline with a block of road on each of its segments.</summary>
+/// <summary>An older track. It consists of a single spline with a block of road on each segment.</summary>
 public sealed class OlderTrack : VisualScene
 {
     public override string Shows => "a car that laps a small older track: bent road, guard rails and trees, poles with cables, and a tower";

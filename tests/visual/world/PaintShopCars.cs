@@ -38,7 +38,7 @@ internal abstract class PaintShopCars : VisualScene
     /// <summary>Adds the camera.</summary>
     protected abstract void Look();
 
-    /// <summary>Applies a paint job once the car is complete, because until then the car gets the one from the player's profile.</summary>
+    /// <summary>Applies a paint job after the car is complete, because the game first applies the player's own paint job.</summary>
     private sealed class Painter : Component
     {
         private Actor _car = null!;

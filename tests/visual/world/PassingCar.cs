@@ -47,7 +47,7 @@ public sealed class PassingCar : VisualScene
     private static Matrix4x4 Sideways(float x, float y, float z) =>
         Matrix4x4.Compose(new Vector3(x, y, z), Quaternion.Euler(0f, 0f, 90f), Vector3.One);
 
-    /// <summary>Returns a rough engine loop of 60 beats per second: a few harmonics, with every second beat weaker.</summary>
+    /// <summary>Returns a simple engine sound that can loop, with 60 beats per second.</summary>
     private static SoundClip Engine()
     {
         const int rate = 48000, beat = rate / 60;

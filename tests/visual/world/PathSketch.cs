@@ -3,7 +3,7 @@ using Zorvik.Assets;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Builds a mesh of the planned paths of AI drivers: red is the target, green the apex of the next bend.</summary>
+/// <summary>Draws the planned paths of AI drivers. The target is red, and the apex of the next bend is green.</summary>
 internal sealed class PathSketch
 {
     private readonly MeshBuilder _mesh = new();

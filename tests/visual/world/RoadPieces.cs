@@ -44,7 +44,7 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
     }
 
     /// <param name="row">
-    /// The template's offset across the block's lightmap, in metres from the middle of the road. It differs for each template, so that none overlap.
+    /// The template's place in the block's lightmap, in metres from the middle of the road. Each template needs a different place.
     /// </param>
     private SceneObject Template(string name, Mesh mesh, Material material, float row)
     {
@@ -151,10 +151,7 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         return mesh.Build("Bank");
     }
 
-    /// <summary>
-    /// Adds one segment of a strip with the given cross-section, which runs from left to right. Its faces are visible from above, or from the left
-    /// where it rises vertically. The texture repeats seamlessly between blocks.
-    /// </summary>
+    /// <summary>Adds one segment of a strip. The cross-section runs from left to right, so that the faces are visible from above.</summary>
     private void Strip(MeshBuilder mesh, float z, Color color, params (float X, float Y)[] profile)
     {
         const float picture = 8f;

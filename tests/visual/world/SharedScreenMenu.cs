@@ -8,7 +8,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The menus for two to four players on the way to their race. "--shot" shows the last panel.</summary>
+/// <summary>The menus in which two to four players prepare a race. A screenshot shows the last panel.</summary>
 public sealed class SharedScreenMenu : VisualScene
 {
     private static readonly string? _folder = Environment.GetEnvironmentVariable("MENU_PICTURES");

@@ -3,9 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>
-/// The land beside a road, for the track tools. There is a piece for each combination of land at its start and end, so that pieces fit together.
-/// </summary>
+/// <summary>Pieces of land beside a road, for the track tools. Some pieces connect two different kinds of land.</summary>
 internal sealed class SidePieces(Material land, Transform templates, float length)
 {
     private const float Step = 4f;

@@ -5,8 +5,8 @@ using Component = Engine.Component;
 namespace Zorvik.Visual.World;
 
 /// <summary>
-/// Stops every hundred metres of a lap and renders the view ahead and back: once as in a race, where sections of the track that can't be seen are
-/// hidden, and once with all sections. Logs an error for each view in which a pixel differs.
+/// Checks that a race only hides sections of the track that can't be seen. Every 100 m of a lap, the scene compares the view with and without these
+/// sections.
 /// </summary>
 public sealed class SightAroundTheLap : VisualScene
 {

@@ -31,7 +31,7 @@ public class SingleRace : VisualScene
     /// <summary>Frames are drawn from this many seconds before the final screenshot.</summary>
     private const float DrawnSeconds = 1f;
 
-    /// <summary>A session's result stays open if it appears at most this many seconds before the final screenshot.</summary>
+    /// <summary>During these last seconds before the final screenshot, a session's result stays open.</summary>
     private const float ReadingSeconds = 30f;
 
     private string[] _script = [];
@@ -218,9 +218,7 @@ public class SingleRace : VisualScene
             session.OnQuit();
         }
 
-        /// <summary>
-        /// Presses the next button or tab of the script when its time has come and it exists. The script contains its text or name.
-        /// </summary>
+        /// <summary>Presses the next button or tab of the script when its time has come. Waits if the button or tab doesn't exist yet.</summary>
         private void Press()
         {
             Camera.IsScreenCovered = SceneRunner.IsSavingScreenshots && _totalTime < _scene.ScreenshotTime - 1f;

@@ -8,7 +8,7 @@ using StickerOperation = Zorvik.Kivo.Rendering.Sticker.StickerOperation;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A livery that the game draws from stickers: some are applied, one is still being placed.</summary>
+/// <summary>A livery that is drawn from stickers. One sticker is still being placed.</summary>
 public sealed class StickersOnACar : VisualScene
 {
     public override string Shows => "a car whose livery is drawn from stickers. The last one is still being moved";

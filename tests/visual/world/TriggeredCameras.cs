@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>A scene outside of the game. It starts with titles, then cameras beside the road film a passing ball.</summary>
+/// <summary>Tests titles and cameras beside the road without the rest of the game. The cameras film a passing ball.</summary>
 public sealed class TriggeredCameras : VisualScene
 {
     private const float Speed = 14f, Length = 160f;

@@ -23,8 +23,7 @@ using Component = Engine.Component;
 namespace Zorvik.Visual.World;
 
 /// <summary>
-/// Starts two whole games on this machine, which find each other and race a duel automatically. After the finish, the scene prints how far the host's
-/// car was from its position in the guest's game, and the results that both games and the services have stored.
+/// Starts two whole games on this machine, which race a duel automatically. Afterwards, the scene prints how well both games agreed.
 /// </summary>
 public sealed class TwoGames : VisualScene
 {
@@ -133,7 +132,7 @@ public sealed class TwoGames : VisualScene
     {
         private const int DrawnFrameInterval = 60;
 
-        /// <summary>After the rival has left the race, all frames are drawn for this many seconds, to show the message about it.</summary>
+        /// <summary>For this many seconds after the rival has left the race, all frames are drawn, to show the message.</summary>
         private const float SecondsToRead = 2f;
 
         private readonly List<(long Time, Vector3 Place)> _way = [];
@@ -152,7 +151,7 @@ public sealed class TwoGames : VisualScene
             if (race.DuelRewards is { MainQuestRewardsApplied: true, PlayerChronoTicks: not 0, OpponentChronoTicks: not 0 } result) WriteResult(result);
             if (!_isOnGrid && race.GetStartRaceTime() != DateTime.MinValue)
             {
-                // Take this screenshot before the race: taking it later would stop the car on the other player's screen.
+                // Take this screenshot before the race. During the race, a screenshot would stop the car on the other player's screen.
                 _isOnGrid = true;
                 StartRoutine(SaveScreenshot("grid"));
                 if (_line is not null) StartRoutine(BreakLine(race.GetStartRaceTime(), _line));
@@ -165,7 +164,7 @@ public sealed class TwoGames : VisualScene
                 (_isAlone, _alone) = (true, Clock.RealTime);
                 StartRoutine(SaveScreenshot("alone"));
             }
-            // Both games have to run in real time, even if drawing is slow, so most frames aren't drawn.
+            // Skip drawing most frames, because both games must run in real time.
             bool isRead = _isCut || (_isAlone && Clock.RealTime - _alone < SecondsToRead);
             Camera.IsScreenCovered = !race.IsFinished && !isRead && (_screenshotFolder is not null || Clock.FrameCount % DrawnFrameInterval != 0);
             if (!_isStarted)

@@ -52,7 +52,7 @@ internal static class WholeGame
         }
     }
 
-    /// <summary>Gives the player all stars of the world map, which unlocks the league, and reveals all zones.</summary>
+    /// <summary>Gives the player all stars of the world map, and reveals all zones. The stars unlock the league.</summary>
     public static void OpenWholeMap()
     {
         QuorPlayerProfile career = GameManager.Instance.GetGameContext<Zorvik.GameManagement.IPlayerProfileGameContext>()!.OpenCareer();

@@ -21,7 +21,7 @@ public sealed class WinnersPodium : VisualScene
     public override void Build()
     {
         GameScreen.AddManagers();
-        // Replace the car catalog, because the parts of its cars are only found in the whole game.
+        // Replace the car catalog. Its cars have parts that only exist in the whole game.
         Database.DatabaseManager.Instance.Catalogs.RemoveAll(static catalog => catalog is Catalog);
         CatalogGarage.Open();
         Daylight.Create(40f, 160f);

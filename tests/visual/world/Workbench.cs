@@ -7,12 +7,8 @@ using Zorvik.TrackNetwork.Generator;
 namespace Zorvik.Visual.World;
 
 /// <summary>
-/// Edits a track with a few keys: Page Up and Down select a block, the up and down arrows one of its properties, and the left and right arrows the
-/// value. Comma and Period bend the block, Minus and Equals tilt it, J and L move its end sideways. C closes an open road into a ring, H adds the
-/// hills, B builds the track, and P places the objects beside it again. V logs the positions from which a gap at the end of the scenery is visible. F
-/// hides these gaps with cliffs and M with mountains, for all blocks that are visible from the selected one. X shows only the blocks that a race
-/// shows from the selected one, and adds mountains where further blocks would suddenly appear; pressing it again shows all blocks. G shows the
-/// positions of signs, and the path of a race through forks. Z undoes and Y redoes.
+/// Edits a track with the keyboard. Page Up and Page Down select a block, and the arrow keys change its properties. For the other keys, see OnFrame
+/// and HandleGeneratorKeys.
 /// </summary>
 internal sealed class Workbench : Engine.Component, InspectorUI
 {

@@ -7,9 +7,7 @@ using Zorvik.Common;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>
-/// Tests the catalog with a car whose body has slots for wings and mirrors. The rules of its models determine which parts and paints can be fitted.
-/// </summary>
+/// <summary>Tests the catalog with a car whose body has slots for wings and mirrors.</summary>
 public sealed class CatalogRecordsTests : GameTest
 {
     private const int Body = 1, Wing = 2, Mirror = 3, Car = 100, WingSlot = 11, MirrorSlot = 12, RemovedSlot = 13;
@@ -72,10 +70,7 @@ public sealed class CatalogRecordsTests : GameTest
         Assert.Null(_body.FullSubPartsBySlot);
     }
 
-    /// <summary>
-    /// In each rule, i means that the paint can be fitted, p that it comes with the model, and d that a new car may have it. Paints 50 to 52 are of
-    /// levels 0 to 2.
-    /// </summary>
+    /// <summary>A rule consists of a paint's ID and letters: i = can be fitted, p = comes with the model, d = possible on a new car.</summary>
     [Theory]
     [InlineData(null, "50 51 52", 50, "50")]
     [InlineData("52:ip 50:i 51:pd", "52 50", 52, "52")]
@@ -116,7 +111,7 @@ public sealed class CatalogRecordsTests : GameTest
         Assert.Equal(2001, model.CreateDefaultProfile(randomPaint: true).TypedPartProfiles[0].SlotSubPartProfiles[0].CurrentPartUniqueID);
         Assert.Equal([1000, 2001], model.GetAllPartsPurchasedInBundle().Select(static part => part.UniqueID));
 
-        // A slot for which the rules allow no part still gets the part of level 0.
+        // If the rules allow no part for a slot, the slot gets the part of level 0.
         body.InstallableSubPartRepartitions.Clear();
         _catalog.RaiseLoadedEvent();
         Assert.Equal(0, model.GetInstallableSubPartsCount(_body, WingSlot));
@@ -144,7 +139,7 @@ public sealed class CatalogRecordsTests : GameTest
         Assert.Equal([1000, 1001], profile.TypedPartProfiles.ConvertAll(static part => part.CurrentPartUniqueID));
         Assert.Equal((0, 51, 60), (profile.ModuleProfiles.Count, profile.PaintBodyPrimaryUniqueID, profile.DecalBodyCompleteUniqueID));
 
-        // Another wing may require another body. The profile stores the current part and the best part that was bought.
+        // This wing only fits the body "Shell", so the car gets this body, too.
         QuorVehicleTypedPartProfile body = profile.TypedPartProfiles[0];
         Assert.Equal("1000 1000 2000 2000", Describe());
         actor.SwitchParts([_car.FindPartDescription(2101, includeSubParts: true)!], applyToProfile: false);

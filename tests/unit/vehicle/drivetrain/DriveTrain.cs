@@ -5,8 +5,7 @@ namespace Zorvik.Tests.Vehicle;
 using Engine = Zorvik.Vehicle.Engine;
 
 /// <summary>
-/// An engine that turns one roller through clutch and gearbox, or two through a differential as well. It idles at 100 rad/s, and its red line is at
-/// 1000. The speed of the roller's rim is the vehicle's speed.
+/// Test bench for the drivetrain: an engine that turns one or two rollers. The engine idles at 100 rad/s, and its red line is at 1000 rad/s.
 /// </summary>
 internal sealed class DriveTrain
 {

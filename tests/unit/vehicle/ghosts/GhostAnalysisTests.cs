@@ -10,7 +10,7 @@ public sealed class GhostAnalysisTests : GameTest
     private const string Header = "login;car;ip;time;platform;name;auto\n";
 
     /// <summary>
-    /// The ten classes lie around 60, 62, 64 and so on up to 78 seconds. A time halfway between two classes goes to the one with the even index.
+    /// There are ten classes, one every 2 seconds from 60 to 78. A time in the middle between two classes is rounded to the even class.
     /// </summary>
     [Theory]
     [InlineData("59.9", 1, 0, -1)]

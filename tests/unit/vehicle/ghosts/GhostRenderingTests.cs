@@ -37,7 +37,7 @@ public sealed class GhostRenderingTests : EngineTest
         Assert.False(near.Enabled);
         _manager.ShowAllGhosts();
         Step(FramesOfATransition * 3);
-        // At most two ghosts may be transparent. The distant one is opaque anyway, so the two near ones are both transparent.
+        // At most two ghosts may be transparent.
         Assert.Equal([Transparent, Transparent, Opaque], _manager.Ghosts.Select(static ghost => ghost.State));
         Assert.Equal((GameShaders.CarOpaque + GameShaders.Ghost, GameShaders.CarOpaque), (near.SharedMaterial!.Shader.Name, far.SharedMaterial!.Shader.Name));
         Assert.True(near.SharedMaterial.Queue > next.SharedMaterial!.Queue && far.SharedMaterial.Queue == RenderQueue.Geometry);
@@ -74,7 +74,7 @@ public sealed class GhostRenderingTests : EngineTest
         MeshRenderer body = MakeCar(50f), helmet = new SceneObject("helmet").AddComponent<MeshRenderer>();
         Transform car = body.Transform.Parent!;
         helmet.Transform.SetParent(car, keepWorldPlace: false);
-        // The helmet stays hidden for a camera at the driver's eyes, whatever happens to the car.
+        // The helmet is hidden in the driver's view. Fading the car must not show the helmet.
         helmet.Enabled = false;
         _manager.FadeActor(car, 1f);
         Assert.False(_manager.IsGamePlayDrivenGhost(car));

@@ -13,9 +13,7 @@ public sealed class OpponentControllerTests
     private static readonly AiSetup _setup = new(worstRatio: 0.8f, bestRatio: 1.2f, assistancesRatio: 0.9f, waitRatio: 0.6f,
         pursuitRatio: 1.4f, 0, 0);
 
-    /// <summary>
-    /// The arguments are the rival's state and its distance ahead of the player in metres, then its new state and the ratio to its usual performance.
-    /// </summary>
+    /// <summary>Distances are in metres ahead of the player. A ratio of 1 is the rival's usual performance.</summary>
     [Theory]
     [InlineData(AiState.Normal, -60f, AiState.Pursuit, 1.2f)]
     [InlineData(AiState.Pursuit, -10f, AiState.Normal, 1f)]

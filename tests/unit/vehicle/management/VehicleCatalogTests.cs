@@ -10,10 +10,7 @@ public sealed class VehicleCatalogTests : GameTest
 
     private readonly Catalog _catalog = DataAsset.Create<Catalog>();
 
-    /// <summary>
-    /// Adds two cars with one model each. The ID of a model is the car's plus one. The ID of a part is 100 times its type plus its level. The ID of a
-    /// paint is its level.
-    /// </summary>
+    /// <summary>Adds two cars with one model each. A model's ID is the car's ID plus 1. A part's ID is 100 times its type plus its level.</summary>
     public VehicleCatalogTests()
     {
         _catalog.AddPartType(new PartType { _uniqueID = Engine });
@@ -55,7 +52,7 @@ public sealed class VehicleCatalogTests : GameTest
         ExpectError("unknown type 99");
     }
 
-    /// <summary>A power of 0 chooses the weakest engine, 1 or more the strongest. Halves are rounded to the even level.</summary>
+    /// <summary>A power of 0 chooses the weakest engine, and a power of 1 the strongest.</summary>
     [Theory]
     [InlineData(0f, 100)]
     [InlineData(0.5f, 102)]

@@ -86,7 +86,7 @@ public sealed class VehicleManagerTests : EngineTest
         _manager.TryStopGhostWriters(disposeReplayWriter: true);
         float way = _player.Dynamics.Position.Z;
         Assert.True(_manager.TrySavePlayerGhostLocally(hasRandomFileName: false, debugFolder: true));
-        // The ghost can be saved locally, but the upload fails, because the test has no server.
+        // The ghost is saved, but the upload fails, because the test has no server.
         Assert.True(_manager.TrySavePlayerGhost(hasRandomFileName: true, includeGhostFile: true, isPlayerBestTime: true));
         StepFrames(2);
         Assert.Equal([QuorGhostUploadResult.Success, QuorGhostUploadResult.Failed], results);

@@ -4,9 +4,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Visual;
 
-/// <summary>
-/// Opens every screen that ships in its own bundle, in several languages and three aspect ratios, and reports faults that can be found automatically.
-/// </summary>
+/// <summary>Opens the game's screens in several languages and aspect ratios, and reports layout problems.</summary>
 internal sealed class AllScreens : GameScreen
 {
     private static readonly RaceEnd[] _results = [new DuelVictory(), new DuelWon(), new QualifyingEnd(), new GrandPrixRaceEnd()];

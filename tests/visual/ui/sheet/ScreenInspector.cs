@@ -10,7 +10,7 @@ internal readonly record struct Finding(string Text, bool IsFault);
 /// <summary>Finds texts that don't fit, elements that overlap or leave the canvas, and controls without effect.</summary>
 internal sealed class ScreenInspector(Canvas canvas)
 {
-    /// <summary>Tolerance and minimum overlap in canvas units, and the height of characters relative to their line.</summary>
+    /// <summary>Lengths are in canvas units. The height of characters is relative to their line.</summary>
     private const float Tolerance = 3f, MinOverlap = 6f, CharacterHeight = 0.8f;
 
     private static readonly string _hardName = Label.WithoutTags(GameScreen.NameOf(""));

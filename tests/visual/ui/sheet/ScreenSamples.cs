@@ -10,7 +10,7 @@ using static GameManager;
 
 namespace Zorvik.Visual;
 
-/// <summary>Defines how the sheet opens screens that need data first, and in which states. Screens without an entry are simply shown.</summary>
+/// <summary>Prepares the screens that need data before they are shown. Some screens are shown in several states.</summary>
 internal static class ScreenSamples
 {
     private const string Pause = "gui/templates/common/pause/pausemenubundle";
@@ -57,7 +57,7 @@ internal static class ScreenSamples
         screen.GetComponent<ISubMenu>()?.Show(null);
     }
 
-    /// <summary>Opens the pause menu in a race of this mode, because each mode allows other actions.</summary>
+    /// <summary>Opens the pause menu in a race of this mode. The mode determines the menu's buttons.</summary>
     private static void PauseIn<T>(SceneObject screen) where T : IRaceMode, new()
     {
         var menu = screen.GetComponent<UIPauseMenu>()!;

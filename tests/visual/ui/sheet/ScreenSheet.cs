@@ -6,7 +6,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Visual;
 
-/// <summary>Shows open screens in several languages and three aspect ratios, either to find faults or to capture images for one sheet.</summary>
+/// <summary>Shows screens in several languages and aspect ratios. Finds faults, or captures images for one sheet.</summary>
 internal sealed class ScreenSheet : IDisposable
 {
     /// <summary>Environment variables of the scenes that make a sheet.</summary>
@@ -39,7 +39,7 @@ internal sealed class ScreenSheet : IDisposable
     }
 
     /// <summary>
-    /// The languages in which to open screens that set their texts only on opening. To find faults, the one with the longest words is enough.
+    /// Languages for screens that only set their texts when they open. To find faults, the language with the longest words is enough.
     /// </summary>
     public IEnumerable<string> LanguagesToOpen => _draws ? _views.Select(static view => view.Language).Distinct() : ["ger"];
 
@@ -93,7 +93,7 @@ internal sealed class ScreenSheet : IDisposable
         if (!views.Contains(view)) views.Add(view);
     }
 
-    /// <summary>Returns the sheet: a strip of images for each screen with its path above, in several columns if there are many.</summary>
+    /// <summary>Returns the sheet. Each screen has a strip of images under its path.</summary>
     public Texture Compose()
     {
         int cell = _strips.Count > LongSheet ? CellHeight / 2 : CellHeight;
