@@ -29,7 +29,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
 
     private bool _waitMenuAnswer, _dialogButtonDownloading;
 
-    /// <summary>A track that players need for duels from a certain progress in their league.</summary>
+    /// <summary>A track, and the league progress at which players start to need it for duels.</summary>
     [Storable]
     public sealed class TrackUIDLeagueInfos
     {
@@ -104,7 +104,9 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
         events.AddRange((Races?.ConstructEventsArray() ?? []).Where(races => races.GameMode == gameMode && races.MinimumLeagueID >= leagueTierMin));
     }
 
-    /// <summary>Returns the league progress, in percent, from which players need a track for duels. Returns 0 if the track isn't listed.</summary>
+    /// <summary>
+    /// Returns the league progress, in percent, at which players start to need a track for duels. Returns 0 if the track isn't listed.
+    /// </summary>
     public float FindLeagueProgressionPercent(int trackUID) => _TrackInfosToForceDownload.Find(info => info.TrackUID == trackUID)?.LeagueProgressionPercent ?? 0f;
 
     /// <summary>Returns the tracks that can be raced immediately, including those that ship with the game.</summary>

@@ -5,7 +5,8 @@ namespace Zorvik.Common;
 /// <summary>Masks passwords, tokens, keys and the user's home folder in texts that leave the device with a log file.</summary>
 public static partial class LogSecrets
 {
-    // Logins are masked too, because a login is enough to play as its owner. "Session" is also an everyday word, so it only counts before a quote.
+    // Logins are masked too, because a login is enough to play as its owner. "Session" alone is also an everyday word, so it only matches before a
+    // quote.
     private const string Names =
         """password|passwd|secret|token|api_?key|private_?key|auth_?login|user_?name|session(?:_?id|(?=\\*["']))""";
 

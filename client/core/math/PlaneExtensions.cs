@@ -11,8 +11,8 @@ public static class PlaneExtensions
     public static Vector3 GetClosestPlanePoint(this Plane plane, Vector3 inPoint) => plane.ClosestPoint(inPoint);
 
     /// <summary>
-    /// Returns the point where the ray's line meets the plane, or the ray's origin if they are parallel. `rayTouched` is false if the point lies
-    /// behind the origin.
+    /// Returns the point where the ray's line meets the plane, or the ray's origin if they are parallel. `rayTouched` is true only if the point lies
+    /// in front of the origin.
     /// </summary>
     public static Vector3 GetProjectedPoint(this Plane plane, Ray ray, out bool rayTouched)
     {

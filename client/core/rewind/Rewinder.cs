@@ -128,7 +128,7 @@ public sealed class Rewinder : IDisposable
         return _count > 0;
     }
 
-    /// <summary>Moves through the history and loads the frame there.</summary>
+    /// <summary>Loads the frame at an offset from the current frame.</summary>
     /// <param name="frameOffset">The number of frames to move, negative for earlier ones. Changed to the number of frames actually moved.</param>
     public bool TryRewind(ref int frameOffset)
     {

@@ -13,7 +13,7 @@ public class AsyncRefAutoLoader : AsyncRefContainer
         if (IsActiveAndEnabled) Load(_dynamicAsyncRefsPaths[known..]);
     }
 
-    /// <summary>Starts loading a bundle. The bundle stays loaded until the caller releases the reference or this component is destroyed.</summary>
+    /// <summary>Starts loading a bundle. The bundle stays loaded while the caller keeps the reference and this component exists.</summary>
     public IAsyncRef CreateLoadAsyncRef(string path)
     {
         var reference = new IAsyncRef(this) { FilePath = path };

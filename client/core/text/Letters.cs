@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Zorvik.Common;
 
-/// <summary>Builds a text in an existing buffer, without allocating memory. Text that doesn't fit is left out.</summary>
+/// <summary>
+/// Builds a text in an existing buffer. Unlike an interpolated string, this never allocates memory. Text that doesn't fit is left out.
+/// </summary>
 public ref struct Letters(Span<char> room)
 {
     private readonly Span<char> _buffer = room;

@@ -3,7 +3,6 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Common;
 
-/// <summary>Extension methods for lists.</summary>
 public static partial class ListExtensions
 {
     public static T? GetFirst<T>(this List<T> list) => list.Count > 0 ? list[0] : default;

@@ -103,7 +103,7 @@ public static partial class Utils
     /// <summary>Parses a date that matches the format exactly. Returns the start of 1970 for any other text.</summary>
     public static DateTime TryParseDate(string? date, string format, CultureInfo culture) => TryParseDate(date, format, culture, NoDate);
 
-    /// <summary>Parses a date that is in UTC. Returns the start of 1970 for any other text.</summary>
+    /// <summary>Parses a date that is in UTC. Returns the start of 1970 if the text doesn't match the format.</summary>
     public static DateTime TryParseDateUTC(string? date, string format, CultureInfo culture) =>
         DateTime.TryParseExact(date, format, culture, DateTimeStyles.None, out DateTime parsed)
             ? DateTime.SpecifyKind(parsed, DateTimeKind.Utc)
