@@ -56,7 +56,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     public bool UseDeveloppementServer => _forceDevelopmentServer || !(INetworkManager.HasInstance && INetworkManager.Instance.IsRealLive);
 
     /// <summary>
-    /// Whether events of the current player may be reported. This is faster than creating the player's data, so use it for frequent events.
+    /// Whether events of the current player may be reported. For frequent events, check this before you create the <see cref="PlayerData"/>.
     /// </summary>
     public bool IsPlayerTracked => _enableAnalytics && (_debugMode || GameManager.TryGetInstance?.PlayerProfile is { AnalyticsEnabled: true });
 

@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Reports an exception of another request to the backend, without waiting for a response.</summary>
+/// <summary>Reports to the backend that another request has thrown an exception. Doesn't wait for a response.</summary>
 public sealed class GSUploadRequestExceptionRequest(string requestName, string exceptionName) : IGSRequest
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Long;

@@ -89,7 +89,9 @@ public abstract partial class IGSRequest(string? id = null)
         return HandleError() && !_timeoutReached;
     }
 
-    /// <summary>Applies the response. If the response is invalid, logs the reason and returns false. May be called once for each attempt.</summary>
+    /// <summary>
+    /// Applies the response. If it is invalid, logs the reason and returns false. Must replace the values that an earlier attempt has read.
+    /// </summary>
     protected virtual bool Read(JSONNode data) => true;
 
     /// <summary>Called when the request has succeeded and its response was read. Notifies the caller.</summary>

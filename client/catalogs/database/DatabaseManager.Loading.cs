@@ -55,8 +55,8 @@ public sealed partial class DatabaseManager
             yield break;
         }
         FileManager files = FileManager.Instance;
-        // The file manager clears old results as soon as no file is loading and no request is running. Wait for this moment, so that the new results
-        // aren't cleared.
+        // `PerformFileManagerNetworkInitialization` clears the old results, but only after all running loads and requests have ended. Wait for them
+        // first, or it would clear the new results as well.
         while (files.HasLoadingFiles || HttpClient.HasInstance && HttpClient.Instance.HasRequestsRunning()) yield return null;
         files.PerformFileManagerNetworkInitialization(_database.Version, serverCheck: true);
         if (files.State == FileManagerState.NotReady) RequestHelper.Instance.PerformCheckFilesVersion(files.OnFilesVersionReceived, _database.Version);

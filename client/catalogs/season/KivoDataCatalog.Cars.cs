@@ -11,7 +11,7 @@ public sealed partial class KivoDataCatalog
         return pilots;
     }
 
-    /// <summary>Returns the team of a car, including the cars that players can buy.</summary>
+    /// <summary>Returns the team of a car, even if it is the car that players can buy.</summary>
     public KivoTeam? GetTeamByModelDescUID(int descUID, int seasonYear) => FindTeam(GetKivoSeasonData(seasonYear), descUID);
 
     public KivoTeam? GetCurrentSeasonTeamByModelDescUID(int descUID) => FindTeam(GetCurrentSeasonData(), descUID);

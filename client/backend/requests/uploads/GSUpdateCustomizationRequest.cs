@@ -16,7 +16,9 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
     /// <summary>The services refuse items that the player doesn't own or that no longer exist.</summary>
     protected override IReadOnlyCollection<string> RejectionKeys => [Keys.Customization.VehicleCustomizations.Value];
 
-    /// <summary>Sends the same data in each attempt. Changes made after the first attempt need a new request.</summary>
+    /// <summary>
+    /// Sends the same data in each attempt, because the services only use the first one that arrives. Later changes need a new request.
+    /// </summary>
     protected override void SendRequest()
     {
         if (_customizations is null) _customizationProfile._CleanDirty();
