@@ -34,7 +34,7 @@ public abstract partial class IAiManager : IDeletable
     {
     }
 
-    /// <summary>Called in each physics step. Waits for the worker threads, so that the director can safely change the drivers.</summary>
+    /// <summary>Called in each physics step. Waits for the worker threads, so that the director can safely change the cars.</summary>
     public void FixedUpdate()
     {
         ForceCompleteLastFixedUpdateLoop();

@@ -118,7 +118,7 @@ public sealed partial class OvertakingHandler
             if (!IsOpen) return;
             float room = road - borderOffset;
             if (room >= MinWidth) return;
-            // If there is more room ahead than now, another car blocks this side now. The side then counts as closed.
+            // If there is more room ahead than now, another car narrows this side now. The side then counts as closed.
             (MinWidth, IsOpen) = (room, minWidth <= room && room <= width + MapInaccuracy);
         }
     }

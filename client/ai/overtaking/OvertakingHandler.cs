@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// Handles overtaking: the other car, the side (-1 for the left, 1 for the right), and the width of the road. In metres and seconds.
+/// Keeps track of which car is being overtaken, and on which side (-1 for the left, 1 for the right). Lengths are in metres, times in seconds.
 /// </summary>
 public sealed partial class OvertakingHandler
 {

@@ -25,8 +25,8 @@ public sealed partial class RacePath
         GetRacingLineMinAbsCurvatureRadius(analyzer.NearestItem!, distance, stopOnBrakingPoint: false);
 
     /// <summary>
-    /// Finds the smallest radius to the right (positive) and to the left (negative). Without a bend, the values are <see cref="float.MaxValue"/> and
-    /// <see cref="float.MinValue"/>.
+    /// Finds the smallest radius to the right (positive) and to the left (negative). If there is no bend to the right, the value for that side is
+    /// <see cref="float.MaxValue"/>. For the left, it is <see cref="float.MinValue"/>.
     /// </summary>
     public static void GetRacingLineMinAbsCurvatureRadius(
         RacingLineItem racingLineItem, float distance, out float minPositiveCurvatureRadius, out float maxNegativeCurvatureRadius) =>

@@ -137,7 +137,7 @@ public sealed partial class RacePath
         }
         apex = narrowest ?? start;
         if (start == apex) start = GetItemBefore(apex, minDistanceBetweenStartAndApex);
-        // If the end is too close to the apex, the bend looks straight.
+        // Use a later end if it is too close to the apex. Otherwise the bend would look straight.
         if (found - apexDistance < minDistanceBetweenApexAndEnd) curveEnd = GetItemAfter(apex, minDistanceBetweenApexAndEnd);
         if (start == curveEnd) curveEnd = apex.NextItem ?? apex;
 

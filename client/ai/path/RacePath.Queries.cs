@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Ai;
 
-/// <summary>Answers queries about the path. Call them only while the car is before the last node.</summary>
+/// <summary>Answers queries about the path. These methods may only be called while the car is before the last node.</summary>
 public sealed partial class RacePath
 {
     private int Crossed => _previousCrossedNodeIndex;

@@ -13,7 +13,7 @@ public sealed partial class RacePath
     public const float RACING_LINE_START_COEF = 0.2f;
     public const float RACING_LINE_END_COEF = 0.8f;
 
-    // In metres. Nodes are closer together where the racing line passes the inside of a bend.
+    // In metres. Nodes are closer together where the racing line is within `InsideDistance` of the inner edge of a bend.
     private const float MinSpacing = 2f, InsideDistance = 3.5f, MaxBendRadius = 20000f;
 
     /// <summary>Metres between the car and the last node behind it, in a new path.</summary>

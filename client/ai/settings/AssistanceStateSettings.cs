@@ -20,7 +20,7 @@ public class AssistanceStateSettings(int uniqueID) : DrivingStateSettings(unique
     // Whether the assistance steers less while the player overtakes.
     [DtdSerializeField] internal bool _disableSteeringAssistWhenOvertaking = true;
 
-    // Times are in seconds. While the player overtakes, the coefficient slows down the assistance's steering.
+    // Times are in seconds. A player whose TTC or SI is below these values counts as overtaking. The assistance then steers more slowly.
     [DtdSerializeField] internal float _steeringAssistanceDisablingUpdatePeriod = 0.5f;
     [DtdSerializeField] internal float _overtakingTryMinTTC = 1f;
     [DtdSerializeField] internal float _overtakingTryMinSI = 0.5f;

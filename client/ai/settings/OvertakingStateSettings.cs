@@ -15,7 +15,9 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
     [DtdSerializeField] internal float _dangerousBrakingPointMaxCurvatureRadius = 200f;
     [DtdSerializeField] internal float _maxRequiredTimeForPriorityBonus = 6f;
 
-    /// <summary>The bonus on the priority for each second that overtaking takes less than <see cref="_maxRequiredTimeForPriorityBonus"/>.</summary>
+    /// <summary>
+    /// If overtaking takes less than <see cref="_maxRequiredTimeForPriorityBonus"/>, the priority rises by this value for each second saved.
+    /// </summary>
     [DtdSerializeField] internal float _requiredTimePriorityBonusCoef = 5f;
     [DtdSerializeField] internal float _minTtcToStartOvertake = 0.9f;
     [DtdSerializeField] internal float _straightLineOvertakingDistance = 5f;

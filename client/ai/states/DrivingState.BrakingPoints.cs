@@ -66,7 +66,7 @@ public abstract partial class DrivingState<T>
     protected float GetBrakingPointVelocityCoef(float curvatureRadius) =>
         DrivingSettings.GetBrakingPointVelocityCoef(curvatureRadius, DrivingSettings.BrakingPointsVelocityCoefCurve);
 
-    /// <summary>Determines the speed that the next braking point requires. Returns whether the car brakes for it.</summary>
+    /// <summary>Determines the speed that a braking point ahead requires. Returns false if the car doesn't have to brake yet.</summary>
     protected bool TryComputeVelocityFromBrakingPoints(float brakingDistanceCoef, out float anticipatedMaxVelocity)
     {
         AiData.CurrentCurveData = null;

@@ -65,7 +65,7 @@ public abstract partial class FollowNetworkTargetState<T>
         return Dynamics.Position;
     }
 
-    /// <summary>Returns the weight of the position in the other game: from 1 if the two games agree to 0 if they are too far apart.</summary>
+    /// <summary>Returns the weight of the position in the other game. It falls from 1 (the two games agree) to 0 (they are too far apart).</summary>
     /// <param name="deltaFrameCountFromBestMessage">Simulation steps by which this game is ahead.</param>
     /// <param name="distanceModifier">Reduces the allowed difference in bends.</param>
     protected float GetLateralDeviationDistanceCoef(

@@ -138,8 +138,8 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     }
 
     /// <summary>
-    /// Returns the steering radius for a car that drives the wrong way. The car slows down almost straight ahead, and then turns as tightly as
-    /// possible.
+    /// Returns the steering radius for a car that drives the wrong way. The car drives almost straight until it is slow enough, and then turns as
+    /// tightly as possible.
     /// </summary>
     private float GetWrongWayRecoveringSteering(float modifiedCurvatureRadius)
     {
