@@ -16,7 +16,7 @@ public sealed class KivoCustomizationCatalogData : IDatabaseData
     public void OnPreSerialize(ICatalog catalog) => _description?.OnPreSerialize(catalog);
     public void OnPostDeserialize(ICatalog catalog) => _description?.OnPostDeserialize(catalog);
 
-    // The Add methods replace a description that has the same id. Only colours are always added to the end of the list.
+    // The Add methods replace a description that has the same id. Colours are added to the end of the list instead.
 
     public MasterLiveryDescription AddMasterLiveryDesc(int uniqueID) => Content._masterLiveriesDescs[uniqueID] = new MasterLiveryDescription(uniqueID);
     public KivoStickerDescription AddStickerDesc(int uniqueID) => Content._stickersDescs[uniqueID] = new KivoStickerDescription(uniqueID);

@@ -29,7 +29,7 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
     public int UniqueID => _uniqueID;
     public Dictionary<int, MasterLiveryDescription> MasterLiveriesDescs => _masterLiveriesDescs;
 
-    /// <summary>The colours of liveries, in the order in which players see them.</summary>
+    /// <summary>The colours of liveries, in the order in which players see them. The colours of stickers are sorted in the same way.</summary>
     public List<KivoCustomizationColorDescription> MasterLiveryColorsDescs { get => _masterLiveryColorsDescs; set => _masterLiveryColorsDescs = value; }
     public List<StickerLocationDescription> StickersLocationsDescs => _stickersLocationsDescs;
     public Dictionary<int, KivoStickerDescription> StickersDescs => _stickersDescs;

@@ -134,7 +134,7 @@ public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
     }
 
     /// <summary>
-    /// Lists the stickers for the location, including stickers that the player doesn't have yet. The first item removes the current sticker.
+    /// Lists the stickers for the location, including those that the player can still unlock or buy. The first item removes the current sticker.
     /// </summary>
     private void DisplayStickers()
     {

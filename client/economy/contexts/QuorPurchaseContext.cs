@@ -114,5 +114,5 @@ public sealed class QuorPurchaseContextDebug(string context, IPurchasable purcha
     public override string GenerateContext() => $"{context}.{ItemId}";
 }
 
-/// <summary>Lets the services take tickets if the player doesn't have enough of another currency.</summary>
+/// <summary>Added to the custom data of a purchase. Lets the services take tickets if the player doesn't have enough of another currency.</summary>
 public sealed class ContextDataAuthorizeConversion;

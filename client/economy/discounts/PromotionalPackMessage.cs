@@ -33,7 +33,9 @@ public sealed class PromotionalMultiplePacksContent : IFullscreenMessageContent
 /// <summary>The message's content for one pack, which the player can buy directly.</summary>
 public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
 {
-    /// <summary>Number of levels up to the object that contains the whole message. Purchased amounts fly in this object.</summary>
+    /// <summary>
+    /// Number of levels up to the object that contains the whole message. Purchased amounts fly in front of everything in this object.
+    /// </summary>
     private const int LevelsToAnchor = 3;
 
     [Authored] internal DiscountPanel _discountPanelTemplate = null!;

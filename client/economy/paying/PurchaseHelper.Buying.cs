@@ -36,8 +36,8 @@ public static partial class PurchaseHelper
     /// <summary>Buys the items if the player can pay and agrees.</summary>
     /// <param name="resultCallback">Called once, when the purchase has ended.</param>
     /// <param name="rewardsCallback">
-    /// Called after `resultCallback` with the rewards, or with null if the purchase failed. Must add the rewards to the wallet before it returns.
-    /// Without this callback, the rewards are added automatically.
+    /// Called after `resultCallback` with the rewards, or with null if the purchase failed. Must add the rewards to the wallet before it returns,
+    /// because the services' balances are applied next. Without this callback, the rewards are added automatically.
     /// </param>
     /// <param name="noPremiumConfirmation">Whether the player has already agreed to the price.</param>
     public static void SafePurchase(
@@ -123,7 +123,7 @@ public static partial class PurchaseHelper
         if (!SkipsErrorDialog(contexts)) ConfirmDialogManager.TryGetInstance?.QueueDialog(ConfirmDialogNames[ConfirmDialogType.UnknownError], null, false, false, true);
     }
 
-    /// <summary>Returns whether the purchase runs without dialogs. For example, a race must not wait until a rewind is paid.</summary>
+    /// <summary>Returns whether to hide the purchase's progress and errors. For example, a race must not wait until a rewind is paid.</summary>
     private static bool SkipsErrorDialog(QuorPurchaseContext[] contexts) => contexts is [{ IsAutomatic: true } or QuorPurchaseContextMission or { Purchasable: RewindUnitDescription }, ..];
 
     /// <summary>Returns whether the item is for sale. Prices that are negative or not a number are invalid.</summary>

@@ -62,7 +62,7 @@ public sealed partial class DiscountPanel : Component
         return from;
     }
 
-    /// <param name="discountItemsAnchor">The object in which the purchased amounts fly.</param>
+    /// <param name="discountItemsAnchor">Purchased amounts fly in front of everything in this object.</param>
     /// <param name="closeButtonCallback">Null if the panel can't be closed.</param>
     /// <returns>The purchase; null for a custom discount or an unknown pack.</returns>
     public QuorPurchaseContext? InitializePanel(

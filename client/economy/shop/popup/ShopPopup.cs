@@ -19,7 +19,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     [Authored] internal PopupWidget _window = null!;
     [Authored] internal Label _title = null!;
 
-    /// <summary>The text around the price. Disabled while only the price is displayed.</summary>
+    /// <summary>The price within a text. Disabled while the label shows only the price.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _price;
 
     /// <summary>Contents by kind of offer; null for kinds that are never displayed.</summary>
