@@ -147,7 +147,7 @@ public sealed class CarEventUISettings : StoredRecord
 
     public string CarPanelBackground => _carPanelBackground;
 
-    // Images of the button that opens the event: first before the event, then during the event.
+    // Images of the button that opens the event: TestDriveButton is shown before the event, CarEventButton during it.
     public string TestDriveButton => _testDriveButton;
     public string CarEventButton => _carEventButton;
     public string ConstructorLogo => _constructorLogo;

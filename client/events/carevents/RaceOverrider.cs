@@ -39,8 +39,8 @@ public sealed class RaceOverrider : StoredRecord
 
     public bool OverridesTarget(MapRace.OverrideTarget overrideTarget) => (_overrideFlags & overrideTarget) == overrideTarget;
 
-    /// <summary>Returns the race's value in the event, whether or not the overrides are applied at the moment.</summary>
-    /// <param name="overrideTarget">Must be a value that this class supports.</param>
+    /// <summary>Returns a value of the race as it is in the event, whether or not the overrides are applied at the moment.</summary>
+    /// <param name="overrideTarget">The value to return: a single flag, but not DifficultyUID.</param>
     public T? GetOverriddenValue<T>(MapRace race, MapRace.OverrideTarget overrideTarget)
     {
         if (!_originalValues.TryGetValue(overrideTarget, out Func<MapRace, object?>? own)) throw new NotImplementedException($"{overrideTarget}");

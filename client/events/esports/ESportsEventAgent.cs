@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace SeasonalContent;
 
-/// <summary>One phase of an e-sports event. Players can't enter e-sports events in this game, so the methods do nothing.</summary>
+/// <summary>One phase of an e-sports event. Players can't enter e-sports events in this game, so requests to enter or register do nothing.</summary>
 public class ESportsEventAgent : SeasonalContentAgent
 {
     public virtual void AccessEvent()

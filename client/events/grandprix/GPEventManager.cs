@@ -19,7 +19,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
     /// <summary>The grand prix that the player started last; null if there is none.</summary>
     public GPEventDescription? CurrentEvent => KivoEventContainer.CurrentEvent as GPEventDescription;
 
-    /// <summary>The agent of the season that the player viewed last, or null if the season isn't open.</summary>
+    /// <summary>The agent of the season that the player viewed last; null while no phase of the season is active.</summary>
     public GPEventSeasonAgent? CurSeasonAgent => Seasons?.CurSeasonAgent;
 
     private GPEventSeasonContainer? Seasons
@@ -32,7 +32,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         }
     }
 
-    /// <summary>Selects the season that the player is viewing, and removes the received profiles of other seasons.</summary>
+    /// <summary>Selects the season that the player is viewing. Removes the received profiles if another season was selected before.</summary>
     public void SetCurSeasonAgent(GPEventSeasonAgent? agent) => Seasons?.SetCurSeasonAgent(agent);
 
     /// <inheritdoc cref="SetCurSeasonAgent"/>
@@ -63,7 +63,8 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         ?? GetEventSeasonProfile(GetCurSeasonID());
 
     /// <summary>
-    /// Adds a profile to the received profiles if it is missing there. Only received profiles keep the points that the player hasn't seen yet.
+    /// Adds a profile to the received profiles if it is missing there. Without this, points that the player hasn't seen yet are lost when the
+    /// services send the profiles again.
     /// </summary>
     public void AddProfileIfMissing(ISeasonalContentProfile profile)
     {

@@ -44,7 +44,7 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
     /// <summary>The grid position of players who just reach the qualification's objective.</summary>
     [DtdSerializeField] internal int _maxBeginRank = 11;
 
-    // Qualifying times for two grid positions, in each league pool: the race's target position, and the pole position.
+    // Qualifying times by league pool: first for the position that the player must reach in the race, then for the pole position.
     [DtdSerializeField] internal List<GPEventObjectiveValue> _r1PositionTimes = [];
     [DtdSerializeField] internal List<GPEventObjectiveValue> _polePositionTimes = [];
 

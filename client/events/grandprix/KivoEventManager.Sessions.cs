@@ -80,7 +80,10 @@ public abstract partial class KivoEventManager<T>
         return false;
     }
 
-    /// <summary>Prepares the car for the event: the player's own car, or a lent car. Returns false if there is no suitable car.</summary>
+    /// <summary>
+    /// Prepares the car for the event: the player's own car, or a lent car. Returns false if there is no suitable car. The base method only checks
+    /// that the required managers exist.
+    /// </summary>
     public virtual bool OverridePlayerCarSuccess()
     {
         if (TryGetInstance is null) return Abort("GP Manager has no instance");

@@ -12,7 +12,7 @@ using Zorvik.Kivo.Tutorial;
 
 namespace Zorvik.GameManagement;
 
-// Reports sessions and the player's data for analytics. A new session begins each time the player returns to the program.
+// Reports sessions and the player's data for analytics. A session begins when the player signs in or returns to the program.
 public partial class IPlayerProfileGameContext
 {
     private int _sessionStartedTime;

@@ -20,7 +20,7 @@ public partial class IPlayerProfileGameContext
         GameManager.GameModeStopped += OnGameModeStopped;
         RateCars(_career);
         if (Saves.LoadPlayerProfile(_career) is Savegame.LoadResult.NoFile or Savegame.LoadResult.Success) return _career;
-        // The file can't be loaded, so create a new career. The old file is kept under another name.
+        // The file can't be loaded, so create a new career. The old file isn't lost: it has already been renamed, or the next save renames it.
         if (!Saves.HasPlayerProfileFile()) Saves.LoadPlayerProfile(_career);
         else Saves.InitProfile(_career);
         return _career;

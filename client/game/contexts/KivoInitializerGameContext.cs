@@ -141,7 +141,9 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
         RaiseError(NetworkErrorType.ObseletHardware);
     }
 
-    /// <summary>Checks whether the servers answer and accept this version of the game. If not, the game only starts in offline mode.</summary>
+    /// <summary>
+    /// Checks whether the servers answer and accept this version of the game. If not, aborts the start-up, unless offline mode is allowed.
+    /// </summary>
     private IEnumerator CheckServers()
     {
         IServerInfoGameContext servers = GameManager.GetGameContext<IServerInfoGameContext>()!;

@@ -17,7 +17,7 @@ public sealed class GameModeRuntimeData : IDeletable
         _gameModeRule = GameManager.Instance.GameModeRules.Find(rule => rule.Mode == modeType);
     }
 
-    /// <summary>The loaded scene: `RawSceneName`, or its variant for the current graphics quality.</summary>
+    /// <summary>The loaded scene: `RawSceneName`, or its variant for the graphics quality and the number of players.</summary>
     public string SceneName
     {
         get => _sceneName ??= GraphicsQualityHelper.ComputeQualityProfiledSceneName(_rawSceneName);

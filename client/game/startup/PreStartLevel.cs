@@ -28,7 +28,7 @@ public sealed partial class PreStartLevel : Component
 
     private bool _customSplashDone;
 
-    /// <summary>Raised when the expansion file has been prefetched. Not raised if the game has no such file.</summary>
+    /// <summary>Raised when the prefetch of the expansion file has ended. Not raised if the game has no such file.</summary>
     public static event Action PrefetchFinishedEvent
     {
         add => _prefetchFinishedEvent.Add(value);
