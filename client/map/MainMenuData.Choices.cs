@@ -21,7 +21,9 @@ public sealed partial class MainMenuData
         /// <summary>Whether the player's own device is connected. Keys that replace a gamepad don't count.</summary>
         internal bool HasDevice => _inputdevice is { IsAttached: true } && !_hasSubstituteKeys;
 
-        /// <summary>Sets the player's device. Remembers whether the device is a keyboard that replaces a lost gamepad.</summary>
+        /// <summary>
+        /// Sets the player's device. A keyboard that replaces a lost gamepad counts as a replacement until the player gets another device.
+        /// </summary>
         internal void AssignDevice(InputDevice device)
         {
             if (device != _inputdevice) (_inputdevice, _hasSubstituteKeys) = (device, device is KeyboardInputDevice { IsReplacement: true });

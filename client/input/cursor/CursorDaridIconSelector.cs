@@ -42,7 +42,9 @@ public sealed class CursorDaridIconSelector : Component
         _createdSelectionList.Clear();
     }
 
-    /// <summary>Selects the icon that is nearest to the cursor. While an icon is selected, the cursor must come closer to another one.</summary>
+    /// <summary>
+    /// Selects the icon nearest to the cursor, or none if all are too far away. Replacing a selected icon requires a shorter distance.
+    /// </summary>
     public void UpdateCurrentSelection()
     {
         if (!_cursorNavigator.IsInteractable())

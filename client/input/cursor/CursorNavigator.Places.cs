@@ -131,7 +131,7 @@ public sealed partial class CursorNavigator
         float ratio = MathF.Abs(GroundAt(_sightPosition.Y + HeightProbe) - GroundAt(_sightPosition.Y)) / MathF.Abs(there);
         return ratio > 1f ? 1f / ratio : 1f;
 
-        // Returns the horizontal distance from the camera to the ground. `above` is in canvas units from the middle of the screen.
+        // Returns the horizontal distance from the camera to the ground that is seen `above` canvas units above the middle of the screen.
         float GroundAt(float above) => height * (middle + sine * above * unit) / (height - cosine * above * unit);
     }
 

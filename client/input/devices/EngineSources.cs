@@ -58,7 +58,7 @@ public sealed class EngineKeyCodeSource(params Key[] keyCodes) : InputControlSou
     }
 }
 
-/// <summary>Measures how far the device was tilted since the source was created. Axis 0 is sideways, axis 1 is up and down.</summary>
+/// <summary>Measures how far the device has been tilted since the source was created. Axis 0 is sideways, axis 1 is up and down.</summary>
 public sealed class EngineGyroAxisSource(int axis) : InputControlSource
 {
     private readonly float _neutralValue = Read(axis);

@@ -24,7 +24,7 @@ public sealed partial class ZorvikStandaloneInputModule
 
     private void StartVisibility() => _visibleSince = Clock.UnscaledTime == _lastStep && !_isCoveredByFade ? AlwaysVisible : Clock.RealTime;
 
-    /// <summary>Keeps a new selection new while it is hidden or covered by a fade.</summary>
+    /// <summary>Restarts the visible time of a new selection while the selection is hidden or covered by a fade.</summary>
     private void UpdateVisibility()
     {
         bool isAwaited = !WasVisibleLongEnough && _current != null;

@@ -36,7 +36,7 @@ public sealed partial class ZorvikStandaloneInputModule
     }
 
     /// <summary>
-    /// Returns the selection to the open window if an element behind it is selected. Does nothing while the player touches or clicks.
+    /// Moves the selection back to the open window if an element behind it is selected. Does nothing while the player touches or clicks.
     /// </summary>
     private void ReturnSelectionToWindow()
     {

@@ -17,7 +17,7 @@ public sealed class CarVibrationParameters
 
     [Authored] internal VibrationData? _vibrationData;
 
-    /// <summary>Range of speeds in km/h. Outside the range, the amplitude is 0.</summary>
+    /// <summary>Range of speeds in km/h. An entry with a limit of 0 matches every speed, but its amplitude is 0 outside the range.</summary>
     [Authored] internal float _minSpeed;
     [Authored] internal float _maxSpeed = 400f;
     [Authored] internal float _minAmplitude = 1f;

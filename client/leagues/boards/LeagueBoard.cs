@@ -32,7 +32,7 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
     public bool IsUpToDate() => Clock.RealTimeExact <= _creationTimeInSeconds + validityDurationInSeconds;
 
     /// <summary>
-    /// Returns whether the board contains the requested range. Other requests must be sent again, because their result may have changed.
+    /// Returns whether the board contains the requested range. Returns false for other types of requests, because their result may have changed.
     /// </summary>
     public bool ContainsRequest(ILeagueBoardRequest? request) =>
         request is LeagueBoardRangeRequest range && Groups.Exists(group => group.ContainsRange(range.StartIndex, range.EndIndex));

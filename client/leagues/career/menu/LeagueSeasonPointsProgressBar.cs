@@ -2,7 +2,9 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows the player's points between the limits for demotion and promotion. A second bar also counts the current competitions.</summary>
+/// <summary>
+/// Shows the player's points between the limits for demotion and promotion. A second bar adds the points from current competitions.
+/// </summary>
 public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
 {
     /// <summary>Shows the progress by its fill amount or its width.</summary>

@@ -2,7 +2,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>A league with its name, and the points and rewards for reaching it.</summary>
+/// <summary>A league with its name, the points needed to reach it, and the rewards.</summary>
 public sealed class UILeagueInfo : ILeagueUIBehaviour
 {
     [Authored(Optional = true)] internal LeagueImage? _leagueImage;
@@ -33,7 +33,7 @@ public sealed class UILeagueInfo : ILeagueUIBehaviour
         if (isHighlighted && _highlightImage != null) _highlightImage.Color = _highlightColor;
     }
 
-    /// <summary>Shows the points for reaching the league. Hides them for the first league, where all players start.</summary>
+    /// <summary>Shows the points needed to reach the league. Hides them for the first league, where all players start.</summary>
     private void ShowEntryPoints(League? below)
     {
         if (_leagueUpPoints == null) return;

@@ -61,7 +61,7 @@ public sealed class ELORankingSystem : RankingSystem
     }
 }
 
-/// <summary>Estimates each player's skill, and how uncertain the estimate is. Certain estimates change less.</summary>
+/// <summary>Estimates each player's skill, and how uncertain the estimate is. The more certain an estimate is, the less it changes.</summary>
 public sealed class BayesianRankingSystem : RankingSystem
 {
     /// <summary>Variance of a single result.</summary>
