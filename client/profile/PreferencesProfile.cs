@@ -116,7 +116,7 @@ public sealed class PreferencesProfile
 
     private static IGraphicsQualityProfile? QualityProfile => GraphicsQualityManager.HasQualityProfile ? GraphicsQualityManager.QualityProfile : null;
 
-    /// <summary>Loads the stored settings. Settings without a stored value don't change, but the speed unit becomes miles per hour.</summary>
+    /// <summary>Loads the stored settings. Without a stored value, the speed unit becomes miles per hour, and other settings don't change.</summary>
     public void Clear()
     {
         RetrieveSoundValues();

@@ -62,7 +62,7 @@ public static class QuorPlayerHelper
     public static float GetLevelProgression(uint totalXp) =>
         GetLevel(totalXp) >= LastLevel ? 1f : KivoExperienceHelpers.GetLevelProgression((int)totalXp);
 
-    /// <summary>Returns the points as a fraction of what the current level requires. The result can be above 1.</summary>
+    /// <summary>Returns the points as a fraction of those needed from the current level to the next. The result can be above 1.</summary>
     public static float GetCurrentLevelProgressionGain(int xp, IPlayerProfile? forcedProfile = null)
     {
         uint level = GetCurrentLevel(forcedProfile);

@@ -92,7 +92,7 @@ public interface IMultiWorkerJob
     List<QuorJobParticipantProfile> GetCurrentParticipants();
 }
 
-/// <summary>Provides the price of a unit of time, for jobs that don't use the general price.</summary>
+/// <summary>Provides a job's own price for ending it early, per unit of time.</summary>
 public interface ITimeUnitDescriptionProvider
 {
     /// <summary>Returns the price of a unit of time, or null to use the general price.</summary>

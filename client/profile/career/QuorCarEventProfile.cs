@@ -8,7 +8,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace QuorProfile;
 
 /// <summary>
-/// The player's progress in a car event, with the cars that the event lends or sells. Balances and inventory stay in the player's own profile.
+/// The player's progress in a car event, with the cars borrowed or bought there. Balances and inventory stay in the player's own profile.
 /// </summary>
 public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsOwnerProfile, ISavable
 {

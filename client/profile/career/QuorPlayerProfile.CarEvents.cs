@@ -19,7 +19,7 @@ public partial class QuorPlayerProfile
         return made;
     }
 
-    /// <summary>Reads the player's seasonal content. Car events are merged with the progress on this device, so that nothing is lost.</summary>
+    /// <summary>Reads the player's seasonal content. Car events are merged with the progress on this device.</summary>
     public override bool SetSeasonalContentFromJSON(JSONArray? seasonalContentsArray)
     {
         List<JSONNode?> contents = [.. seasonalContentsArray ?? []];

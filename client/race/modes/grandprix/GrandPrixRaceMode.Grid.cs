@@ -86,8 +86,8 @@ public sealed partial class GrandPrixRaceMode
     }
 
     /// <summary>
-    /// Chooses the rival: the car that starts one position behind the player's target. If the player has to finish fifth, this is the sixth car.
-    /// Qualifying has no rival.
+    /// Chooses the rival: the car that starts one position behind the player's target. If the player has to finish fifth, this is the sixth car. In
+    /// qualifying, the player drives alone and has no rival.
     /// </summary>
     private void ChooseRival()
     {
