@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Player;
 
-/// <summary>A player's results on a track that the backend hasn't confirmed yet.</summary>
+/// <summary>A player's results on a track, stored until the backend has confirmed them.</summary>
 /// <param name="Id">Stays the same if the results are sent again, so that the backend counts them only once.</param>
 /// <param name="PlayerId">Empty if the backend doesn't know the player yet.</param>
 /// <param name="DistanceMeters">The distance of this drive only. The backend adds up all drives.</param>

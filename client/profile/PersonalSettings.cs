@@ -8,7 +8,7 @@ using Zorvik.Localization;
 namespace Zorvik.Kivo.Player;
 
 /// <summary>
-/// The player's name, settings and finished tutorials. They are the same with every host. All other stored data belongs to an account.
+/// The player's name, settings and finished tutorials. They are copied when the player joins a new host. All other stored data belongs to an account.
 /// </summary>
 public static class PersonalSettings
 {

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>A text field of a request's form. Fields are sorted by key, because servers check the signature in this order.</summary>
+/// <summary>A text field of a request's form. Fields are sorted by key, because the signature depends on their order.</summary>
 public sealed class HttpStringData(string key, string value) : IComparable<HttpStringData>
 {
     public string Key { get; } = key;

@@ -47,7 +47,7 @@ public enum HttpStatus : uint
     /// <summary>The response can't be read, or a callback has thrown an exception.</summary>
     ServerParsingError = 600,
 
-    /// <summary>The request's event is over, or the client has ended the request early.</summary>
+    /// <summary>The daily event or contest is over, or the client has ended the request early.</summary>
     EventTerminated = 10023,
     ProductNotAvailable = 10024,
     ServerIsNotAvailable = 10025,

@@ -21,7 +21,7 @@ public abstract class ClientPlayer(int id, bool isHero, bool isSimulatedLocally)
 
     public virtual void SetId(int id) => _id = id;
 
-    /// <summary>Gets the average latency between the players in seconds. Returns false if nothing was measured yet.</summary>
+    /// <summary>Gets the average latency to the other players in seconds. Returns false if nothing was measured yet.</summary>
     public abstract bool TryGetAverageLagTimeWithClients(out float averageLagTime);
 
     /// <summary>Returns whether this player handles a type of message. Other messages raise the manager's event.</summary>

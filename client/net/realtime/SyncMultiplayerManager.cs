@@ -93,7 +93,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
         return true;
     }
 
-    /// <summary>Gets the average latency between the players in seconds. Returns false if nothing was measured yet.</summary>
+    /// <summary>Gets the average latency to the other players in seconds. Returns false if nothing was measured yet.</summary>
     public bool TryGetAverageLagTime(out float averageLagTime)
     {
         if (_heroClientPlayer is not null) return _heroClientPlayer.TryGetAverageLagTimeWithClients(out averageLagTime);

@@ -80,7 +80,9 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
             }
         }
 
-        /// <summary>Opens the connection. Joining is tried only once, but reconnecting is repeated until a time-out.</summary>
+        /// <summary>
+        /// Opens the connection. Joining is tried only once. Reconnecting is repeated until a time-out, unless the duel refuses it.
+        /// </summary>
         private async Task<ClientWebSocket> ConnectSocket(string accessToken)
         {
             using var patience = CancellationTokenSource.CreateLinkedTokenSource(_leaveSource.Token);

@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Logs in a player of a console with the console's account token. Only reads the league from the response.</summary>
+/// <summary>Logs in a player of a console with the console's account token. Of the player's profile, only the league is read.</summary>
 public class QuorMultiplayerLoginRestRequest : QuorLoginRestRequest
 {
     private const string TokenHeader = "auth-token";

@@ -1,4 +1,4 @@
-/// <summary>Plays the sounds that an animation requests. A new sound usually ends the current one.</summary>
+/// <summary>Plays the sounds that an animation requests. A new sound ends the current one, unless both have the same template.</summary>
 public sealed class AnimationSoundEventPlayer : Component
 {
     private const float FadeTime = 0.5f;

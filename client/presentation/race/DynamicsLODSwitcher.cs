@@ -18,7 +18,7 @@ public sealed class DynamicsLODSwitcher : IDeletable
     public void Init(LiveRanking liveRanking) => (_liveRanking, _distances) =
         (liveRanking, DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings?.DynamicsLOD);
 
-    /// <summary>Simulates rivals near a player, and only moves distant rivals along the racing line. Called once per frame.</summary>
+    /// <summary>Simulates rivals near a player, and moves distant rivals along the racing line. Called once per frame.</summary>
     public void UpdateDynamicsLOD()
     {
         if (enableDebug || _liveRanking is not { SortedActors: var cars } || _distances is not { } distances) return;

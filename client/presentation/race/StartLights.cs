@@ -16,7 +16,9 @@ public sealed class StartLights : Component
         if (lit != _lit) Show(lit);
     }
 
-    /// <summary>Returns the number of red lights. In time attack, the player starts right below the lights and sees them only in the HUD.</summary>
+    /// <summary>
+    /// Returns the number of red lights. It is 0 in time attack, where the player starts right below the lights and sees them only in the HUD.
+    /// </summary>
     private int CountLit(IRaceMode? race) =>
         race is { RollingStartEnabled: false, Opponents: not OpponentsMode.Ghosts, Sequencer.CurrentSequence: IIntroSequence { CurrentCountDownValue: > 0f and float left } }
             ? Math.Max(0, (int)(_lamps.Length + 1 - left)) : 0;

@@ -39,7 +39,7 @@ public sealed class ReplayCamera : Component
     /// <summary>Whether to show a ghost and hide the players' cars.</summary>
     public bool IsDebug { get => _isDebug; set => _isDebug = value; }
 
-    /// <summary>The camera's position along the track, in blocks or in road segments.</summary>
+    /// <summary>The camera's position along the track, counted in blocks or in road segments, depending on the track.</summary>
     public float SplineTime { get; internal set; }
     public SceneObject? VehicleTarget => _vehicleActorTarget == null ? null : _vehicleActorTarget.SceneObject;
 

@@ -21,9 +21,7 @@ public sealed partial class CameraCloseUp
     /// <summary>Seconds until the camera comes to rest, and until it reaches the finger's speed.</summary>
     [Authored] internal float _inertiaDuration = 0.2f, _inertiaBuildDuration = 0.05f;
 
-    /// <summary>
-    /// First value: rotation speed with the stick fully deflected, in degrees per second. Second value: zoom speed, in metres per second.
-    /// </summary>
+    /// <summary>Rotation speed with the stick fully deflected, in degrees per second, and zoom speed, in metres per second.</summary>
     [Authored] internal float _stickAppliedVelocity = 100f, _gamepadZoomVelocity = 5f;
     [Authored] internal float _stickDeadZone = 0.2f;
 
@@ -32,8 +30,7 @@ public sealed partial class CameraCloseUp
 
     private readonly Vector3MeanBuffer _stickInputBuffer = new(3);
 
-    // First value: the finger's movement since the last frame, in pixels. Second value: the camera's rotation speed, in degrees per second. Third
-    // value: how quickly this speed changes.
+    // The finger's movement since the last frame in pixels, the camera's rotation speed in degrees per second, and how quickly this speed changes.
     private Vector2 _touchMotion, _currentVelocity, _currentInertiaVelocity;
     private float _timeStatic;
     private bool _touching, _inertia, _force;

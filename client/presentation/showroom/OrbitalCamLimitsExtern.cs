@@ -8,7 +8,7 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     private const float BearingLength = 6.25f;
 
     /// <summary>
-    /// In radians. A yaw limit only applies within the first angle. A camera that is past the limit by more than the second angle isn't pulled back.
+    /// In radians. A yaw limit is ignored if it is farther away than the first angle, or if the camera is past it by more than the second angle.
     /// </summary>
     private const float IgnoredAngle = 1.5f, ReachedAngle = 0.05f;
 

@@ -222,7 +222,7 @@ public sealed class CameraTravelManager
             TravelAutoOffset(contest, target, map.MapParameters.TravelCamLateTravelEndDistance, map.MapParameters.TravelCamDuration, ajustDuration: true, map.CameraTravel);
     }
 
-    /// <summary>Disables the way back from a championship or race while the map's opening plays, or enables it again.</summary>
+    /// <summary>Prevents the player from leaving a championship or race while the map's opening plays, or allows it again.</summary>
     private void PreventBackNavigation(bool isHeld)
     {
         foreach (Type context in (Type[])[typeof(MenuContextChampionship), typeof(MenuContextRace)])
