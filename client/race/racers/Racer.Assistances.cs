@@ -12,7 +12,9 @@ public sealed partial class Racer
 {
     private float _chosenStabilityAssistance, _controlsStabilityAssistance;
 
-    /// <summary>The least stability assistance that the current controls need, from 0 to 1. The player's own setting can be higher.</summary>
+    /// <summary>
+    /// The least stability assistance that the current controls need, from 0 to 1. The player's own setting applies if it is higher.
+    /// </summary>
     public float ControlsStabilityAssistance
     {
         get => _controlsStabilityAssistance;

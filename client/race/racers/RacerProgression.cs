@@ -85,7 +85,7 @@ public partial class RacerProgression : Component, IPausable
     /// <summary>Returns the times of a sector; null if the course doesn't have it.</summary>
     public SectorData? GetSectorById(int sectorId) => sectorId >= 0 && sectorId < _sectors.Count ? _sectors[sectorId] : null;
 
-    /// <summary>Gets the time of a lap, counted from 0. Returns false if the lap isn't completed.</summary>
+    /// <summary>Gets the time of a lap. The first lap has index 0. Returns false if the lap isn't completed.</summary>
     public bool GetLapTime(int index, out float time)
     {
         bool isKnown = index < _lapTimes.Count;

@@ -1,7 +1,7 @@
 using RaceSettings;
 using Vehicle;
 
-/// <summary>Ends the race when all players have finished. When only one player is left, they have 30 seconds to finish.</summary>
+/// <summary>Ends the race when all players have finished. The last of several players has 30 seconds to finish after the others.</summary>
 public class ILapRunSequence<TMode, TSettings> : GenericRunSequence<TMode, TSettings>
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {

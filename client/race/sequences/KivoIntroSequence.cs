@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Randomly stretches or shortens the last second of the countdown, so that players can't predict the start.</summary>
+/// <summary>Makes the last second of the countdown longer by a random amount, so that players can't predict the start.</summary>
 public class KivoIntroSequence<TMode, TSettings> : GenericIntroSequence<TMode, TSettings>
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {

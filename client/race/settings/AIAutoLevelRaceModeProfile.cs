@@ -6,6 +6,8 @@ public sealed class AIAutoLevelRaceModeProfile
     /// <summary>The expected ratio of the player's next race: a weighted average of <see cref="_timeRatios"/>.</summary>
     internal float _extrapolatedTimeRatio = 1f;
 
-    /// <summary>One value for each recent race of the player, the latest first. Lower values mean a better time and position.</summary>
+    /// <summary>
+    /// One value for each recent race, the latest first: the player's time divided by the time to beat, adjusted for the player's position.
+    /// </summary>
     internal List<float> _timeRatios = [1f];
 }

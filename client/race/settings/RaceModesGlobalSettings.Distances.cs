@@ -38,8 +38,8 @@ public sealed partial class RaceModesGlobalSettings
     }
 
     /// <summary>
-    /// Distances from the player in metres. Rivals nearer than `Simplified` are simulated. Rivals further away than `Fake` only move along the racing
-    /// line.
+    /// Distances from the player in metres. Rivals within `Simplified` are simulated. Rivals beyond `Fake` only move along the racing line. In
+    /// between, rivals keep moving as before.
     /// </summary>
     public sealed class DynamicsLODSettings : StoredRecord
     {

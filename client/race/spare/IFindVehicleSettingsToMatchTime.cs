@@ -7,7 +7,7 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
     ISandboxAiSetupComputer, ISandboxRaceEndListener, ISandboxSessionEndCondition, ISandboxSessionEndListener
 {
     /// <summary>The settings of a rival. Only the weakest car gets a driver with reduced skill.</summary>
-    /// <param name="Pi">The car's performance index.</param>
+    /// <param name="Pi">The car's performance index; 0 for the weakest car.</param>
     /// <param name="AiRatio">The driver's skill.</param>
     protected internal readonly record struct Settings(int Pi, float AiRatio)
     {

@@ -61,8 +61,8 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
     }
 
     /// <summary>
-    /// Stores a best run on this device, and sends runs on the world map to the services. Takes longer than a frame, so only call this after the
-    /// race.
+    /// Stores the run on this device if it was the best, and sends runs on the world map to the services. Takes longer than a frame, so only call
+    /// this after the race.
     /// </summary>
     public static void Save()
     {

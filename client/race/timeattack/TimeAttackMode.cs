@@ -42,7 +42,7 @@ public sealed class TimeAttackMode : IRaceMode
             if (racer.Actor is { HasDynamics: true } car) racer.Progression?.SetRaceZeroTime(car.Dynamics.Time);
     }
 
-    /// <summary>Ends the race and saves a best run. The AI then drives the car while the player reads the results.</summary>
+    /// <summary>Ends the race, and saves the run if it was the best. The AI then drives the car while the player reads the results.</summary>
     public override void FinishRace(FinishState state)
     {
         SaveRecords();

@@ -23,7 +23,7 @@ public abstract partial class PostProcessEffect
     }
 
     /// <summary>Returns a smaller copy, which is a temporary texture.</summary>
-    /// <param name="destroySource">Whether to release the source. If no scaling is needed, the source itself is returned instead.</param>
+    /// <param name="destroySource">Whether to release the source. If so, a factor of 1 returns the source itself, not a copy.</param>
     public static RenderTexture DownScaleTexture(RenderTexture source, int factor, bool destroySource)
     {
         if (factor <= 1 && destroySource) return source;

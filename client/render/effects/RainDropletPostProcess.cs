@@ -60,7 +60,7 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     public float DensityThreshold { get => _densityThreshold; set => _densityThreshold = value; }
     public float BlurSize { get => _blurSize; set => _blurSize = value; }
 
-    /// <summary>Returns the drops' effector of a class; null if there is none.</summary>
+    /// <summary>Returns the drops' effector of this type; null if there is none.</summary>
     public T? GetScreenParticleEffector<T>() where T : class
     {
         if (_screenParticleSystem.Updater is { } updater)

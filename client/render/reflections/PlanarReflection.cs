@@ -13,7 +13,7 @@ public sealed partial class PlanarReflection : ICameraListener
 
     private static readonly Matrix4x4 _toTexture = Matrix4x4.Translate(Vector3.One * 0.5f) * Matrix4x4.Scale(Vector3.One * 0.5f);
 
-    /// <summary>The minimum height in metres at which objects are reflected. It keeps the mirror from reflecting itself.</summary>
+    /// <summary>The minimum height above the surface at which objects are reflected, in metres. It keeps the mirror from reflecting itself.</summary>
     [Authored] internal float _clipPlaneOffset = 0.07f;
     [Authored] internal int _reflectLayers = Camera.EverythingMask; // Stored; nothing reads it.
     [Authored] internal bool _useSelfRenderer = true;

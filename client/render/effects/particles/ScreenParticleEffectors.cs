@@ -10,7 +10,7 @@ public sealed class ScreenParticleAccelerationFromAcceleration : IScreenParticle
 
     public ScreenParticleAttributeFloat Force { get => _force; set => _force = value; }
 
-    /// <summary>The changes of velocity at the start and the end of the <see cref="Force"/> curve. X is horizontal, Y vertical.</summary>
+    /// <summary>The range of the car's velocity changes that the <see cref="Force"/> curve covers. X is horizontal, Y vertical.</summary>
     public ScreenParticleMinMaxVector2 Range { get => _range; set => _range = value; }
 
     /// <summary>The car's velocity in the previous frame minus its current velocity, in world space.</summary>

@@ -47,7 +47,9 @@ public static class GraphicsQualityHelper
         return rawBundlePath.ToLowerInvariant();
     }
 
-    /// <summary>Adds the parts of the formatting to the parts of the path. For example, "cars/red" and "_hd/_2" give "cars_hd/red_2".</summary>
+    /// <summary>
+    /// Adds the parts of the formatting to the last parts of the path. For example, "3d/cars/red" and "_hd/_2" give "3d/cars_hd/red_2".
+    /// </summary>
     public static string FormatBundlePath(string rawPath, string formatting)
     {
         string path = rawPath.TrimEnd('/'), tail = "";
