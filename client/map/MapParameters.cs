@@ -23,7 +23,7 @@ public sealed class MapParameters : DataAsset
     [Authored] internal float _initCamStartDistance = 4f;
     [Authored] internal float _initCamEndDistance = 9f, _initCamTravelTime = 1f;
 
-    /// <summary>If the first two places are at least this far apart, the camera starts at the second one.</summary>
+    /// <summary>If the camera's first two places are at least this far apart, it starts at the second one.</summary>
     [Authored] internal float _initCamMinDistanceForCut = 50f;
 
     // The camera's distance at the end of a travel.

@@ -62,7 +62,10 @@ public static partial class MapUtils
         return unlocked;
     }
 
-    /// <summary>Returns whether a championship would be unlocked even if another one weren't validated.</summary>
+    /// <summary>
+    /// Returns whether a championship has a path that unlocks it even if another championship isn't validated. If it is on no path, returns whether
+    /// it is locked.
+    /// </summary>
     public static bool IsChampUnLockedWhenChampNotValidated(int checkChampId, int notValidatedChampId, List<MapInfo> champSoloList)
     {
         List<ProgressionPath> paths = MapElementCatalog.Current?.ProgressionPathsConfiguration?.GetPathsContainingChampionship(checkChampId) ?? [];

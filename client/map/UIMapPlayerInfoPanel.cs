@@ -78,7 +78,9 @@ public sealed class UIMapPlayerInfoPanel : IMenu
 
     public void OnButtonViewCarClicked() => SwitchToCarStats();
 
-    /// <summary>Makes the map return to the league after a visit to the performance shop. Nothing calls this, because the game has none.</summary>
+    /// <summary>
+    /// Makes the map return to the league after a visit to the performance shop. Nothing calls this, because the game has no such shop.
+    /// </summary>
     public void OnButtonVisitPerfshopClicked()
     {
         if (Player is not { AuthLogin.Length: > 0 }) Logger.LogError(nameof(UIMapPlayerInfoPanel), "This shouldn't happens. Never.");

@@ -4,7 +4,7 @@ using Zorvik.GameManagement;
 namespace Zorvik.Missions;
 
 /// <summary>
-/// Gives the player one-time missions first, then random ones. Adds another mission each day. The game's content doesn't use this manager.
+/// Gives the player one-time missions first, then random ones. There is also one daily mission. The game's content doesn't use this manager.
 /// </summary>
 public sealed partial class MissionsManager : IMissionsManager
 {

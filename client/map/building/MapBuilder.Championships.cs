@@ -161,7 +161,7 @@ public static partial class MapBuilder
         MapInfo? Find(int id) => allChampSoloList.Find(mapInfo => mapInfo.UniqueID == id);
     }
 
-    /// <summary>Places the uncollected rewards for winning all stars beside their championships.</summary>
+    /// <summary>Places uncollected rewards beside the championships that the player has completed.</summary>
     public static void AddCompleteRewards(List<MapInfo> mapInfoList, Transform mapInfosParent, Map map)
     {
         foreach (RewardListEvent won in Player?.Rewards.OfType<RewardListEvent>() ?? [])

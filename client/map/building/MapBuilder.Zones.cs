@@ -76,7 +76,7 @@ public static partial class MapBuilder
             }
     }
 
-    /// <summary>Replaces the place of a zone that the player has unlocked while the map was open.</summary>
+    /// <summary>Recreates the place of a zone that was unlocked while the map was open.</summary>
     public static MapInfo? RefreshUnlockedZoneIfNeeded(Map map)
     {
         MapInfo? old = map.MapInfoList.Find(static mapInfo =>

@@ -10,7 +10,7 @@ public sealed class MapCursorSelection : Component
     [Authored] internal MapCursorAnimation _selectionAnimations = null!;
     [Authored(Optional = true)] internal UiRect? _selectionGlow;
 
-    /// <summary>The scale of the button during the animation. The curve must end at 1.</summary>
+    /// <summary>A factor for the button's scale during the animation. The curve must end at 1.</summary>
     [Authored] internal AnimationCurve _curvesIconScaleAnim = new();
 
     /// <summary>In seconds.</summary>

@@ -9,7 +9,9 @@ namespace Zorvik.UI;
 /// <summary>The icons of the world map. They are cloned from a template for each type, or taken from a pool.</summary>
 public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
 {
-    /// <summary>The icon nearest to this height is selected first. 0 is the centre of the screen, -0.5 the bottom edge.</summary>
+    /// <summary>
+    /// Height of the point from which <see cref="FindCenteredIcon"/> searches for the nearest icon. 0 is the screen's centre, -0.5 its bottom edge.
+    /// </summary>
     private const float ReferenceHeight = -0.2f;
 
     /// <summary>Labels with a lower opacity can't be pressed.</summary>

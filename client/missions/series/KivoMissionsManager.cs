@@ -192,7 +192,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     protected override IMissionsProgression CreateMissionsProgression() => new KivoMissionsProgression();
 
     /// <summary>
-    /// Loads the progression. Ignores files of other players. Only uses the active missions from a file of <see cref="MissionsManager"/>.
+    /// Loads the progression. Ignores files of other players. If the file comes from <see cref="MissionsManager"/>, only loads the active missions.
     /// </summary>
     protected override bool TryLoadProgression()
     {

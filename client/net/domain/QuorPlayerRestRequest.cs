@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>A signed request about a player. The response updates the player's profile.</summary>
+/// <summary>A signed request about a player. The response may update the player's profile.</summary>
 public abstract class QuorPlayerRestRequest<TPlayer>(
     QuorHttpRestRequest.ReadState readWriteState, HttpTimeOut httpTimeOut, string endPoint, string? action,
     QuorHttpRestRequest.Security secureRequest = QuorHttpRestRequest.Security.All)

@@ -9,7 +9,7 @@ public abstract partial class HttpClient
 {
     private const float NoTimeout = 9_999_999f;
 
-    // A new object for each request. Routines that still have an older token end.
+    // A new object for each request. When it changes, the routine of the former request stops.
     private object? _sendingToken;
 
     /// <summary>Starts to send a request that has left the queue.</summary>

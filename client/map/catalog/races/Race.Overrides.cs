@@ -3,7 +3,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.Brenik.Catalogs;
 
-// Values that events and race modes can override. The race in the catalog doesn't change.
+// Values that events and race modes can override in a copy of the race.
 public partial class Race
 {
     [Flags]

@@ -59,7 +59,10 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
         _newContent.Data = news.RegisterNewNode(_newContent);
     }
 
-    /// <summary>Opens the championship. Another press moves the camera to the first unlocked race, or closes the championship.</summary>
+    /// <summary>
+    /// Collects the reward if one is waiting. Otherwise opens the championship. If it is already open, moves the camera to the first unlocked race or
+    /// closes it.
+    /// </summary>
     public override void ButtonPressed()
     {
         if (MapInfo is not { } place || !TryClickOnIcon()) return;
