@@ -39,7 +39,7 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
     public ButtonAction ActionOnClick { get => _actionOnClick; set => _actionOnClick = value; }
 
     /// <summary>
-    /// Adds the visible dealers that sell cars matching the filter. If cars are filtered by class, dealers with the best class come first.
+    /// Adds the visible dealers that sell cars matching the filter. With a filter for classes, dealers with the best matching class come first.
     /// </summary>
     public static void AppendInterestingDealers(UIVehicleSelectorFilter filter, SortedList<int, CarDealer> dealers)
     {

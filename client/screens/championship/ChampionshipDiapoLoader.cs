@@ -10,7 +10,7 @@ public sealed class ChampionshipDiapoLoader
     private Image? _targetImage;
     private string _path = "";
 
-    /// <param name="fileName">Name of the layer, or empty if the slide has no such layer. A path loads any other picture.</param>
+    /// <param name="fileName">Name of the layer, or the full path of any other picture. Empty if the slide has no such layer.</param>
     public void BeginLoadDiapoSprite(Image targetImage, string fileName)
     {
         (_targetImage, _path) = (targetImage, fileName.Length == 0 || fileName.Contains('/') ? fileName : Folder + fileName);

@@ -47,7 +47,7 @@ public sealed class UIChampionshipRewardItem : Component
         _backgroundNormal.SetActive(!enable);
     }
 
-    /// <summary>Shows the rewards. An empty list also resets the panel's reward count, but clearing the panel doesn't.</summary>
+    /// <summary>Shows the rewards. null is shown as an empty list, because clearing the panel wouldn't reset its reward count.</summary>
     private static void Fill(UIRewardItem panel, List<Reward>? rewards) => panel.SetRewardList(rewards ?? []);
 
     private void UpdateCapacityUI()

@@ -16,7 +16,9 @@ public static partial class FlashEventTools
         return events;
     }
 
-    /// <summary>Returns whether the reward is from a daily event. Events of past days are no longer in the catalog, but championships are.</summary>
+    /// <summary>
+    /// Returns whether the reward is from a daily event. Only excludes championships, because past daily events aren't in the catalog.
+    /// </summary>
     public static bool IsDailyPrize(RewardList prize) =>
         prize is RewardListEvent { DeliveryType: RewardDeliveryType.Complete, Event: var id } && MapElementCatalog.Current?.IsChampionshipSolo(id) != true;
 

@@ -27,7 +27,7 @@ public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
         _trackPreview.Show(track, race);
     }
 
-    /// <summary>Asks the player to confirm the price. If the player doesn't have enough tickets, the shop opens.</summary>
+    /// <summary>Asks the player to confirm the price. If the player confirms but has too few tickets, the shop opens.</summary>
     public void ConfirmPrice(GPEventDescription grandPrix, int price, Action join)
     {
         string cost = $"{price}{FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}";

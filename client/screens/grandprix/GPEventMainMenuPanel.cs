@@ -35,7 +35,7 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     /// <summary>Agent of the reward panel, if it was opened from the calendar.</summary>
     private KivoEventAgent? _lastRewards;
 
-    /// <summary>The season that is open, or null if no season is open. Also null between two phases of the season.</summary>
+    /// <summary>The season that the player has opened last, or null if there is none. Also null between two phases of the season.</summary>
     public GPEventSeasonAgent? CurSeasonAgent => _curSeasonAgent;
     public SeasonalDataPanel SeasonalDataPanel => _seasonalDataPanel;
     public GPEventUISeasonSubPanel Season => (GPEventUISeasonSubPanel)SubPanels[(int)GPEventSubPanels.SeasonSubPanel];
@@ -206,7 +206,9 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         if (uid == _lastSeasonUID && _curSeasonAgent is not null) OpenSeasonSubPanel();
     }
 
-    /// <summary>Closes the screens of an event that has ended. Then shows the season of a grand prix, or the overview of seasons.</summary>
+    /// <summary>
+    /// Closes the screens of an event that has ended. After a grand prix, its season is shown. After a phase of a season, the overview is shown.
+    /// </summary>
     private void OnAgentEnded(SeasonalContentAgent agent)
     {
         if (agent is not KivoEventAgent) return;

@@ -29,7 +29,9 @@ public sealed class DuelRaceDataUI : Component
         if (_raceObjectiveTutoText != null) _raceObjectiveTutoText.Text = text;
     }
 
-    /// <summary>Sets the title to the name and laps of a race segment. Two laps from lap 3 on are shown as "Lap 3 to 5".</summary>
+    /// <summary>
+    /// Sets the title to the name and laps of a race segment. Ranges include the first lap of the next segment: "Lap 3 to 5" is two laps.
+    /// </summary>
     public void ComputeRaceTitle(string segmentName, int startLap, int numberOfLaps)
     {
         string laps = startLap == 1 ? $"{numberOfLaps} Lap{(numberOfLaps < 2 ? "" : "s")}" : $"Lap {startLap} to {startLap + numberOfLaps}";

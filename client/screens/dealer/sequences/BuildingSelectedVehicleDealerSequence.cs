@@ -6,7 +6,7 @@ using Zorvik.Inputs;
 namespace VehicleDealerInternal;
 
 /// <summary>
-/// Shows a car from close up, so that the player can look at it and buy it. A touch on another car selects that car. Any other touch goes back.
+/// Shows a car from close up, so that the player can look at it and buy it. A tap on another car selects that car. A tap beside the cars goes back.
 /// </summary>
 public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDealerSequence
 {

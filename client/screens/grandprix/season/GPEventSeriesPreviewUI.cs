@@ -33,7 +33,7 @@ public sealed class GPEventSeriesPreviewListUI : Component
     }
 }
 
-/// <summary>A series with its date, and with either its points or the status of its sessions.</summary>
+/// <summary>A series with its date. Also shows the points of a completed series, or the status of each session of a series that has begun.</summary>
 public sealed class GPEventSeriesPreviewItemUI : Component
 {
     [Authored] internal Label _serieTitleText = null!, _dateValueText = null!, _serieScoreText = null!;

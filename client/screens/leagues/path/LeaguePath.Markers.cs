@@ -60,7 +60,7 @@ public sealed partial class LeaguePath
         }
     }
 
-    /// <summary>Shows the rewards of one marker that is visible at these cups. Returns false if no such marker is left.</summary>
+    /// <summary>Shows the rewards of one marker that is visible when the path is scrolled to these cups. Returns false if none is left.</summary>
     internal bool FillNextAt(int cupPoints) => FillNextAt(CupPointsToNormalized(cupPoints));
 
     private bool FillNextAt(float position)
