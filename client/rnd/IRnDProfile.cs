@@ -1,7 +1,7 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
 /// <summary>
-/// A player's research: the parts, and the decks made from them. In <see cref="GetPerfSlots"/> and for stats, the deck index -1 is the current deck.
+/// A player's research: the parts, and the decks made from them. <see cref="GetPerfSlots"/> and the methods for stats accept -1 for the current deck.
 /// </summary>
 public interface IRnDProfile
 {

@@ -75,7 +75,7 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     public float FieldOfView { get => _fieldOfView; set => _fieldOfView = value; }
     public float CullingFieldOfView { get => _cullingFieldOfView; set => _cullingFieldOfView = value; }
 
-    /// <summary>Delays the switch to a closer probe. In metres; 0 switches immediately.</summary>
+    /// <summary>A margin that keeps the current probe until another one is clearly closer. In metres; 0 always uses the closest probe.</summary>
     public float ClosestSwitchDistanceInMeter { get => _closestSwitchDistanceInMeter; set => _closestSwitchDistanceInMeter = value; }
     public CameraTextureFormat TextureFormat { get => _textureFormat; set => _textureFormat = value; }
     public bool DebugMode { get => _debugMode; set => _debugMode = value; }

@@ -77,7 +77,7 @@ public sealed partial class TrackReflectionManager
         if (_blocksMaterials.Remove(block, out Material?[]? materials)) _materialArrayPool?.Store(materials);
     }
 
-    /// <summary>Returns the renderers whose materials aren't all <see cref="MinorMaterials"/>. The array ends with null.</summary>
+    /// <summary>Returns the renderers, except those that have only <see cref="MinorMaterials"/>. The array ends with null.</summary>
     private Renderer?[] FilterMinorMaterials(List<Renderer> renderers)
     {
         if (_rendererArrayPool is null) CreatePools(TrackGraphicsHelper.TrackElementCount);

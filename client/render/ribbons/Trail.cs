@@ -28,9 +28,10 @@ public sealed class Trail : Component
     private MeshFilter? _meshFilter;
     private PropertyId _radiusPropertyID, _completionPropertyID, _colorPropertyID, _startExtremityFadePropertyID, _endExtremityFadePropertyID;
 
+    public bool CreateOnStart { get => _createOnStart; set => _createOnStart = value; }
+
     // Changes take effect in the next call of `Create`. The material can't be changed after the first call.
 
-    public bool CreateOnStart { get => _createOnStart; set => _createOnStart = value; }
     public Vector3 PositionStart { get => _positionStart; set => _positionStart = value; }
     public Vector3 PositionEnd { get => _positionEnd; set => _positionEnd = value; }
     public Vector3 TangentStart { get => _tangentStart; set => _tangentStart = value; }

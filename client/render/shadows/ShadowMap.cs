@@ -61,7 +61,7 @@ public sealed class ShadowMap
 
     public int TextureSize { get; set; } = DefaultTextureSize;
 
-    /// <summary>Higher values let the shadow reach farther. Objects in the air need more.</summary>
+    /// <summary>How far the shadow reaches, relative to the object's size. Objects in the air need more.</summary>
     public float ShadowFarPlaneFactor { get; set; } = 2f;
 
     /// <summary>The minimum difference in depth that casts a shadow, in metres.</summary>
@@ -75,7 +75,7 @@ public sealed class ShadowMap
     public bool ForceEmulatedShadows { get; set; }
     public LightParameters Parameters => _lightParameters;
 
-    /// <summary>The component that passes the light parameters to the shaders, or null.</summary>
+    /// <summary>An optional component that also sets the light parameters before its camera draws.</summary>
     public ShadowMapCameraParameter? CameraParameters { get => _cameraParameters; set => _cameraParameters = value; }
 
     /// <param name="receiver">The object whose renderers show the shadow.</param>

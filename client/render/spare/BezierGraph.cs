@@ -62,7 +62,7 @@ public sealed class BezierGraph : IDeletable
         foreach (BezierSubCurve curve in curves)
         {
             if (!_bezierVertexIndices.TryGetValue(curve.BezierIndex, out int[]? vertices)) continue;
-            // Blue is a position on the curve. The shader highlights the curve before this position if alpha is 0, and after it if alpha is 1.
+            // The shader highlights the curve up to `bound`, or from there to its end if `isToEnd` is 1.
             (float bound, float isToEnd) = !curve.Splitted ? (1f, 0f) : curve.StartRatio == 0f ? (curve.EndRatio, 0f) : (curve.StartRatio, 1f);
             foreach (int vertex in vertices) colors[vertex] = new Color(colors[vertex].R, 1f, bound, isToEnd);
         }

@@ -76,7 +76,7 @@ public class VehicleProjectorBlob : Component
         for (int i = first; i < first + Corners; i++)
         {
             Vector3 corner = place.MultiplyPoint3x4(blob.OriginalVertices[i]);
-            // Measure the box before its corners are fitted to the road. Flat boxes at slightly different heights wouldn't intersect.
+            // Measure the box before its corners are fitted to the road. Otherwise, it would be too flat to intersect the boxes of other cars.
             if (i == first) box = new Bounds(corner, Vector3.Zero);
             else box.Encapsulate(corner);
             if (isOnRoad) corner.Y = blob.OriginalVertices[i].Z > 0f ? GetHeightAtCorner(corner, road.Point, road.Normal) + FarEdgeHeight : GetHeightAtCorner(corner, near, road.Normal) + NearEdgeHeight;

@@ -1,6 +1,8 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>The control of a card for keys and gamepads. While a card is picked up, moving up from the inventory leads to a free slot.</summary>
+/// <summary>
+/// The control of a card for keys and gamepads. While a card from the inventory is picked up, moving up from there leads to a free slot.
+/// </summary>
 public sealed class PartCardControl : Selectable
 {
     public override Selectable? FindSelectableOnUp() =>

@@ -69,7 +69,9 @@ public sealed partial class RndInventoryPanel
         else _researchPointsPanel.PreviewChange(carried, there);
     }
 
-    /// <summary>Hides the bonuses from legendary parts. They are only shown while a legendary part is dragged over the deck.</summary>
+    /// <summary>
+    /// Hides the bonuses that other cards get from legendary parts. They are only shown while a legendary part is dragged over the deck.
+    /// </summary>
     private static void ResetStandardPartBonusStats(List<PerformancePartUI> cards)
     {
         foreach (PerformancePartUI card in cards)

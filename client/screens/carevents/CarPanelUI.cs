@@ -16,7 +16,7 @@ public sealed class CarPanelUI : Component
     [Authored] internal Label _carName = null!, _IPText = null!, _originalPrice = null!, _currentPrice = null!, _promo = null!;
 
     /// <summary>
-    /// <see cref="_promoInfo"/> announces the discount. After the first finished tier, <see cref="_promoPanel"/> shows the discount.
+    /// <see cref="_promoInfo"/> announces a discount. When the first tier is finished, <see cref="_promoPanel"/> replaces it and shows the discount.
     /// </summary>
     [Authored] internal SceneObject _promoPanel = null!, _promoInfo = null!;
 
