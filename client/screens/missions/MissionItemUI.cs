@@ -132,7 +132,7 @@ public partial class MissionItemUI : Component
         _collectRewardsButton.SceneObject.SetActive(false);
     }
 
-    /// <summary>Shows the mission's rewards: experience and one other currency.</summary>
+    /// <summary>Shows the mission's rewards: experience, another currency or both.</summary>
     protected virtual void UpdateMissionRewardsUI(IReadOnlyList<Reward> rewards)
     {
         _rewardsText.Text = _rewardTypeIconText.Text = _rewardXPText.Text = "";

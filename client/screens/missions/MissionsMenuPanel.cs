@@ -276,7 +276,7 @@ public sealed class MissionsMenuPanel : MainMenuPanel
         else bar.GetButton(MainMenuPage.Challenges).HideNumberedNotification();
     }
 
-    /// <summary>Subscribes to the current ad data, because an update of the player's profile may replace this data.</summary>
+    /// <summary>Subscribes to the current ad data. An update of the player's profile may have replaced the previous data.</summary>
     private void SetAdListener(bool isOn)
     {
         if (_skipAd is { } former) former.AdCompleted -= OnSkipConfirmed;

@@ -170,7 +170,7 @@ public sealed class UIODRDownloadMenu : IMenu
         while (HasError()) yield return null;
         SetVisible(_buttonRetry, false);
         SetVisible(_buttonDownloadAll, true);
-        // If content is still loading, the Watch routine shows the screen again.
+        // Hide the screen. If content is still loading, the Watch routine shows it again.
         if (!MustEnableMenu())
         {
             Log.Info($"MustEnableMenu is false after an error : _odrOperations.IsDone : {_odrOperations?.IsDone}_odrOperations.IsRunning : {_odrOperations?.IsRunning}"

@@ -53,7 +53,9 @@ public sealed class UIChallengeSetup : Component
         if (map.CameraFreeRoam is { } camera) map.MoveCameraToMapInfo(camera, place);
     }
 
-    /// <summary>Returns the maximum stake for a player's level. Each limit applies to players below the limit's level.</summary>
+    /// <summary>
+    /// Returns the maximum stake for a player's level. Each limit applies to players below its level. The last limit also applies to all others.
+    /// </summary>
     internal static int GetMaxBet(BetLimit[] limits, int level, int otherwise)
     {
         BetLimit[] sorted = [.. limits.OrderBy(static limit => limit._level)];

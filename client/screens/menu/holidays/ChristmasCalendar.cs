@@ -124,7 +124,7 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
         if (this != null && IsOpen) InitCalendarSlot();
     }
 
-    /// <summary>Closes the calendar when the event ends. The menu normally does this, but is inactive behind the calendar.</summary>
+    /// <summary>Closes this popup when the calendar has ended. The menu normally does this, but is inactive behind the popup.</summary>
     protected override void OnFrame()
     {
         base.OnFrame();

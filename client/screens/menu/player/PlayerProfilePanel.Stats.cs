@@ -23,7 +23,7 @@ public sealed partial class PlayerProfilePanel
     [Authored] internal UIProfileSafetyGauge _playerSafetyRating = null!;
     [Authored] internal UIProfileGauge _cupsGauge = null!, _lvlGauge = null!;
 
-    /// <summary>The car's current performance, and the maximum total cost of its parts.</summary>
+    /// <summary>The car's current performance, and the maximum total cost of its parts at the player's level.</summary>
     [Authored] internal UIProfileGauge _perfGauge = null!, _rndGauge = null!;
 
     private void DisplayStats(KivoPlayerProfile player)

@@ -81,7 +81,7 @@ public sealed class KivoEventButtonInfos : Component
         if (agent is KivoEventAgent) UpdateButtonStatus();
     }
 
-    /// <summary>Shows the live event, or else the next event. At the end of the season, shows the last event while it can still be driven.</summary>
+    /// <summary>Shows the live event. If there is none, shows the next event, or else the last event that can still be driven.</summary>
     private void ShowEvent()
     {
         if (CurSeasonAgent?.ContentDescription is not GPEventSeasonDescription season || GPEventManager.TryGetInstance is not { } events) return;

@@ -30,7 +30,7 @@ public sealed partial class MissionUI
 
     private bool HasSkip => _skipBlock != null && _skipButton != null && _skipCooldownTxt != null;
 
-    /// <summary>Changes the button's sprites. The button stays active, because it also shows the time until the next skip.</summary>
+    /// <summary>Changes the button's sprites. The button stays active: while skipping isn't possible, pressing it shows the remaining time.</summary>
     public void EnableSkipMission(bool enable)
     {
         if (!HasSkip || _skipButton!.TargetGraphic is not Image face) return;

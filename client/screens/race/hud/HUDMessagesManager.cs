@@ -168,7 +168,7 @@ public sealed class HUDMessagesManager : Component
         ShowRivalMessage();
     }
 
-    /// <summary>Shows a message when the rival is no longer in the duel, because their car may keep driving.</summary>
+    /// <summary>Shows a message when the rival has left, is out or has lost the connection. Their car may keep driving.</summary>
     private void ShowRivalMessage()
     {
         HUDMessageType? news = _duel switch

@@ -1,6 +1,6 @@
 using Zorvik.Inputs;
 
-/// <summary>Adapts a part of a racer's view to local multiplayer, or to play without an input device.</summary>
+/// <summary>Adapts a part of a racer's view in local multiplayer, or while no input device is connected.</summary>
 public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRacerViewUI
 {
     public enum TransformBehaviour

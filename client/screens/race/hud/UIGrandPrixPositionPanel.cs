@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Shows the first six drivers. If the player is further back, shows the first three drivers and three around the player.</summary>
+/// <summary>Shows the first six drivers. If the player is sixth or lower, shows the first three drivers and three around the player.</summary>
 public class UIGrandPrixPositionPanel : UIKivoPositionPanel
 {
     private const int _podiumSize = 3, _battleSize = 3;

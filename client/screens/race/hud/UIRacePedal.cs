@@ -16,7 +16,7 @@ public sealed class UIRacePedal : Component, IRacerViewUI
     [Authored] internal CanvasGroup _canvasGroup = null!;
 
     /// <summary>
-    /// An opacity, despite the name. A control with this opacity takes one second to fade out. A fainter control disappears sooner.
+    /// An opacity, despite the name. A control with at least this opacity takes one second to fade out. A fainter control disappears sooner.
     /// </summary>
     [Authored] internal float _fadeDuration = 0.3f;
     [Authored] internal Control _controlType = Control.Brake;

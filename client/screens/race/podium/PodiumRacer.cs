@@ -23,7 +23,7 @@ public sealed class PodiumRacer : Component
 
     public event Action<PodiumRacer> ActorLoadedEvent { add => _actorLoadedEvent.Add(value); remove => _actorLoadedEvent.Remove(value); }
 
-    /// <summary>Whether the car is loaded. Only valid after <see cref="Display"/> has been called.</summary>
+    /// <summary>Whether the car of the driver who was last passed to <see cref="Display"/> is loaded.</summary>
     public bool IsLoaded => _actorLoader is { CurrentLoadState: IActorLoader.LoadState.Loaded };
 
     public void Display(EventWinner eventWinner)

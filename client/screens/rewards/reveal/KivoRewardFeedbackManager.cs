@@ -21,7 +21,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     [Authored] internal SpecialRewardFeedback _specialRewardFeedback = null!;
     [Authored] internal ItemRewardFeedback _itemRewardFeedback = null!;
 
-    /// <summary>The close button and the equip button. They are moved to the panel that is shown.</summary>
+    /// <summary>Contains the close button and the equip button. It's moved to the panel that is shown.</summary>
     [Authored] internal UiRect _buttons = null!;
     [Authored] internal Button _closeClicker = null!, _equipClicker = null!;
     [Authored] internal LocalizedRichText _closeLabel = null!;

@@ -50,7 +50,7 @@ public sealed class PartOpenerIcon : Component
 
     private void OnShowHelpers(bool show) => _arrowAlpha = show ? 1f : 0f;
 
-    /// <summary>Returns the arrow that points in the pull direction, as seen from the camera.</summary>
+    /// <summary>Returns the arrow for the side from which the handle is seen: left or right for a door, top or bottom for the bonnet.</summary>
     private Image ChooseArrow(Vector3 eye)
     {
         bool isBehind = Vector3.Dot(eye - Transform.Position, _opener!.Transform.TransformDirection(_opener.HandlePullDirection)) < 0f;
