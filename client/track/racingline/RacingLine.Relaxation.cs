@@ -22,7 +22,7 @@ public sealed partial class RacingLine
         return true;
     }
 
-    /// <summary>Moves the line up or down onto the colliders below it. Returns false if there are none.</summary>
+    /// <summary>Moves the road's edges at each item up or down, onto the collider below. Returns false if there is none.</summary>
     public bool TryProjectOnMeshColliders()
     {
         bool hasMoved = false;

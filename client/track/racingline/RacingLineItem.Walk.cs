@@ -53,7 +53,8 @@ public partial class RacingLineItem
     /// Walks for the given length, at most one lap. Stops early at the first sharp bend or crest, and stores the distance to it in the walk. Without
     /// a bend, the distance to the bend is float.MinValue. Without a crest, the distance to the crest is float.MaxValue.
     /// </summary>
-    /// <param name="maxNegativeSlopeRadius">The radius of the crest, as a negative value in metres.</param>
+    /// <param name="minAbsCurvatureRadius">The largest radius of a sharp bend, in metres.</param>
+    /// <param name="maxNegativeSlopeRadius">The largest radius of a sharp crest, as a negative value in metres.</param>
     public Vector3 GetPositionRec(Vector3 initialPosition, float length, float minAbsCurvatureRadius, float maxNegativeSlopeRadius,
         float lateralCoefficient, float lateralDeviationCoefficient, ref RacingLineWalk walk, RacingLineItem? itemLimit)
     {

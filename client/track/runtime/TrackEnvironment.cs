@@ -22,10 +22,10 @@ public class TrackEnvironment : DataAsset
     /// <summary>The material of the road's colliders, or null to use the materials of the templates.</summary>
     public Material? RoadColMaterial { get => _roadColMaterial == null ? null : _roadColMaterial; set => _roadColMaterial = value; }
 
-    /// <summary>The distance from the roadside to a block's extras, in metres. Extras are the models farthest from the road.</summary>
+    /// <summary>The distance from the road side's outer edge to a block's extras, in metres. Extras are the models farthest from the road.</summary>
     public float ExtrasWidth { get => _extrasWidth; set => _extrasWidth = value; }
 
-    /// <summary>The distance from the road's edge beyond which models follow a smoother curve than the road, in metres.</summary>
+    /// <summary>The distance from the road's edge at which models fully follow a smoother curve than the road, in metres.</summary>
     public float ModelsMaxWidth { get => _modelsMaxWidth; set => _modelsMaxWidth = value; }
     /// <summary>The sounds beside the road, or null if there are none.</summary>
     public TrackAudio? Audio { get => _audio; set => _audio = value; }

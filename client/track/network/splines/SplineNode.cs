@@ -84,7 +84,9 @@ public abstract class SplineNode<TNode, TArc> : Node<TNode, TArc>
         return Matrix4x4.Compose(_position, Quaternion.LookRotation(direction), Vector3.One);
     }
 
-    /// <summary>Moves this node to another node, so that the road continues smoothly. Everything connected to this node moves along.</summary>
+    /// <summary>
+    /// Moves this node to `target`, so that the road continues smoothly. Everything connected moves along, unless that includes `target`.
+    /// </summary>
     public void AlignTo(TNode target)
     {
         bool isConnected = false;

@@ -20,7 +20,9 @@ public static partial class SplineTransformer
         Transform(moved, endNodes, before, world, updateFirstNode: false);
     }
 
-    /// <summary>Moves a node from one transform to another, with everything connected to the node. Anchors and `endNodes` stay in place.</summary>
+    /// <summary>
+    /// Moves a node and everything connected to it to a new transform. Anchors, `endNodes` and everything behind them stay in place.
+    /// </summary>
     public static void Transform<TNode, TArc>(
         SplineNode<TNode, TArc> startNode, HashSet<TNode> endNodes, Matrix4x4 preMatrix, Matrix4x4 newMatrix, bool updateFirstNode)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
