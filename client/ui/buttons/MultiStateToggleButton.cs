@@ -97,7 +97,7 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
         else ActivateNextState(1);
     }
 
-    /// <summary>Lets players change the option with keys or a gamepad.</summary>
+    /// <summary>Selects the previous or next option when the player moves left or right. Only works if there are arrows.</summary>
     public override void OnMove(AxisEventData data)
     {
         if (!_haveLeftAndRight || data.Direction is not (MoveDirection.Left or MoveDirection.Right) || !IsActiveAndEnabled || !IsInteractable())

@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-// Handles the player's input. The public methods check whether the context accepts an input, and then call the protected methods.
+// Handles the player's input. The public methods check the input's flag, if it has one, and then call the protected methods.
 public partial class MenuContext
 {
     public ContextFlags Flags { get => _flags; set => _flags = value; }

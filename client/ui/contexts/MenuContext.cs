@@ -17,7 +17,7 @@ public partial class MenuContext
         UseMenu = 4,
         UseInteraction = 8,
 
-        /// <summary>Contexts without this flag can't open above this one. Used for loading screens, for example.</summary>
+        /// <summary>Contexts without this flag open below this one, for example below a loading screen.</summary>
         GameDriven = 16,
 
         /// <summary>Shows the header's map button instead of its back button.</summary>
@@ -205,7 +205,9 @@ public partial class MenuContext
         handler.MenuContext = this;
     }
 
-    /// <summary>Closes the context if it is on top or only covered by dialogs. Otherwise returns false and closes the context later.</summary>
+    /// <summary>
+    /// Closes the context if it is on top or only covered by dialogs. Otherwise returns false, and the context closes when it would regain the focus.
+    /// </summary>
     public virtual bool Pop()
     {
         MenuContextManager manager = MenuContextManager;

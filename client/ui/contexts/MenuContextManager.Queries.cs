@@ -29,7 +29,7 @@ public partial class MenuContextManager
     public bool IsContextLeaf(MenuContext context) =>
         FindAnywhere(context) is { } node && (_modalLeaf is null ? node.IsLeaf : ReferenceEquals(node, _modalLeaf));
 
-    /// <summary>Returns the first context of this type in the current branch, or else among the pop-ups.</summary>
+    /// <summary>Returns the lowest context of this type in the current branch, or else among the pop-ups.</summary>
     public MenuContext? GetContextByType(Type classType) =>
         CurrentNodes().LastOrDefault(node => node.Context!.GetType() == classType)?.Context;
 

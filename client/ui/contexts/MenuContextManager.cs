@@ -15,7 +15,8 @@ public partial class MenuContextManager
     public MenuContextManager() => _contextLeaf = _contextTree;
 
     /// <summary>
-    /// Raised when a context is opened or removed, or the branch is switched. The argument is the new topmost context or the removed context.
+    /// Raised when a context is opened or removed, or the branch is switched. The argument is usually the new topmost context. If a covered context
+    /// was removed, the argument is that context.
     /// </summary>
     public event Action<MenuContext?> ContextChange { add => _contextChangeEvent.Add(value); remove => _contextChangeEvent.Remove(value); }
 
@@ -50,7 +51,7 @@ public partial class MenuContextManager
     public void OnPinchOut() => Top?.OnPinchOut();
     public void OnTap(Vector2 position) => Top?.OnTap(position);
 
-    /// <summary>Opens a context in the branch of its owner. Modal contexts cover all branches.</summary>
+    /// <summary>Opens a context in the branch of its owner, or else in the current branch. Modal contexts cover all branches.</summary>
     public void PushContext(MenuContext menuContextToAdd)
     {
         if (menuContextToAdd._IsModal) PushModal(menuContextToAdd);

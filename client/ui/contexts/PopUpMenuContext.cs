@@ -1,6 +1,8 @@
 using Zorvik.UI;
 
-/// <summary>The context of a pop-up that is opened from the header. Players can also close the pop-up by moving up.</summary>
+/// <summary>
+/// The context of a pop-up that is opened from the header. With cyclic navigation, moving up from its topmost control also closes it.
+/// </summary>
 public abstract class PopUpMenuContext : MenuContext
 {
     protected PopUpMenuContext(BaseUIHandler? handler, MenuContext? ownerContext) : base(handler, ownerContext) => _IsModal = true;

@@ -31,7 +31,7 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
     [Authored] internal UiRect _dragabbleTransform = null!;
     [Authored] internal Axis _dragAxis;
 
-    /// <summary>Angle between horizontal and vertical drags, in degrees from the horizontal.</summary>
+    /// <summary>Drags within this many degrees of the horizontal count as horizontal.</summary>
     [Authored] internal float _dragAxisTolerance = 30f;
 
     /// <summary>Relative to the initial position.</summary>

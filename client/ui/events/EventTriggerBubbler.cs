@@ -1,6 +1,6 @@
 namespace Zorvik.UI.EventSystems;
 
-/// <summary>An event trigger that also passes unhandled events on to the ancestors.</summary>
+/// <summary>An event trigger that also passes its events on to the ancestors, unless another component of the object handles them.</summary>
 public sealed class EventTriggerBubbler : EventTrigger
 {
     public override void OnPointerEnter(PointerEventData data)

@@ -20,7 +20,7 @@ public sealed partial class UIHeaderMenu
 
     public QuorPlayerProfile? DisplayedProfile { get; private set; }
 
-    /// <summary>Whether the counters follow the wallet. False while amounts are flying to the header.</summary>
+    /// <summary>Whether the counters follow the wallet. If false, they rise with the arriving amounts instead.</summary>
     public bool AutoRefreshWallet
     {
         get => _autoRefreshWallet;

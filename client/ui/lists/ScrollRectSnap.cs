@@ -45,7 +45,7 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     /// <summary>Raised when another page has become the nearest during a movement.</summary>
     public event Action<int> SnapNear { add => _snapNearEvent.Add(value); remove => _snapNearEvent.Remove(value); }
 
-    /// <summary>Raised with true when the player starts to use the pages, and with false when they stop.</summary>
+    /// <summary>Raised with true when the player drags or clicks the pages, and with false when the pointer is released or leaves them.</summary>
     public event Action<bool> Interact { add => _interactEvent.Add(value); remove => _interactEvent.Remove(value); }
 
     public event Action Reinitialized { add => _reinitializedEvent.Add(value); remove => _reinitializedEvent.Remove(value); }

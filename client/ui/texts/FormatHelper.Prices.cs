@@ -6,7 +6,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Common;
 
-// Formats amounts of the game's own currencies. The methods share one string builder, which is cleared by each call.
+// Formats amounts of the game's own currencies. The methods share one string builder, so don't call one while another is building its text.
 public static partial class FormatHelper
 {
     public enum ConsumablesSeparator

@@ -72,7 +72,7 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         }
     }
 
-    /// <summary>Sets the target to the header's counter for the same currency. Returns false if there is none.</summary>
+    /// <summary>Sets the target to the header's counter for the start counter's currency. Returns false if there is none.</summary>
     public bool TryFindEndInHeader()
     {
         if (_startCounter == null || UIHeaderFinder.TryGetInstance?.Header is not { } header) return false;
@@ -81,7 +81,10 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         return true;
     }
 
-    /// <summary>Uses the current screen's header as the target, or else the main menu's header. Returns false if there is no target.</summary>
+    /// <summary>
+    /// Uses the current screen's header as the target, or else the main menu's header, which counts up by itself. Returns false if there is no
+    /// target.
+    /// </summary>
     public bool UseHeaderAsTarget(Consumable currency)
     {
         Reset();
