@@ -5,7 +5,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>An older version of the player's card in a duel. Replaced by the card of the loading screens.</summary>
+/// <summary>An older card that shows one player of a duel. Replaced by the card of the loading screens.</summary>
 public sealed class MatchMakerPlayerPresentation : Component
 {
     private const string _defaultPlayerName = "Player 1.", _defaultCupValueText = "8888", _defaultPerformanceValueText = "888";

@@ -14,7 +14,7 @@ public class ScrollRectStepped : PopupWidget, IEndDragHandler
     private SteppedScroll _steps = null!;
     private Action _setNewSelection = null!;
 
-    /// <summary>Raised when a movement has ended. <see cref="GoToNext"/> and <see cref="GoToPrevious"/> turn this event on or off.</summary>
+    /// <summary>Raised when a movement has ended, if the last call of <see cref="GoToNext"/> or <see cref="GoToPrevious"/> requested it.</summary>
     public event Action<int> SelectionChanged { add => _steps.SelectionChanged += value; remove => _steps.SelectionChanged -= value; }
 
     public int Selected { get => _steps.Selected; set => _steps.Selected = value; }

@@ -29,7 +29,7 @@ public abstract partial class DtdBinder
     public List<DtdType> Types { get; } = [];
 
     /// <summary>
-    /// Returns whether to read or write a field, depending on <paramref name="read"/>. <see cref="DtdField.BindData"/> must be set.
+    /// Returns whether a field is read or, if <paramref name="read"/> is false, whether it is written. <see cref="DtdField.BindData"/> must be set.
     /// </summary>
     public abstract bool IsSerializable(DtdField field, bool read);
 

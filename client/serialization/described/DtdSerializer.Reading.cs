@@ -182,7 +182,7 @@ public partial class DtdSerializer
     }
 
     /// <summary>
-    /// Reads an object that is stored without a reference, like a structure. For example, its class was a structure when the data was written.
+    /// Reads an object that is stored without a reference, for example because its class was still a structure when the data was written.
     /// </summary>
     private static void ReadFormerStruct(BinaryReader reader, DtdType type, ref object? data)
     {

@@ -11,8 +11,8 @@ public interface IOwnedDataSerializable
 public interface IOwnedDataSerializableAndRecreatable : IOwnedDataSerializable;
 
 /// <summary>
-/// Lets compact streams contain further types. Add the surrogate to <see cref="SerializationWriter.TypeSurrogates"/> and the types to <see
-/// cref="StreamTypes"/>.
+/// Lets compact streams contain further types. Add the surrogate to <see cref="SerializationWriter.TypeSurrogates"/>
+/// and the types to <see cref="StreamTypes"/>.
 /// </summary>
 public interface IFastSerializationTypeSurrogate
 {

@@ -168,7 +168,7 @@ public sealed partial class SerializationReader
         }
     }
 
-    /// <summary>Reads an array of objects. If the array has flags for null elements, its elements are stored without type codes.</summary>
+    /// <summary>Reads an array of objects. Either each object has its own type code, or all objects are of the array's element type.</summary>
     private Array ReadTypedArray(SerializedType code)
     {
         BitArray? absent = ReadTypedArrayOptimizeFlags(code);

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Social;
 
-/// <summary>A placeholder for an invitation service, which this game doesn't have. Its operations succeed, but send nothing.</summary>
+/// <summary>
+/// A placeholder for an invitation service, which this game doesn't have. Operations of a connected player succeed, but nothing is sent.
+/// </summary>
 public sealed class GetSocialAPI(SocialManager socialManager) : SocialAPI(socialManager, SocialType.GetSocial)
 {
     private const string CurrentUserId = "me";

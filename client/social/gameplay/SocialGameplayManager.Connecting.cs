@@ -19,8 +19,7 @@ public sealed partial class SocialGameplayManager
     private readonly List<ConnectionOperation> _operations = [];
 
     /// <summary>
-    /// Connects the player's account with an account of the network. Before the final result, the callback may get <see
-    /// cref="Result.DuringSaveTransfer"/>.
+    /// Connects the player's account with an account of the network. The callback may first get <see cref="Result.DuringSaveTransfer"/>.
     /// </summary>
     /// <param name="forceAutoConnectProtection">Whether to connect without waiting for networks that connect automatically.</param>
     public void Connect(SocialType socialType, Action<SocialType, Result>? callback, bool forceAutoConnectProtection = false)

@@ -25,7 +25,7 @@ public interface IHelpShiftApiPlatform
     void DeleteMessage(string identifier);
 }
 
-/// <summary>Messages from the help desk to selected players. The players' properties decide who gets them.</summary>
+/// <summary>Messages from the help desk to players with certain properties.</summary>
 public interface IHelpDeskCampaigns
 {
     void ShowInbox(Dictionary<string, object> configuration);

@@ -136,7 +136,7 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 
     private void OnLanguageChanged(string countryCode) => HelpshiftAPI?.SetLanguage(countryCode);
 
-    /// <summary>Sends the player's properties to the help desk, now and when they change.</summary>
+    /// <summary>Sends the player's properties to the help desk. The ranking and the wallet are sent again when they change.</summary>
     private void AddCampaignsProperties()
     {
         if (HelpshiftAPI is not { } desk) return;

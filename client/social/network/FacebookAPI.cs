@@ -37,7 +37,9 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public string DefaultConnectionPermissionsString => string.Join(',', _defaultConnectionPermissions);
     public override string UserName => FacebookProfile.Name;
 
-    /// <summary>Requests that were received by the latest <see cref="ReadPendingRequests"/>, or sent after it.</summary>
+    /// <summary>
+    /// While <see cref="ReadPendingRequests"/> is running, the requests received so far. Afterwards, the requests that the player has sent since.
+    /// </summary>
     public Request[] ReadRequests => [.. _readRequests];
 
     public static string GetAppNameSpace() =>

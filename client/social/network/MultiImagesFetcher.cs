@@ -3,7 +3,9 @@ namespace Social;
 public sealed record ImageFetchResult(Texture? Image, string UserId);
 public sealed record ImageUrlFetchResult(string? ImageUrl, string UserId);
 
-/// <summary>Downloads the pictures of several users. The callback gets all pictures at once, in the order of their arrival.</summary>
+/// <summary>
+/// Downloads the pictures of several users. The callback gets all pictures at once, in the order of their arrival, or null if there are no users.
+/// </summary>
 /// <param name="picturesUrl">One for each user.</param>
 public class MultiImagesFetcher(IReadOnlyList<string> users, IReadOnlyList<string> picturesUrl, Action<ImageFetchResult[]?, object?>? callback, object? customData)
 {

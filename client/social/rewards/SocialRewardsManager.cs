@@ -24,7 +24,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
     private bool _isGranted, _hasWindow;
     private Listeners<Action> _onFirstConnectionEvent, _socialRewardsRetrievedEvent;
 
-    /// <summary>Raised when a friend has invited the player for the first time.</summary>
+    /// <summary>Raised once for each friend who has invited the player.</summary>
     public event Action OnFirstConnection { add => _onFirstConnectionEvent.Add(value); remove => _onFirstConnectionEvent.Remove(value); }
 
     /// <summary>

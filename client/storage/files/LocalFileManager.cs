@@ -23,7 +23,9 @@ public sealed class LocalFileManager(FileManager fileManager)
         }
     }
 
-    /// <summary>Gets a file that was created on this device. If it doesn't exist, the callback gets a new, empty file.</summary>
+    /// <summary>
+    /// Gets a file that was created on this device. If it doesn't exist or belongs to the server, the callback gets a new, empty file.
+    /// </summary>
     /// <param name="saveFile">Whether a new file is listed and written immediately.</param>
     public void GetOrCreateFileAsync(
         string fileName, IFileCategory fileCategory, bool saveFile, FileProcessAsyncCallback? callback, int uniqueId = 0)

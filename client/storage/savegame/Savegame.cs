@@ -24,7 +24,9 @@ public static partial class Savegame
         CreatePostponers();
     };
 
-    /// <summary>Raised when a save begins, to show that the game is saving. Some saves don't raise it.</summary>
+    /// <summary>
+    /// Raised when a save begins, to show that the game is saving. Some saves don't raise it, such as immediate saves of the profile.
+    /// </summary>
     public static event Action OnSaveBegin { add => _onSaveBegin.Add(value); remove => _onSaveBegin.Remove(value); }
 
     public static event Action OnSaveEnd { add => _onSaveEnd.Add(value); remove => _onSaveEnd.Remove(value); }

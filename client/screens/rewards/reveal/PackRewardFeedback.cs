@@ -55,7 +55,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     [Authored] internal AnimationCurve _curveToPack = LinearCurve, _curveToOpenPack = LinearCurve, _curveToReveal = LinearCurve, _curveToStore = LinearCurve;
     [Authored(Optional = true)] internal SoundClip? _soundToPack, _soundToOpenPack, _soundToReveal, _soundToStore;
 
-    /// <summary>Parts of the current and the next pack. The cards are turned from the end, so the rarest parts are at the start.</summary>
+    /// <summary>Parts of the current and the next pack. When a pack is shown, it is sorted so that the rarest parts are turned last.</summary>
     private readonly List<PerformancePartDescription> _partsEarned = [], _nextParts = [];
 
     // From bottom to top.
