@@ -74,7 +74,7 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return ArcTimeToContiniousTime(track, arcs[number].Index, time - number);
     }
 
-    /// <summary>Divides the track into equal shares and finds the share at this time. Returns the position within the share, from 0 to 1.</summary>
+    /// <summary>Divides the range from 0 to 1 into equal shares. Returns the position of the time within its share, also from 0 to 1.</summary>
     /// <param name="index">The index of the share.</param>
     private static float Share(float time, int count, out int index)
     {

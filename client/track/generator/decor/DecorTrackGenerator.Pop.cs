@@ -50,7 +50,7 @@ public sealed partial class DecorTrackGenerator
         yield return null;
     }
 
-    /// <summary>Counts the visible pixels of all blocks that would appear during a race.</summary>
+    /// <summary>Counts the visible pixels of the blocks that would appear next during a race.</summary>
     private int PopVisibleCount(int sourceBlockIndex, int targetBlockIndex, bool leftLocation)
     {
         foreach (IDeformedBlock block in _pop)

@@ -53,8 +53,8 @@ public struct BlockBounds
     }
 
     /// <summary>
-    /// Reads from the name of the road template how the number of lanes changes. For example, _12_22_X23 means from 1 to 2 lanes on the left, and
-    /// from 2 to 3 on the right. Returns false if the name has no such part.
+    /// Reads from the name of the road template how the number of lanes changes. For example, _12_22A_23 means from 1 to 2 lanes on the left, and
+    /// from 2 to 3 on the right. If neither side changes, the middle digits apply to both. Returns false if the name has no such part.
     /// </summary>
     public bool ComputeTransitionsFromSubBlocks(IDeformedBlock block)
     {

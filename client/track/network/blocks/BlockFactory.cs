@@ -31,7 +31,7 @@ public readonly struct BlockFactory(Track track)
         float side = isReverse ? -1f : 1f;
         BlockSplineArc? before = sourceNode.GetFirstInwardArc(), after = before is null ? sourceNode.GetFirstOutwardArc() : null;
 
-        // If a block already starts at this node, place the new block before that block.
+        // If a block starts at this node and none ends here, place the new block before it.
         bool comesFirst = after is not null;
         BlockSplineArc arc = comesFirst ? new(targetNode, sourceNode, block) : new(sourceNode, targetNode, block);
         BlockSplineGraph.AddArc(arc);

@@ -49,7 +49,7 @@ public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, 
         return distance;
     }
 
-    /// <summary>Returns the position at a distance along the path, or the current position if the path ends before.</summary>
+    /// <summary>Returns the position at a distance along the path, or the current position if the path is too short.</summary>
     /// <param name="length">The distance in metres; negative to go backwards.</param>
     public void GetPositionRec(float length, out PathItem<TNode, TArc> item)
     {

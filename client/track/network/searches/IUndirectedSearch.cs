@@ -1,7 +1,7 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Searches a graph regardless of the arcs' directions, and stores the path to each node. Several threads may search the same graph.
+/// Searches a graph regardless of the arcs' directions, and stores the path to each node. Threads may share the graph, but not the search.
 /// </summary>
 public abstract class IUndirectedSearch<TNode, TArc> where TNode : Node<TNode, TArc>, new() where TArc : Arc<TNode, TArc>
 {

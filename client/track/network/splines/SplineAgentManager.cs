@@ -26,7 +26,7 @@ public sealed class SplineAgentManager<TNode, TArc> where TNode : SplineNode<TNo
     public Vector3 MainAgentPosition { get; set; }
     public SplineLocation MainAgentLocation => _mainAgentLocation;
 
-    /// <summary>The range in metres in which the direct distance gradually replaces the distance along the road.</summary>
+    /// <summary>The distance in metres below which the direct distance gradually replaces the distance along the road.</summary>
     public float MinDistance { get; set; } = 64f;
     public float MaxDistance { get => _distanceRecorder.MaxDistance; set => _distanceRecorder.MaxDistance = value; }
 
