@@ -36,7 +36,7 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
     }
 
     /// <summary>Runs a routine and shows the indicator until the routine ends or the timeout has passed.</summary>
-    /// <param name="overrideTimeout">Timeout in seconds. Doesn't shorten a timeout that is already running.</param>
+    /// <param name="overrideTimeout">Timeout in seconds. If more time is left from the previous call, that time is used.</param>
     public void DisplayWaiting(IEnumerator routineToRun, float overrideTimeout, bool blockRaycasts)
     {
         Show(overrideTimeout, blockRaycasts);

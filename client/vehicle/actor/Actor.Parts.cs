@@ -3,7 +3,7 @@ using QuorProfile;
 
 namespace Vehicle;
 
-// The parts of the car, according to its profile. Parts that aren't in the catalog are removed from the profile.
+// The parts of the car, according to its profile. Parts that aren't in the catalog are replaced by default parts, also in the profile.
 public sealed partial class Actor
 {
     private readonly Dictionary<PartType, ActorPart> _partsByType = new(ReferenceEqualityComparer.Instance);

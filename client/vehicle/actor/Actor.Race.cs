@@ -112,7 +112,7 @@ public sealed partial class Actor
         Dynamics.RacingLineAnalyzer?.SetCheckpoints(checkpoints, raceLapCount, out _);
     }
 
-    /// <summary>Makes rivals on a recorded path heavier, so that the player can hardly push them off the path.</summary>
+    /// <summary>Makes a rival on a recorded path heavier, so that the player can hardly push it off the path.</summary>
     /// <param name="isBakingData">Whether the path is only being recorded.</param>
     public void LoadWayData(bool isBakingData)
     {

@@ -12,7 +12,7 @@ public sealed partial class Actor
     public float RaceOvertakingDistance => Dynamics.RaceOvertakingDistance;
 
     /// <summary>
-    /// Position of the car across the road, from 0 at the left edge to 1 at the right edge. Negative values are beyond the left edge.
+    /// Position of the car across the road, from 0 at the left edge to 1 at the right edge. Negative beyond the left edge, but never more than 1.
     /// </summary>
     public float RacingLineLateralCoefficient => Dynamics.RacingLineLateralCoefficient;
     public float RacingLineLateralDeviation => Dynamics.RacingLineLateralDeviation;

@@ -57,7 +57,7 @@ public sealed partial class DynamicsManager
     /// <summary>Finishes all vehicle updates that may still be queued or running on worker threads.</summary>
     private void FinishUpdates()
     {
-        // Don't use foreach, because listeners may remove a vehicle from the list.
+        // Don't use foreach, because an update may raise events whose listeners remove a vehicle from the list.
         for (int i = 0; i < _dynamicsList.Count; i++) _dynamicsList[i].LockUpdates().Dispose();
     }
 

@@ -58,7 +58,7 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
     /// <summary>Whether rewinding is available in races and replays.</summary>
     public bool IsRewindModeEnabled { get; set; } = true;
 
-    /// <summary>Minimum delay before disabled collisions between two vehicles are enabled again, in seconds.</summary>
+    /// <summary>Minimum time in seconds for which collisions between two vehicles stay disabled after nothing prevents them any more.</summary>
     public float DurationToReactivateGhostCollision { get; set; } = 1f;
 
     /// <summary>Whether the surface under the front wheels also determines the grip of the rear wheels.</summary>

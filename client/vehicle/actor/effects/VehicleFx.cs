@@ -140,7 +140,7 @@ public sealed partial class VehicleFx : Engine.Component
 
     private void OnActorRespawn(Transform place) => ClearFx(onlySkidmarks: false);
 
-    /// <summary>Clears the effects when a rewind starts and ends, and pauses them in between.</summary>
+    /// <summary>Pauses the effects during a rewind and clears them at its end. Skid marks are also cleared at its start.</summary>
     private void OnRewindStartEnd(bool isStarted)
     {
         PauseGame(isStarted);

@@ -20,8 +20,8 @@ internal sealed class WheelFx
     private const float SkidmarkHeight = 0.012f;
 
     /// <summary>
-    /// First value: the width of skid marks, as a fraction of the tyre's width. Second value: how much darker than the ground particles can be, from
-    /// 0 to 1.
+    /// First value: the width of skid marks, as a fraction of the tyre's width. Second value: the fraction by which particles can be darker than the
+    /// ground.
     /// </summary>
     private const float TreadWidthRatio = 0.84f, ParticleDarkening = 0.4f;
 

@@ -12,7 +12,7 @@ public abstract class IPaintSettings : StoredRecord
 
     public abstract PaintTarget GetTarget();
 
-    /// <summary>Returns texts by which the names of paintable materials are recognised. Empty if all materials are paintable.</summary>
+    /// <summary>Returns parts of the names of paintable materials. Empty if all materials are paintable.</summary>
     public abstract string[] GetPaintableMaterialNames();
 
     /// <summary>Sets the properties of a material. Ignores properties that its shader doesn't have.</summary>

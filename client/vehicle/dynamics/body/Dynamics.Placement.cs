@@ -36,7 +36,7 @@ public abstract partial class Dynamics
 
     /// <param name="initializeTransform">Whether the vehicle settles on its springs at the new position.</param>
     /// <param name="isRestartTransform">
-    /// Whether this is the start position, to which restarts return the vehicle. The vehicle's front is placed there, not its centre.
+    /// Whether restarts return the vehicle to this position. If the vehicle also settles, its front is placed there instead of its centre.
     /// </param>
     /// <param name="offset">Offset from the position, along the axes of the rotation.</param>
     /// <param name="initialLongitudinalVelocity">In m/s, applied when the vehicle may start to move.</param>
