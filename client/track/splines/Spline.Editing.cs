@@ -120,7 +120,7 @@ public partial class Spline
         CheckSlopes();
     }
 
-    /// <summary>Levels both ends of each segment that must stay level.</summary>
+    /// <summary>Levels both ends of each segment that must stay level, except for the spline's last vertex.</summary>
     public void CheckSlopes()
     {
         if (_checkingSlopes) return;

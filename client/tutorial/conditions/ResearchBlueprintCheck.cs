@@ -17,7 +17,9 @@ public sealed class ResearchBlueprintCheckData : TutorialConditionData
     }
 }
 
-/// <summary>Met when a blueprint reaches the given research state. If the first slot is empty, the player has already done this.</summary>
+/// <summary>
+/// Met when a blueprint reaches the given research state. Also met if the first slot is empty, because the player has already done this.
+/// </summary>
 public sealed class ResearchBlueprintCheck() : MenuCondition(TutorialConditionType.ResearchBlueprint)
 {
     private ResearchSlotEventType _researchState = ResearchSlotEventType.ResearchStarted;

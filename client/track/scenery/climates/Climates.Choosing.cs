@@ -233,7 +233,8 @@ public sealed partial class Climates
     private static Light[] LightsOf(IDeformedTrack track) => [.. FindBelowTrack<Light>(track)];
 
     /// <summary>
-    /// Returns active components of the track, such as its sun. For older tracks, searches the whole level, which contains their lighting.
+    /// Returns components of the track, such as its sun. Skips inactive ones, which have been replaced. For older tracks, searches the whole level,
+    /// which contains their lighting.
     /// </summary>
     private static IEnumerable<T> FindBelowTrack<T>(IDeformedTrack track) where T : Engine.Component =>
         (track is OlderTrack.Track older ? older.Transform.Root.SceneObject : track.SceneObject!).GetComponentsInChildren<T>(includeInactive: true)

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-// All cables of a type share one mesh. It is one metre long and stretched to fit, so long cables don't sag more.
+// All cables of a type share one mesh. It is one metre long and stretched to fit. The sag stays the same.
 public partial class ElectricalPolesDeformer
 {
     public void CreateCable(BlockModel model, ElectricalPoleCache cache, Vector3 va, Vector3 vb)

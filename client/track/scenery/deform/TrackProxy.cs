@@ -8,7 +8,7 @@ public partial interface TrackProxy
     SceneObject? SceneObject { get; }
     int BlockCount { get; }
 
-    /// <summary>The number of road segments on a circuit, or of blocks on other tracks. Time along the track is measured in these units.</summary>
+    /// <summary>The number of road segments on a circuit, or of blocks on other tracks.</summary>
     int ItemCount { get; }
     bool IsClosed { get; }
 

@@ -51,7 +51,9 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
         _dummy = null;
     }
 
-    /// <summary>Creates the lightmaps of a zone. For each part, draws the whole zone but moves the part's quarter onto the texture.</summary>
+    /// <summary>
+    /// Creates the lightmaps of a zone, one for each part. Draws the whole zone each time, but moves it so that the part fills the texture.
+    /// </summary>
     private List<Light?> AddLightmaps(KivoTrackTrunks trunks, KivoTrackZone zone, SceneObject dummy) => [.. Enumerable.Range(0, trunks.Count).Select(trunk =>
     {
         Light? last = null;

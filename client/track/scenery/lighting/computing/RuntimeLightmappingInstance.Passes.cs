@@ -2,8 +2,8 @@ using Zorvik.Graphics;
 
 namespace Zorvik.TrackCommon;
 
-// Each lightmap is computed in two steps. The first draws the depths as seen from the sun. The second draws a shadow on all texels behind these
-// depths.
+// Each lightmap is computed in two steps. The first draws the depths of the surfaces nearest to the sun. The second darkens all texels behind these
+// surfaces.
 public partial class RuntimeLightmappingInstance
 {
     /// <summary>The light's frustum around the area that a lightmap covers.</summary>
