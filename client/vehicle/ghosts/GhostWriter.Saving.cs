@@ -35,7 +35,10 @@ public sealed partial class GhostWriter
         return true;
     }
 
-    /// <summary>Saves the race in a file. Races that use the savegame only save the best time there, and send each result to the server.</summary>
+    /// <summary>
+    /// Saves the race in a file. If the race uses the savegame instead, only the player's best race is saved there, and each result is sent to the
+    /// server.
+    /// </summary>
     /// <param name="debugFolder">Whether to use the folder for developers.</param>
     public bool TrySaveLocally(bool hasRandomFileName, bool debugFolder, bool isPlayerBestTime)
     {

@@ -25,10 +25,10 @@ public sealed partial class VehicleStatisticsSettings
     public float[] AgilityComputingFactors => _agilityComputingFactors;
     public float[] PartsProgressionComputingFactors => _partsProgressionComputingFactors;
 
-    /// <summary>Weight of each group of parts in the rating of the car's power.</summary>
+    /// <summary>How much each group of parts adds to the car's power, for the balance between power and grip.</summary>
     public float[] OverpowerThrustComputingFactors => _overpowerThrustComputingFactors;
 
-    /// <summary>Weight of each group of parts in the rating of the car's grip.</summary>
+    /// <summary>How much each group of parts adds to the car's grip, for the balance between power and grip.</summary>
     public float[] OverpowerAdherenceComputingFactors => _overpowerAdherenceComputingFactors;
     public float[] PartsProgressionSubClassFactors => _partsProgressionSubClassFactors;
     public float[] PartsProgressionSubClassOffsets => _partsProgressionSubClassOffsets;

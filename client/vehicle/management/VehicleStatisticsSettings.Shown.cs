@@ -27,7 +27,9 @@ public sealed partial class VehicleStatisticsSettings
     [Authored] internal int _nbDigitIP = 1;
     [Authored] internal int _nbDigitFiability;
 
-    /// <summary>Returns the position of each value on its gauge, from 0 to 1.</summary>
+    /// <summary>
+    /// Returns the position of each value on its gauge, from 0 to 1. If lower values are better, the gauge's minimum can be greater than its maximum.
+    /// </summary>
     public void GetGaugeValues(float speed, float acceleration, float brake, float agility, float fiability, out float speedGauge,
         out float accelerationGauge, out float brakeGauge, out float agilityGauge, out float fiabilityGauge) =>
         (speedGauge, accelerationGauge, brakeGauge, agilityGauge, fiabilityGauge) =
@@ -39,7 +41,7 @@ public sealed partial class VehicleStatisticsSettings
     public float GetOversteeringSliderPosition(float value) => value < _sliderOversteeringMiddle
         ? GetGaugeRatio(value, _sliderOversteeringMin, _sliderOversteeringMiddle) - 1f : GetGaugeRatio(value, _sliderOversteeringMiddle, _sliderOversteeringMax);
 
-    // The smallest change that the text can show. Returns its size on the gauge; `valueDeviation` is the change itself.
+    // These return how far the gauge moves for the smallest change that the text can show. `valueDeviation` is this change.
     public float GetSpeedGaugeDeviation(out float valueDeviation) => GetGaugeDeviation(_gaugeSpeedMin, _gaugeSpeedMax, _nbDigitSpeed, out valueDeviation);
     public float GetAccelerationGaugeDeviation(out float valueDeviation) =>
         GetGaugeDeviation(_gaugeAccelerationMin, _gaugeAccelerationMax, _nbDigitAcceleration, out valueDeviation);

@@ -68,7 +68,7 @@ public sealed class MotionDamper
         return true;
     }
 
-    /// <summary>Interpolates from a motion towards the estimated one. Returns false if the received motions are too old.</summary>
+    /// <summary>Interpolates the given motion towards the estimated one. Returns false if the received motions are too old.</summary>
     /// <param name="maxDeltaTime">Limit for the average age, in seconds.</param>
     /// <param name="positionLerpCoefficient">Weight of the estimated position, from 0 to 1.</param>
     public bool TryExtrapolateMotion(LiteMotion motion, float time, float maxDeltaTime, out float averageDeltaTime,

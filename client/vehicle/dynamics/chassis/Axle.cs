@@ -187,7 +187,7 @@ public sealed partial class Axle : Hub
         return wheel.TrySimulate(timeStep);
     }
 
-    /// <summary>Simulates each wheel, then sets both to their average slip.</summary>
+    /// <summary>Simulates each wheel, then turns both at the same speed, which follows from their average slip.</summary>
     private void SimulateWheels(float timeStep)
     {
         LeftWheel.Simulate(timeStep);

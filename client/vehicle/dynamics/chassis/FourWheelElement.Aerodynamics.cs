@@ -29,8 +29,8 @@ public sealed partial class FourWheelElement
     internal float _endAeroGroundLoadScale = 1f;
 
     /// <summary>
-    /// Slipstream: the fraction of the drag that the car ahead removes. Two factors are multiplied: one by distance, one by lateral offset, in
-    /// metres.
+    /// Slipstream: the fraction of the drag that the car ahead removes. The first curve depends on the distance to this car, the second on the
+    /// lateral offset, both in metres. Their values are multiplied.
     /// </summary>
     internal AnimationCurve _draftingEffectFrontCoefficientCurve = new();
     internal AnimationCurve _draftingEffectLateralCoefficientCurve = new();

@@ -123,7 +123,9 @@ public sealed partial class Wheel
         if (!_noRaycastHit && MathF.Abs(_raycastHit.Normal.Y) >= MinGroundNormalY) UpdateGroundMaterialData();
     }
 
-    /// <summary>Finds the surface below the wheel. Keeps the previous surface above colliders that have none.</summary>
+    /// <summary>
+    /// Finds the surface below the wheel. Only mesh colliders have a surface. Above other colliders, the wheel keeps the previous one.
+    /// </summary>
     private void UpdateGroundMaterialData()
     {
         if (_raycastHit.Collider is MeshCollider collider && _dynamics.MeshColliderToMaterial is { } surfaces)

@@ -88,7 +88,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Estimates the braking distance from a speed that is too high for the table of the lowest level. Uses the table of the highest level instead.
+    /// Estimates the braking distance from a speed that is too high for the table of the lowest level. Beyond this table, the ratio between the
+    /// distances at the lowest and the highest level is assumed to be constant.
     /// </summary>
     /// <param name="velocity">Must be the speed at which the tables were last read.</param>
     /// <param name="motionData">Buffer for intermediate values.</param>

@@ -55,7 +55,8 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     }
 
     /// <summary>
-    /// Solves two constraints on the same body together. Two signs before `cross` are wrong, but the grip of all cars is tuned for the result.
+    /// Solves two constraints on the same body together. The determinant and the second impulse add `cross` instead of subtracting it. The grip of
+    /// all cars is tuned for this.
     /// </summary>
     public bool TryCompute(JointConstraint otherConstraint)
     {
