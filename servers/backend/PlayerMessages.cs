@@ -26,7 +26,9 @@ internal static class PlayerMessages
     }
 
     /// <param name="received">The number of the last message that the game has received.</param>
-    /// <param name="lastNumber">Number of the last message. Raised if the game or the database knows a higher number.</param>
+    /// <param name="lastNumber">
+    /// Number of the last message. Raised if the game or the database knows a higher number, so that new messages don't count as received.
+    /// </param>
     public static JsonArray Read(BackendDatabase database, string account, long received, DateTimeOffset time, ref long lastNumber)
     {
         database.Run("DELETE FROM messages WHERE account = @id AND (number <= @received OR expires < @now)",

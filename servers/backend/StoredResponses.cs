@@ -34,7 +34,10 @@ internal static class StoredResponses
         DeleteSurplus(database, account);
     }
 
-    /// <summary>Deletes old responses. The host's owner keeps their responses, because they may return after months.</summary>
+    /// <summary>
+    /// Deletes old responses, but not those of the host's owner, who may return after months. Also applies the limit per account, which earlier
+    /// versions didn't have.
+    /// </summary>
     public static int DeleteOld(BackendDatabase database, DateTimeOffset time)
     {
         int forgotten = database.Run("DELETE FROM answers WHERE given < @oldest AND account NOT IN (SELECT account FROM owner)",

@@ -66,7 +66,10 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
     /// <summary>Sets the time from which a new player's single races are rewarded.</summary>
     public static void Begin(JsonObject player, DateTimeOffset now) => player[RacedUntil] = now.ToUnixTimeMilliseconds();
 
-    /// <summary>Gives experience for a finished single race. Races that don't fit into the elapsed time earn nothing.</summary>
+    /// <summary>
+    /// Gives experience for a finished single race. Ignores races that don't fit into the elapsed time. If they were refused, the game would report
+    /// them again.
+    /// </summary>
     private JsonObject EndSingleRace(PlayerEvent asked)
     {
         long now = asked.Time.ToUnixTimeMilliseconds(), until = JsonValues.Long(asked.Data[RacedUntil]);

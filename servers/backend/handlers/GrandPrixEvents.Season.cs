@@ -192,7 +192,9 @@ internal sealed partial class GrandPrixEvents
     private static int PoolOf(JsonObject player, GrandPrixSeason season) =>
         Find(player, season.UID) is { } entered ? PoolOf(entered) : season.LeaguePools.GetValueOrDefault(FindLeague(player));
 
-    /// <summary>Returns the player's league, or another league of their pool. Players keep their pool when their league changes.</summary>
+    /// <summary>
+    /// Returns the player's league, or a league of their pool if their own is now in a different pool. Players keep their pool for the whole season.
+    /// </summary>
     private static int FindLeague(JsonObject player, GrandPrixSeason season)
     {
         (int league, int pool) = (FindLeague(player), PoolOf(player, season));

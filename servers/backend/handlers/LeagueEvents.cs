@@ -58,8 +58,8 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     }
 
     /// <summary>
-    /// Ends a season for the player: stores their reward and takes cups for the next season. Each season gives only one reward, even if the clock is
-    /// set back.
+    /// Ends a season for the player: stores their reward and reduces their cups, so that all players start the next season close together. Each
+    /// season gives only one reward, even if the clock is set back.
     /// </summary>
     private void EndSeason(DuelRules duels, PlayerChange player, string ended, string next)
     {
@@ -106,7 +106,8 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
             || JsonValues.Int(ranking[Keys.Ranking.MaxCupsPoints.Value]) < reward.CupsPoints) return asked.Refuse(Forbidden);
         taken.Add((JsonNode)index);
         RewardPack given = reward.Reward;
-        // Players who already own the items get points instead. Points also replace the free car of a pass if no other car is left to choose.
+        // Players who already own the items get points instead. If the reward is a player's last missing car, points also replace the free car that
+        // they could still choose for a pass.
         if (reward.PointsIfOwned > 0 && given.Items.All(kind => Rewards.OwnsAll(asked.Data, kind.Key, kind.Value))) given = new RewardPack { ResourcePoints = reward.PointsIfOwned };
         else if (Passes.TryTakeLastCar(asked.Data, given, game.CarModels)) given = given with { ResourcePoints = reward.PointsIfOwned };
         return WriteRewards(rewards.Give(asked, given, $"{Keys.Ranking.LeagueProgressionRewardsConsumed.Value} {index}"));
