@@ -11,7 +11,7 @@ public static partial class Physics
     private const float AllowedOverlap = ContactData.Contact.AllowedPenetration;
     private const float OverlapShare = ContactData.Contact.BiasFactor;
 
-    // A contact this close to the triangle's normal is with the face, not with an edge. Cosine of the angle.
+    // A contact whose direction is this close to the triangle's normal is with the face, not with an edge. Cosine of the angle.
     private const float FaceCosine = 0.998f;
 
     // In metres. A body with less overlap is pushed straight out of the surface, never sideways over an edge.

@@ -145,7 +145,7 @@ public static partial class Physics
     }
 
     /// <summary>
-    /// Turns a body parallel to a surface that it hits with a front corner. Rear corners don't count, because the body could then not steer away.
+    /// Turns a body parallel to a surface that it hits with a front corner. Hits with a rear corner are ignored, so that the body can steer away.
     /// </summary>
     private static void TurnAlong(RigidBody body, Collider surface, Vector3 normal, float approach)
     {

@@ -52,8 +52,8 @@ internal static unsafe class SoundDevice
     }
 
     /// <summary>
-    /// Reconnects after the sound server was restarted. SDL reports the end of PulseAudio, but PipeWire only stops requesting sound. A suspended
-    /// PulseAudio also stops requesting sound, but reconnecting would then block the game.
+    /// Reconnects after the sound server was restarted. SDL reports the end of PulseAudio, but PipeWire only stops requesting sound. With PulseAudio,
+    /// missing requests are ignored: it may be suspended, and reconnecting would then block the game.
     /// </summary>
     /// <param name="seconds">Seconds since the last frame.</param>
     public static void Update(double seconds)

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A set of named parameters that the game changes at runtime, such as the volume of all music.</summary>
 public sealed class SoundMixer : DataAsset
 {
-    /// <summary>Name of the volume parameter, in decibels. Without this parameter, the mixer plays at full volume.</summary>
+    /// <summary>Name of the parameter for the mixer's own volume, in decibels. Without this parameter, the mixer plays at full volume.</summary>
     public const string MasterVolume = "MasterVolume";
 
     /// <summary>At this level or below, in decibels, sounds are inaudible.</summary>

@@ -124,7 +124,8 @@ public sealed partial class SoundSource
     }
 
     /// <summary>
-    /// Returns the volume at a distance. It halves when the distance doubles, and fades out over the last fifth of the far distance.
+    /// Returns the volume at a distance. Beyond the near distance, it halves when the distance doubles. It fades out over the last fifth of the far
+    /// distance.
     /// </summary>
     private float GetVolumeAt(float distance) =>
         distance >= _farDistance ? 0f

@@ -123,7 +123,7 @@ public sealed partial class Canvas
         return any;
     }
 
-    /// <summary>Returns whether a graphic or a nested canvas has moved since the last call. Movements of the whole root canvas don't count.</summary>
+    /// <summary>Returns whether a graphic has moved on the canvas, or the canvas has moved on its root canvas, since the last call.</summary>
     private bool HasMoved()
     {
         int own = Transform.Version, moves = own - Root.Transform.Version;

@@ -2,7 +2,7 @@ namespace Engine;
 
 public partial class Selectable
 {
-    /// <summary>A fraction of half this control's size. Controls that overlap more are beside this one, not ahead of it.</summary>
+    /// <summary>Controls that overlap by more than this are beside each other. A fraction of half this control's size.</summary>
     private const float MaxOverlap = 0.5f;
 
     /// <summary>Weight of the sideways distance from a control's edge to its centre, relative to the distance up to the edge.</summary>

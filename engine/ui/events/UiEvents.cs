@@ -65,7 +65,7 @@ public static class UiEvents
         return any;
     }
 
-    /// <summary>Starts at the target and goes up until an object handles the event. Returns that object.</summary>
+    /// <summary>Sends an event to the first object that handles it, from the target upwards. Returns that object.</summary>
     public static SceneObject? ExecuteUpwards<T>(SceneObject? target, EventData data, EventFunction<T> function) where T : IEventHandler
     {
         if (target == null) return null;

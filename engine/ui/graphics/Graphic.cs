@@ -49,7 +49,7 @@ public abstract partial class Graphic : UiBehaviour
         }
     }
 
-    /// <summary>Whether the graphic blocks pointers from the objects behind it, even when it is transparent.</summary>
+    /// <summary>Whether the graphic blocks pointers from the objects behind it. Its transparent parts block them too.</summary>
     public bool BlocksPointers
     {
         get => _blocksPointers;

@@ -60,7 +60,9 @@ internal sealed partial class TextLayout
     /// <summary>The font size in use, including an automatically chosen one.</summary>
     public float Size { get; private set; }
 
-    /// <summary>Parses a text. <see cref="Arrange"/> changes the result, so call this method again afterwards.</summary>
+    /// <summary>
+    /// Parses a text. Must be called before each <see cref="Measure"/> or <see cref="Arrange"/>, because arranging changes the result.
+    /// </summary>
     public void Parse(ReadOnlySpan<char> text, in TextSetting setting)
     {
         _setting = setting;
