@@ -16,7 +16,9 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
 
     public StoredDocument Entry { get; } = entry;
 
-    /// <summary>The scene that contains the created objects. Inactive until loading ends; always inactive for a template.</summary>
+    /// <summary>
+    /// The scene that contains the created objects; null for an asset. Inactive until loading ends; always inactive for a template.
+    /// </summary>
     public Scene? Scene { get; private set; }
 
     public void Prepare()
@@ -99,7 +101,7 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         return Fit(found, wanted) ?? StandIns.For(wanted);
     }
 
-    /// <summary>Returns the object if it has the type. Otherwise, returns the template's component of this type, or null.</summary>
+    /// <summary>Returns the object if it has the type. If it is a template, returns its component of this type. Otherwise returns null.</summary>
     public static EngineObject? Fit(EngineObject? found, Type type) =>
         type.IsInstanceOfType(found) ? found : found is SceneObject template && type.IsAssignableTo(typeof(Component))
             ? template.GetComponent(type) : null;

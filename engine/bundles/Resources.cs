@@ -8,7 +8,9 @@ public static class Resources
 
     static Resources() => GameLoop.Ended += Close;
 
-    /// <summary>Returns the asset at a path, or null if there is none. If T is a component type, returns this component of a template.</summary>
+    /// <summary>
+    /// Returns the asset at a path, or null if there is none. If T is a component type, returns this component of the template at the path.
+    /// </summary>
     public static T? Load<T>(string path) where T : class => Load(path, typeof(T)) as T;
 
     public static EngineObject? Load(string path, Type type)

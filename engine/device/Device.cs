@@ -67,7 +67,7 @@ public static class Device
 
     public static string ProductName => GameLoop.Options.Title;
 
-    /// <summary>The engine's version. Each gamepad profile only applies to some versions.</summary>
+    /// <summary>The engine's version. Gamepad profiles need at least 3.0.0.</summary>
     public const string EngineVersion = "5.0.0";
 
     public static bool IsDebugBuild { get; internal set; } =

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Replaces whole files. After a crash or on a full disk, the old content remains.</summary>
+/// <summary>Replaces whole files. If the disk is full or the game crashes meanwhile, the old content remains.</summary>
 public static class SafeFile
 {
     private const int PauseMilliseconds = 25, MaxPauses = 120;

@@ -134,7 +134,7 @@ public abstract partial class Component : EngineObject
     }
 
     /// <summary>
-    /// Called once when the component is added, even if it is disabled. On an inactive object, the call waits until the object is activated.
+    /// Called once when the component is added, even if it is disabled. If the object is inactive, called when the object is first activated.
     /// </summary>
     protected virtual void OnWake()
     {

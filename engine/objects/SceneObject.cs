@@ -103,7 +103,9 @@ public sealed partial class SceneObject : EngineObject
 
     internal void SetActiveBeforeWake(bool active) => _activeSelf = active;
 
-    /// <summary>Updates the active state of the whole tree, then notifies the components. Has no effect while the scene is being built.</summary>
+    /// <summary>
+    /// Updates the active state of this object and its descendants, then notifies their components. Has no effect while the scene is being built.
+    /// </summary>
     internal void UpdateActiveTree()
     {
         if (UpdateActiveState()) NotifyActiveChanged(ActiveInHierarchy);

@@ -40,7 +40,7 @@ public sealed partial class ParticleSystem : Renderer
     [Authored(Optional = true)] internal AnimationCurve? _sizeOverLife;
     [Authored(Optional = true)] internal ParticleColors? _colorOverLife;
 
-    /// <summary>Seconds of movement over which a particle is stretched; 0 keeps particles square.</summary>
+    /// <summary>Stretches each particle by the distance that it covers in this many seconds; 0 keeps particles square.</summary>
     [Authored] internal float _stretch;
 
     /// <summary>Duration of one loop in seconds. Without looping, emission ends after it.</summary>

@@ -8,7 +8,10 @@ public enum SurfaceKind
     Wall,
 }
 
-/// <summary>A shape for collisions and rays. It belongs to the nearest body on its object or an ancestor. Without a body, it is static.</summary>
+/// <summary>
+/// A shape for collisions and rays. It belongs to the nearest body on its object or an ancestor. Without a body, it is static. Mesh colliders are
+/// always static.
+/// </summary>
 public abstract partial class Collider : Component
 {
     [Authored(Optional = true)] internal PhysicsMaterial? _material;

@@ -15,7 +15,8 @@ internal sealed class GlMesh(GlDevice device, uint name) : GlName(device, GlKind
         public (uint Count, nint Offset)[]? Far;
 
         /// <summary>
-        /// Whether the mesh is a surface, such as a road. Light and marks on a road are never simplified, because they would lose their shape.
+        /// Whether the mesh is a surface, such as a road. Transparent surfaces, such as marks on a road, aren't simplified, because they would lose
+        /// their shape.
         /// </summary>
         public bool IsSurface;
     }

@@ -6,7 +6,9 @@ namespace Engine;
 
 internal sealed unsafe partial class GlDevice
 {
-    /// <summary>A shader's compiled variants by pass and keywords. A variant is null if not even its replacement compiles.</summary>
+    /// <summary>
+    /// A shader's compiled variants by pass and keywords. A variant is null if neither it nor <see cref="BuiltInShaders.Missing"/> compiles.
+    /// </summary>
     private sealed class GlShader(GlDevice device, Shader shader)
     {
         public readonly GlDevice Device = device;

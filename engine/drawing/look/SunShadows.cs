@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Provides soft sun shadows near the camera on the same object.</summary>
+/// <summary>Provides soft sun shadows for the camera on the same object.</summary>
 public sealed class SunShadows : Component, ICameraHooks
 {
     /// <summary>Distance in metres up to which objects outside the view still cast shadows into it.</summary>

@@ -56,7 +56,7 @@ public static class Shapes
         return new Mesh("Sphere") { Vertices = [.. vertices], Normals = [.. normals], Uv = [.. uv], Triangles = [.. triangles] };
     }
 
-    /// <summary>Creates an upright cylinder, or a cone if the top is narrower. If <paramref name="smooth"/> is false, the side looks flat.</summary>
+    /// <summary>Creates an upright cylinder, or a cone if the top is narrower. Its side is smooth or consists of flat faces.</summary>
     public static Mesh Cylinder(float radius = 0.5f, float height = 1f, int around = 24, float topRadius = -1f, bool smooth = true)
     {
         if (topRadius < 0f) topRadius = radius;
