@@ -35,7 +35,9 @@ public sealed class BundleDownload : IWaitable
     /// <summary>Why the download failed; empty if the bundle is in the cache.</summary>
     public string Error { get; private set; } = "";
 
-    /// <summary>Whether the download failed although the server reported no error, for example because of a full disk.</summary>
+    /// <summary>
+    /// Whether the download failed without an error response from the server, for example because of a missing connection or a full disk.
+    /// </summary>
     public bool IsNetworkError { get; private set; }
 
     /// <summary>Whether the disk was full.</summary>

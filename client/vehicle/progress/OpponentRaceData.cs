@@ -25,7 +25,7 @@ public struct OpponentRaceData
     public bool IsOverlapping { get; set; }
 
     /// <summary>
-    /// Distance between both vehicles in the vehicle's axes. The next property is their overlap as a fraction of the vehicle's size.
+    /// Gap between the bounding boxes along each of the vehicle's axes. The next property is their overlap as a fraction of the vehicle's size.
     /// </summary>
     public Vector3 LocalOffset { get; set; }
     public Vector3 LocalOverlappingCoefficient { get; set; }

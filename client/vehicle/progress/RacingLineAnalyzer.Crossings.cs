@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Counts the checkpoints that the vehicle crosses. Crossing the last checkpoint backwards undoes its count.</summary>
+/// <summary>Counts the checkpoints that the vehicle crosses. Crossing the previous checkpoint backwards undoes its count.</summary>
 public sealed partial class RacingLineAnalyzer
 {
     /// <summary>Maximum distance of a checkpoint that is checked, in items of the racing line.</summary>
@@ -81,7 +81,7 @@ public sealed partial class RacingLineAnalyzer
             else if (state == CheckpointIntersectionState.Intersection) state = CheckpointIntersectionState.Ahead;
             RaiseNextCheckpointCrossedEvent(updateMainDistance: !checkpoint.IsReturnCheckpoint, state, elapsedTime);
             // After a hairpin, the vehicle may already be past the plane of the next checkpoint. With `Ahead`, this doesn't count as a crossing. End
-            // and return checkpoints need `None`, because they can be crossed backwards.
+            // and return checkpoints start with `None`, because a change from `Ahead` to `Behind` counts as a crossing there.
             state = TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? next) && (next!.IsEndCheckpoint || next.IsReturnCheckpoint)
                 ? CheckpointIntersectionState.None : CheckpointIntersectionState.Ahead;
         }

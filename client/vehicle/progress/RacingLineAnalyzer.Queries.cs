@@ -8,13 +8,14 @@ namespace Zorvik.Vehicle;
 public sealed partial class RacingLineAnalyzer
 {
     /// <summary>Returns the position on the line at some distance ahead of the vehicle, or behind it.</summary>
-    /// <param name="extrapolationTime">Adds the distance that the vehicle covers in this time, in seconds.</param>
+    /// <param name="extrapolationTime">Seconds of driving to add to the distance.</param>
     /// <param name="initialLength">Distance in metres, at most 10 km. Negative behind the vehicle. Receives the total distance.</param>
     /// <param name="lateralCoefficient">
     /// Position across the road. `float.MaxValue` uses <paramref name="lateralDeviationCoefficient"/> instead.
     /// </param>
     /// <param name="lerpCoefficient">
-    /// Start position between the nearest item and the next one. Receives the position relative to <paramref name="item"/>.
+    /// Start position between the nearest item and the next one. Receives the position relative to <paramref name="item"/>, negative if it is before
+    /// the item.
     /// </param>
     public bool TryGetData(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,
         out Vector3 position, out RacingLineItem? item, ref float lerpCoefficient, out RacingLineItem? nextBrakingPointItem)

@@ -3,8 +3,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Laps and checkpoints of the race. Checkpoint indices continue across laps: with three checkpoints, 3 is the start line in the second lap. Indices
-/// before the start are negative.
+/// Laps and checkpoints of the race. Checkpoint indices continue across laps: on a circuit with three checkpoints, 3 is the start line of the second
+/// lap. Indices before the start are negative.
 /// </summary>
 public sealed partial class RacingLineAnalyzer
 {

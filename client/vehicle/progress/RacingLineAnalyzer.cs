@@ -174,7 +174,9 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
         DestroyEvents();
     }
 
-    /// <param name="isInRace">Whether the object is put back on the line during a race. Then the object never changes to the reversed line.</param>
+    /// <param name="isInRace">
+    /// Whether the object is put back on the line during a race. The object then stays on the line that it followed, reversed or not.
+    /// </param>
     private void PlaceOnLine(Vector3 position, Vector3 direction, bool isOnWrongWay, bool widthLimit, bool isInRace)
     {
         var query = new RacingLineQuery(position, direction, RejectReversedItem: true, _stayOnMainItemSeries, widthLimit,

@@ -177,7 +177,7 @@ public abstract partial class BaseReplayReader : BaseReplay
         PreviousTime = expectedRaceTime;
         FrameCount = _time = _additionalFrameCount = 0f;
         Rewinder?.Clear();
-        // Listeners that ignore replay events must also handle the restart.
+        // Not a replay event, because listeners that ignore those must also handle the restart.
         _dynamics.TryRaiseEvent(EventType.ReplayRestart, isEventRaisedOnMainThread: true);
     }
 

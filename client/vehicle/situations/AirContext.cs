@@ -8,7 +8,10 @@ public class AirContext(Dynamics dynamics) : BaseContext(dynamics)
     /// <summary>Roll angle with the fastest correction, in radians above the minimum angle.</summary>
     private const float FullExcessAngle = 1.57f;
 
-    /// <summary>Limits for the vertical component of the car's up vector. An upright car isn't damped, a tilted car is damped completely.</summary>
+    /// <summary>
+    /// Limits for the vertical component of the car's up vector. An upright car's rotation isn't damped. A tilted car's rotation is damped
+    /// completely.
+    /// </summary>
     private const float UprightUp = 1f;
     private const float TiltedUp = 0.8f;
 

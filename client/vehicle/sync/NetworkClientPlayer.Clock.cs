@@ -2,8 +2,8 @@ using Zorvik.Network;
 
 namespace Zorvik.Vehicle;
 
-// Synchronises the race time of all devices. The device that is furthest ahead slows down. The device that is furthest behind jumps forward. The
-// local player's instance stores the clocks of all players.
+// Synchronises the race time of all devices. A device that is ahead of all others slows down. A device that is far behind all others jumps forward.
+// The local player's instance stores the clocks of all other players.
 public sealed partial class NetworkClientPlayer
 {
     /// <summary>Lead over the other devices above which the game slows down, in seconds.</summary>

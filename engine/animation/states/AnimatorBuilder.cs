@@ -66,6 +66,7 @@ public sealed class AnimatorBuilder
 
     /// <summary>
     /// Adds a transition from the last state. Directly after Layer, Group or EndGroup, adds a transition from every state of the current group.
+    /// Without a condition and an exit time, the transition is taken at the state's end.
     /// </summary>
     public AnimatorBuilder To(string target, float seconds = 0f, bool restarts = false)
     {

@@ -94,7 +94,10 @@ internal sealed class AnimatorTransition
     [Authored] public string Target = "";
     [Authored] public List<AnimatorCondition> Conditions = [];
 
-    /// <summary>Normalised time of the state from which the transition is possible. Negative if only the conditions matter.</summary>
+    /// <summary>
+    /// Normalised time of the state from which the transition is possible. Negative if only the conditions matter. Without conditions, the transition
+    /// is then taken at the state's end.
+    /// </summary>
     [Authored] public float ExitTime = -1f;
 
     /// <summary>Duration of the crossfade in seconds.</summary>

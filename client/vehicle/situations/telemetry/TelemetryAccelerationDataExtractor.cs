@@ -7,7 +7,7 @@ public sealed class TelemetryAccelerationDataExtractor(Dynamics dynamics, bool i
 {
     public TelemetryAccelerationData Data { get; } = new();
 
-    /// <summary>The measurement ends if the car doesn't get faster for this number of seconds.</summary>
+    /// <summary>Once the car has reached 200 km/h, the measurement ends if the car doesn't get faster for this number of seconds.</summary>
     public float MaxMeasureTimeSinceMaxVelocity { get; set; } = 20f;
 
     protected override TelemetryData Record => Data;
