@@ -16,7 +16,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
 
     private const int RetentionDays = 14;
 
-    /// <summary>How long after its start an event of an earlier day can still be completed.</summary>
+    /// <summary>An event of an earlier day can still be completed if the player started it less than this long ago.</summary>
     private static readonly TimeSpan _maxReportDelay = TimeSpan.FromDays(7);
 
     // The key in a career's data for the daily events, and the keys in the state of each event.

@@ -31,7 +31,8 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
     private readonly byte[] _key = RandomNumberGenerator.GetBytes(KeySize);
 
     /// <summary>
-    /// The names and pictures that members reported at their last sign-in. They are stored as soon as the player uses the member's account.
+    /// The names and pictures that members reported at their last sign-in. They aren't stored yet, because the player may still be using another
+    /// account.
     /// </summary>
     private readonly ConcurrentDictionary<string, (string Token, ClubMember Member)> _reportedMembers = new();
 

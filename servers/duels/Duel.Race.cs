@@ -80,7 +80,7 @@ internal sealed partial class Duel
         bool isOwn = car == player.PeerId;
         // This time counts only if the rival's connection is lost before the rival's own game reports a time.
         if (car == player.Rival?.PeerId && opCode == OPCodes.RaceFinished) player.SubstituteTimes.Chrono = said.GetLong(DataKeys.ChronoTicks);
-        // The rival's car may finish after the player's result was set. Its time is still sent.
+        // An AI rival's car may finish after the player's result was set. Its time is still sent.
         if (isOwn ? player.Finish is not null : player.Rival is not null || car != player.RivalPeerId) return;
         DuelTimes times = isOwn ? player.OwnTimes : player.SubstituteTimes;
         if (times.IsOver) return;

@@ -168,7 +168,8 @@ internal sealed partial class Duel
     }
 
     /// <summary>
-    /// Returns whether these services may have lost the network, because no remote game answers. A single player may just have left.
+    /// Returns whether these services may have lost the network, because no remote game answers. A single closed connection isn't enough: the player
+    /// may just have left.
     /// </summary>
     private bool IsCutOff(DateTimeOffset time)
     {
@@ -224,7 +225,7 @@ internal sealed partial class Duel
     {
         bool isRace = IsRace(player.IsConnected ? time : player.DisconnectedSince - _maxStartDelay);
         player.HasLeftBeforeRace = !isRace;
-        // Players whose connection broke haven't lost if these services may have been cut off.
+        // Players whose connection broke haven't lost if these services may have been cut off, unless the rival had already finished.
         bool hasLost = isRace && (finish is not DuelFinish.Drop || player.IsBeaten || player.LastReceived - _cutOffUntil >= _maxCutOffNoticeDelay);
         if (player.Finish is null) (player.Finish, player.FinishTime) = (finish, player.IsConnected ? time : player.DisconnectedSince);
         if (!player.OwnTimes.IsOver)

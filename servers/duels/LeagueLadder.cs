@@ -36,7 +36,7 @@ internal static class LeagueLadder
         EnsureMinCups(rules, player);
     }
 
-    /// <summary>Raises the player's cups to the minimum of their league. Screens derive the league from the cups.</summary>
+    /// <summary>Raises the player's cups to <see cref="GetMinCups"/> if they have fewer. Screens derive the league from the cups.</summary>
     public static void EnsureMinCups(DuelRules rules, PlayerChange player)
     {
         JsonObject ranking = DuelRewards.GetOrAddObject(player.Data, Keys.Player.Ranking);

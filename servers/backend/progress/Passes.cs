@@ -20,7 +20,7 @@ internal static class Passes
     }
 
     /// <summary>
-    /// Marks the player's last missing car as the free car of a pass. Returns false if the player gets anything else, or no pass has a free car left.
+    /// Returns whether the player gets the last car that they lack while a pass still includes a free car. If so, marks this car as the free one.
     /// </summary>
     /// <param name="things">What the player is about to get.</param>
     /// <param name="models">The models of all cars.</param>

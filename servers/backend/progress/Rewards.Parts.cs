@@ -4,13 +4,14 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-// Players get random parts from their league. For an epic or legendary part, paying players can choose between two.
+// Players get random parts that can be found in their league. For an epic or legendary part, paying players can choose between two.
 internal sealed partial class Rewards
 {
     private const int Epic = 2, Legendary = 3;
 
     /// <summary>
-    /// Gives the player a random part of each rarity, and returns the parts. If the player can choose between two parts, only the first is returned.
+    /// Gives the player a random part of each given rarity, and returns the parts. If the player can choose between two parts, only the first is
+    /// returned.
     /// </summary>
     /// <param name="rarities">A null entry stands for any rarity except legendary.</param>
     /// <param name="league">Null for the player's own.</param>
