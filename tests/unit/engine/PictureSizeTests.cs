@@ -48,7 +48,7 @@ public class PictureSizeTests : EngineTest
         Assert.Equal(1f, DynamicResolution.Scale, 0.001f);
     }
 
-    /// <summary>The image grows again when frames are short, for example in a menu after a race.</summary>
+    /// <summary>The image grows again when frames are short, even if drawing takes most of each frame.</summary>
     [Fact]
     public void ItGrowsAgainWhereThereIsTimeToSpare()
     {

@@ -158,7 +158,8 @@ public sealed class GrandPrixServiceTests
     }
 
     /// <summary>
-    /// The clock was temporarily years ahead, so the season seemed to be over. The season then goes on, and its prize is paid only once.
+    /// The clock was temporarily years ahead, so the season seemed to be over. With the correct time, the season goes on, and its prize is paid only
+    /// once.
     /// </summary>
     [Theory]
     [InlineData(false, 85f, 100f)]

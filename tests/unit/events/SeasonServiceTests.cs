@@ -45,7 +45,7 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.Equal(tickets, Player.WalletProfile.GetCurrency(Consumable.KivoTicket));
         Assert.False(_events.GetCurrentGPEventProfile(_event)!.MustConsumeRewards());
 
-        // Without other players, the player is ranked among the season's AI drivers.
+        // The player is ranked among the season's AI drivers.
         List<KivoLeaderboardGPEvent>? boards = null;
         Assert.True(SendRequest(new GSGetEventLeaderboardRequest(_season.UID, _event, (_, found) => boards = found, Pool)));
         KivoLeaderboardGPEvent around = boards!.Single(static board => board.Tier == -1);

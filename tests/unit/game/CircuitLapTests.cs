@@ -55,7 +55,7 @@ public sealed class CircuitLapTests : ShippedGameTest
         }
         CircuitPlan plan = SeriesCircuits.All.Single(circuit => circuit.LevelName == level.Replace("Reverse", ""));
         Assert.InRange(time, plan.LapRecord, plan.LapRecord * 1.15f);
-        // The services refuse lap times that not even a perfect driver in the best car could reach.
+        // The shortest lap time that the services accept is slightly below that of a perfect driver in the best car.
         float perfect = new LapSimulation(Track.Current!.SceneObject!.GetComponent<RacingLineComponent>()!.RacingLine!, BestCar).LapTime;
         Assert.InRange(plan.LeastLapSeconds, perfect * 0.94f, perfect * 0.99f);
         Assert.True(widest < 5f, $"{widest} m off the line");

@@ -258,8 +258,8 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     /// <summary>
-    /// Small movements of the stick select no answer, because they steer the car. The directional pad still works if a worn stick never quite
-    /// centres.
+    /// While the game asks whether to give up a duel, small movements of the stick only steer the car. The directional pad selects an answer, even if
+    /// a worn stick never quite centres.
     /// </summary>
     [Fact]
     public void AStickHasToBePushedToChoose()

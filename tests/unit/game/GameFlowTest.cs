@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Game;
 /// <summary>Base class of tests with a game manager and small levels. Each test starts the game itself.</summary>
 public abstract class GameFlowTest : EngineTest
 {
-    /// <summary>Names of levels. The game mode of `Failing` can't start, and `TwoRoots` and `Missing` can't be loaded.</summary>
+    /// <summary>Names of levels. In `Failing`, the game mode's preparation fails. `TwoRoots` and `Missing` can't be loaded.</summary>
     protected const string Start = "Begin", Race = "Circuit", Menu = "Menu", Failing = "Failing", TwoRoots = "Two roots",
         Missing = "Nowhere";
 

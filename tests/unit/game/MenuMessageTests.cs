@@ -112,7 +112,10 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.True(GameLoop.IsQuitting);
     }
 
-    /// <summary>When the user logs out, the system closes the game's window. The game must then quit after five seconds without an answer.</summary>
+    /// <summary>
+    /// If the window has no focus when it is closed, the game quits after five seconds without an answer. Otherwise it could block the system's
+    /// logout.
+    /// </summary>
     [Fact]
     public void AQuestionHoldsUpNoLogout()
     {

@@ -258,7 +258,7 @@ public sealed class MenuWalkTests : ShippedGameTest
         }
     }
 
-    /// <summary>Checks that the arrow keys lead to every control of a panel, except the cells of lists and controls for the mouse.</summary>
+    /// <summary>Checks that the arrow keys lead to every control of a panel, except controls for the mouse and the cells of lists.</summary>
     private static void AssertReached(Selectable start, MainMenuPanel panel, string name)
     {
         HashSet<Selectable> reached = FindReachable(start);

@@ -57,7 +57,10 @@ public sealed class PlayersHands(LineDriver driver, TouchController controls)
             if (_usesPad && axis is > SDL_GamepadAxis.SDL_GAMEPAD_AXIS_INVALID and < SDL_GamepadAxis.SDL_GAMEPAD_AXIS_COUNT) InputDriver.Push(Pad, axis, 0f);
     }
 
-    /// <summary>Returns how far to move a control to turn the wheel this far. Controls are less sensitive near their centre.</summary>
+    /// <summary>
+    /// Returns how far to move a control to turn the wheel this far. Controls are less sensitive near their centre, and at high speed the wheel turns
+    /// less far.
+    /// </summary>
     private static float Reach(float way)
     {
         float size = MathF.Min(MathF.Abs(way) / 0.62f, 1f);

@@ -421,7 +421,7 @@ public sealed class RacePauseTests : ShippedGameTest
         Await(() => !Manager.IsPaused(), "the race");
         StepFrames(60);
         Assert.False(Manager.IsPaused());
-        // The race also stays paused if the player leaves the window during a wait for the services or during the countdown.
+        // The race also stays paused if the player leaves the window while the game waits for the services, or during the countdown to resume.
         GameLoop.SetFocused(true);
         Manager.PauseGame();
         StepFrames(10);

@@ -173,7 +173,8 @@ public sealed class SeasonMenuTests : ShippedGameTest
         SetDate(season.Events[0].Begin.AddDays(1));
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        // The profiles of beginners are updated at each start. This test needs a player in a higher league.
+        // Put the player in a higher league. A beginner's profile is updated at each start, so the test would pass even if the game didn't request
+        // the prize.
         ChangePlayer(static player => (player["wallet"]!["kivoTickets"], player["ranking"]!["leagueTier"]) = (100, 5));
         Ask(new GSEnterSeasonRequest(season.UID, -1, new GPEventSeasonOverviewProfile(), null));
         Ask(new GSJoinEventRequest(season.UID, season.Events[0].UID, null));

@@ -73,7 +73,9 @@ public abstract class ShippedGameTest : EngineTest
     /// <summary>Sets the date. The time is noon (UTC).</summary>
     protected void SetDate(int year, int month, int day) => SetDate(new DateTime(year, month, day, 12, 0, 0, DateTimeKind.Utc));
 
-    /// <summary>Changes the date. The game uses the new date from its next start on.</summary>
+    /// <summary>
+    /// Changes the date. The game uses it from its next start on. The services use it immediately, unless they started before the first call.
+    /// </summary>
     protected void SetDate(DateTime time)
     {
         _day.Offset = time - DateTime.UtcNow;

@@ -225,7 +225,9 @@ public sealed class ShoppingWaysTests : ShoppingTest
         }
     }
 
-    /// <summary>The calendar has to close by itself when the holidays end, because the main menu is hidden.</summary>
+    /// <summary>
+    /// The calendar has to close by itself when the holidays end. The main menu can't close it, because it is inactive behind the calendar.
+    /// </summary>
     /// <param name="isAsked">Whether a gift covers the calendar.</param>
     [Theory]
     [InlineData(false)]

@@ -21,7 +21,9 @@ public sealed class StartUpTests : ShippedGameTest
     private IErrorGameContext ErrorContext => Manager.GetGameContext<IErrorGameContext>()!;
     private static string? Dialog => ConfirmDialogManager.Instance.TopMessage?.DialogUID;
 
-    /// <summary>The player's login is damaged. The services run in the same process and give the account a new login.</summary>
+    /// <summary>
+    /// The player's login is damaged. The services run in the same process, so they trust the game and give the account a new login.
+    /// </summary>
     [Fact]
     public void WhoseLoginIsBeyondRepairKeepsHisAccount()
     {

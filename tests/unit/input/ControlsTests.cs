@@ -32,7 +32,8 @@ public sealed class ControlsTests : GameTest
     }
 
     /// <summary>
-    /// An action that takes a used button gives away its own button. An action without a button can't take the only button of a required action.
+    /// An action that takes another action's button gives its own in exchange. An action without a button can't take the only button of a required
+    /// action.
     /// </summary>
     [Fact]
     public void NobodyLosesWhatMovesTheCar()

@@ -163,8 +163,8 @@ public sealed class TouchTests : EngineTest
             controls.SteeringControlPosition));
     }
 
-    // Around the middle of the screen, a touch within 10 % of the screen's height presses the same pedal again. A higher touch presses the brake, a
-    // lower one the throttle.
+    // Around the middle of the screen, a touch near the last touch presses the same pedal again. From 10 % of the screen's height away, a higher touch
+    // presses the brake, and a lower one the throttle.
     [Theory]
     [InlineData(320f, 380f, "1 0")]
     [InlineData(320f, 400f, "0 1")]

@@ -772,7 +772,7 @@ public sealed class CareerWayTests : ShippedGameTest
         race.Sequencer!.PushSequence(finish);
         Await(static () => Scenes.FindComponent<Zorvik.Race.UI.DerbyModeUI>() is { _screen.ActiveInHierarchy: true }, "the result");
         StepFrames(30);
-        // A daily event can't be repeated, so the only button leads back to the map.
+        // A daily event can't be repeated from the result screen, so the only button leads back to the map.
         InputDriver.Tap(Key.Return);
         AwaitMode(DunvikGameModes.Map);
         Await(static () => Rewards.RewardMessageManager.Instance.RewardUIOpened, "the rewards");
@@ -982,8 +982,8 @@ public sealed class CareerWayTests : ShippedGameTest
         if (isPaid) ClearErrors();
     }
 
-    /// <summary>The connection was lost at the finish, so the win is reported later.</summary>
-    /// <param name="breaksAgain">Whether the report fails again when the player restarts the event. The player then loses the race.</param>
+    /// <summary>The connection was lost at the finish, so the win is only reported when the player starts the event again.</summary>
+    /// <param name="breaksAgain">Whether this report fails, too. The player then drives the event again, and loses.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
