@@ -58,7 +58,7 @@ public sealed class ContestReminderTests : ProfileTest
         Assert.Equal([6, 28], NotificationManager.GetScheduledLocalNotifications().Where(static each => each.UserInfo.Keys.Single().StartsWith("End", StringComparison.Ordinal))
             .Select(static each => (int)Math.Round((each.UTCFireDate - DateTime.UtcNow).TotalHours)).Order());
 
-        // The contest ends soon. Its notifications are cancelled, because the player is in the game.
+        // The contest ends soon and the player is already in the game, so the notifications of its end are cancelled.
         running.EndDate = now.AddHours(1);
         map.ManageChampionshipPushes();
         Assert.Equal(beginnings, List());

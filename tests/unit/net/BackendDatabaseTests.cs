@@ -190,7 +190,7 @@ public sealed class BackendDatabaseTests : IDisposable
             Assert.Equal((1, StoredResponses.MaxResponses), database.Transact(static opened => (CountOf(opened, "ada"), CountOf(opened, "eve"))));
         }
         Assert.InRange(new FileInfo(Stored).Length, 1, large / 2);
-        // The owner of the machine may repeat a request after a month. Their responses are kept.
+        // Responses to the machine's owner are kept, because the owner may repeat a request even after a month.
         using var later = new BackendDatabase(Stored);
         later.Transact(static opened => opened.Run("INSERT INTO owner VALUES ('ada')"));
         Assert.Equal(StoredResponses.MaxResponses, later.Transact(opened => StoredResponses.DeleteOld(opened, time.AddDays(31))));

@@ -657,7 +657,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     }
 
     /// <summary>A run counts for the contest that was open when the run began.</summary>
-    /// <param name="hours">Hours since the beginning of Monday.</param>
+    /// <param name="hours">When the run ends, in hours since the beginning of Monday.</param>
     [Theory]
     [InlineData(SeriesIds.MapContests + 2, 0.01, true)]
     [InlineData(SeriesIds.MapContests + 2, 0.2, false)]

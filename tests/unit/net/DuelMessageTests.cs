@@ -116,7 +116,7 @@ public sealed class DuelMessageTests : GameTest
         Assert.True(Manager.TryAddClientPlayer(third) && Manager.TryAddClientPlayer(hero) && !Manager.TryAddClientPlayer(new Player(3)));
         Assert.Empty(hero.Received);
 
-        // Player 5 is only added after its first messages. Other messages are invalid or have a wrong player ID.
+        // Player 5 is only added after its first messages. Some of the other messages are invalid or have a wrong player ID.
         _transport.Receive(5, 1, 1f);
         var thread = new Thread(() =>
         {

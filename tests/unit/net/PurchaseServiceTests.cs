@@ -198,7 +198,9 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal(VehicleRecords.ModelOf(SeriesTeams.All[0]), Assert.IsType<SeasonPassData>(Assert.Single(Player.SeasonPassesData).Value).CarModelDescriptionUID);
     }
 
-    /// <summary>The player wins the only car that they could still choose with their pass. They get the car and also points.</summary>
+    /// <summary>
+    /// The player wins the only car that they could still choose with their pass. It becomes the pass's car, and the prize is paid in points instead.
+    /// </summary>
     [Fact]
     public void WhoWinsHisLastMissingCarLosesNothingOfHisPass()
     {

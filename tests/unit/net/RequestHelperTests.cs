@@ -52,7 +52,7 @@ public sealed class RequestHelperTests : GameTest
         Assert.True(helper.CreateRequestPool(null, isLocal: false).PerformPool());
     }
 
-    /// <summary>A callback isn't called after its object was destroyed. The exception is a board with the player's ranking.</summary>
+    /// <summary>After its object was destroyed, a callback is only called for a board with the player's ranking.</summary>
     [Fact]
     public void WhoIsGoneIsNotTold()
     {

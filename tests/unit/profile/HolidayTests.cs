@@ -41,7 +41,7 @@ public sealed class HolidayTests : GameTest
         Assert.Equal((true, false), (calendar.IsChristmasPassOnGoing(new DateTime(2021, 1, 5)), calendar.IsChristmasPassOnGoing(new DateTime(2021, 1, 5, 0, 0, 1))));
         Assert.Equal(0, calendar.GetDayQuantity(7));
 
-        // The title of a day with a single item is the item's name.
+        // The title of a day with a single item is the item's translated name.
         database.Catalogs.Add(TestTexts.Load(("CUSTOMISATION_9", "Sunrise")));
         offers.SetDescription(new PurchaseDescription
         {

@@ -48,7 +48,9 @@ public sealed class RaceSettingsTests : GameTest
         Assert.True(_catalog.RemoveDescription(10) && !_catalog.HasDescription());
     }
 
-    /// <summary>The last value lists how many of the four other cars may start ahead of the player. -1 means that the player starts first.</summary>
+    /// <summary>
+    /// The last value lists how many of the four other cars may start ahead of the rival and the player. -1 means that the player starts first.
+    /// </summary>
     [Theory]
     [InlineData(PlayerPosition.First, -1, new[] { -1 })]
     [InlineData(PlayerPosition.Last, -1, new[] { 4 })]
