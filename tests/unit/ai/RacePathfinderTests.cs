@@ -103,7 +103,7 @@ public sealed class RacePathfinderTests : GameTest
         _finder.UpdatePathDeviationToTarget(1f, HalfWidth, Walls, 0.5f, isFirstUpdate: true);
         Assert.All(Aside, static aside => Assert.Equal(1f, aside, 0.001f));
 
-        // The path jumps into the gap between other cars, and then moves step by step.
+        // The path jumps to the part of the road that other cars leave free, and then moves step by step.
         Lay(aside: -2f);
         _finder.UpdatePathDeviationToTarget(2f, HalfWidth, 1f, Walls, 5f, 0f, 0.2f, isFirstUpdate: false, 2f);
         Assert.All(Aside, static aside => Assert.Equal(1f, aside, 0.001f));
@@ -140,7 +140,8 @@ public sealed class RacePathfinderTests : GameTest
         Assert.All(Aside, static aside => Assert.InRange(aside, -1.6f, -1f));
     }
 
-    // A car on the right leaves the road free from -4 to 2 m. In metres: old offset, target offset, radius of the road, new offset.
+    // A car on the right leaves the road free from -4 to 2 m, and the path keeps 1 m away from it. In metres: old offset, target offset, radius of
+    // the road, new offset.
     [Theory]
     [InlineData(1.5f, 0f, 1000f, 0f, false)]
     [InlineData(0.5f, 0f, 1000f, 0.4f, false)]

@@ -201,7 +201,7 @@ public sealed class SharedEveningTests : ShippedGameTest
         while (_players.Count > UIMainMenu.NbMinPlayers && !RollOneIn(3))
         {
             Person idler = _players[_random.Next(_players.Count)];
-            // This player lost their gamepad and uses the keyboard instead.
+            // The keyboard replaces this player's lost gamepad. If they sat out, the game would give them another player's new gamepad.
             if (idler is { HeldDevice: Keys, ChoseKeys: false }) break;
             WriteLine($"{SeatOf(idler) + 1} sits out");
             _players.Remove(idler);
@@ -210,7 +210,10 @@ public sealed class SharedEveningTests : ShippedGameTest
 
     private int SeatOf(Person person) => _people.IndexOf(person);
 
-    /// <summary>Returns whether each player holds the gamepad that the game has assigned to them.</summary>
+    /// <summary>
+    /// Returns whether each player holds the gamepad that the game has assigned to them. If not, the game could mix up the players when they join
+    /// again.
+    /// </summary>
     private bool ArePlayersDistinct() => _people.TrueForAll(static person => person is { HeldDevice: not Keys, IsNew: false });
 
     private void Join(List<Person> people)

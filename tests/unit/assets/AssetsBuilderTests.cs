@@ -347,7 +347,7 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.False(File.Exists(Path.Combine(DataFolder, "outside.txt")));
         ExpectError("Broken can't be built");
 
-        // A piece that failed is built again the next time, even if nothing has changed. An empty fingerprint marks such a piece.
+        // A piece that failed is built again the next time, even if nothing has changed. If it was built before, the failure clears its fingerprint.
         string state = Path.Combine(_folder, "build.json");
         Assert.Equal(["Broken"], AssetsBuilder.Build(_folder, [typeof(Broken), typeof(Look)]).Failed);
         ExpectError("Broken can't be built");

@@ -20,7 +20,7 @@ public sealed class FetchingTests : DownloadTest
         LevelManager.Instance.LoadLevelAsync("hills", null);
         Await(static () => LevelManager.Instance.IsLevelLoaded("hills"));
         Assert.True(Manager.IsCached(TagOf(Hills)) && Manager.IsDownloading(TagOf(Hills)));
-        // Only the addresses of bundles contain a double slash.
+        // The address of a bundle contains a double slash. The address of the version file doesn't.
         string system = PlatformFolders.NameOf(Device.Platform);
         Assert.Contains(Requests, asked => asked.StartsWith($"GET /content/Release//DownloadableData/{system}/", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal));
         Assert.Contains($"GET /content/Release/DownloadableData/{system}/version.json", Requests);

@@ -35,7 +35,7 @@ public sealed class DeveloperDeskTests : GameTest
         Assert.Equal((Color.White, Color.White), (DeveloperOverlay.BackgroundColor, DeveloperOverlay.ContentColor));
     }
 
-    /// <summary>Opens and closes every tool while no game is running.</summary>
+    /// <summary>Opens and closes the tools of several pages while no game is running.</summary>
     [Fact]
     public void EveryToolComesAndGoes()
     {

@@ -42,7 +42,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.InRange((_start - ZorvikTime.UtcNow).TotalSeconds, 1.8, 2.1);
         Await(ada, () => ZorvikTime.UtcNow >= _start, "the start");
 
-        // A player can't send messages for the server or for the rival's car. The services drop them.
+        // The services drop messages that a player sends in the name of the server or of the rival's car.
         Session.SendBytesArrayToAll(OPCodes.MultiplayerData, [1, 2, 3]);
         ada.SendBytes(0, 9);
         ada.SendBytes(4, 5);

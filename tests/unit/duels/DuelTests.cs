@@ -362,7 +362,7 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal(0, _ada.Rewards?.Outcome);
     }
 
-    /// <summary>The result doesn't wait for an AI rival. The rival's time is sent when it finishes.</summary>
+    /// <summary>The result waits at most 15 s for an AI rival. The rival's time is sent when the rival finishes.</summary>
     [Theory]
     [InlineData(true, 1, 82)]
     [InlineData(false, -1, 45)]

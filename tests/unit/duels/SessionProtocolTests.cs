@@ -95,7 +95,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
         Assert.True(clock.IsTimeValid);
     }
 
-    /// <summary>The game leaves a duel after five seconds without a message, unless the result has already arrived.</summary>
+    /// <summary>During the race, the game leaves a duel after five seconds without a message, unless the result has already arrived.</summary>
     [Fact]
     public void ASilentDuelEnds()
     {
