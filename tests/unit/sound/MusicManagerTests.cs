@@ -68,7 +68,7 @@ public sealed class MusicManagerTests : GameTest
         StepSeconds(2f);
         AssertPlays(_jingle, 0.9f);
 
-        // A clip that has faded out continues where it stopped. The next clip starts from its beginning.
+        // A clip that was faded out continues where it was interrupted. The next clip starts from its beginning.
         StepSeconds(0.6f);
         _music.PushMusic(_race, shouldLoop: true);
         StepSeconds(3f);

@@ -49,7 +49,7 @@ public sealed class SavegameTests : StorageTest
             using Process game = KilledSaver.Start(DataFolder);
             var said = new List<string> { game.StandardOutput.ReadLine()! };
             long start = Stopwatch.GetTimestamp();
-            // The first game measures how long three saves take. The other games are killed within this time.
+            // The test measures how long the first game takes for three saves, and kills each later game within that time.
             while (kill == 0 && said.Count < 6) said.Add(game.StandardOutput.ReadLine()!);
             if (kill == 0) life = Stopwatch.GetElapsedTime(start);
             else

@@ -23,7 +23,7 @@ namespace Zorvik.Tests.Tutorial;
 
 /// <summary>
 /// Plays a new player's first evening, from the lessons to a season. By default, the player uses keys and often presses Enter too many times.
-/// EVENING="keys pad mouse" repeats the test with each of these devices. EVENING_DUELS=driven makes the player drive all duels, which takes some
+/// EVENING="keys pad mouse" runs the test with each of these devices instead. EVENING_DUELS=driven makes the player drive all duels, which takes some
 /// minutes.
 /// </summary>
 public sealed class FirstEveningTests : NewcomerTest

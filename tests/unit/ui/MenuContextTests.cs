@@ -13,10 +13,10 @@ public sealed class MenuContextTests : GameTest
     private readonly List<string> _received = [];
 
     /// <summary>
-    /// A capital letter opens a screen, and the small letter closes it. With "-", the screen closes only when no other screen covers it. M, N and W
-    /// are modal. F begins a branch, and "/" switches to the next branch.
+    /// A capital letter opens a screen, and the small letter closes it. With "-", it closes as soon as no other screen covers it. M, N and W are
+    /// modal, and W stays above the others. F begins a branch, and "/" switches to the next branch.
     /// </summary>
-    /// <param name="open">The screens that are open at the end, from bottom to top.</param>
+    /// <param name="open">The open screens of the current branch, from bottom to top.</param>
     [Theory]
     [InlineData("A B C", "A B C", "C")]
     [InlineData("A B b", "A", "A")]

@@ -17,7 +17,7 @@ public sealed class ContextTests : EngineTest
         Assert.Equal(0.6f, context.ActivationCoefficient, 0.001f);
         Assert.Equal(1f, context.ActivationCoefficientDerivative, 0.01f);
 
-        // Deactivation takes as long as the activation has lasted: 0.6 s. The coefficient starts at 0.6 s / 0.5 s = 1.2.
+        // The deactivation takes as long as the activation has lasted: 0.6 s instead of 0.5 s. So the coefficient starts at 0.6 / 0.5 = 1.2.
         context.IsWanted = false;
         Simulate(context, 2);
         Assert.Equal(1.2f, context.ActivationCoefficient, 0.05f);

@@ -97,7 +97,7 @@ public sealed class FakeSimulationTests : EngineTest
         Assert.True(car.FakeSimulationContext.IsActivated);
     }
 
-    // Without an AI, a car can't slide along the line. After that, the car stays fully simulated, even with a new AI.
+    // A car can't slide along the line without an AI. Once this has failed, the car stays fully simulated, even with a new AI.
     [Fact]
     public void ACarThatCannotSlideDrives()
     {

@@ -31,7 +31,7 @@ public sealed class WheelLookTests : EngineTest
         Assert.Equal(1f, former);
     }
 
-    /// <summary>First the metres driven on grass, then the metres driven back on the road. The tyres' texture changes over 30 m.</summary>
+    /// <summary>Distances are in metres: first on grass, then back on the road. The tyres' texture changes over 30 m.</summary>
     [Theory]
     [InlineData(10f, 0f, true, "road")]
     [InlineData(20f, 0f, true, "grass")]

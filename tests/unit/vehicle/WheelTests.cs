@@ -21,7 +21,7 @@ public sealed class WheelTests : EngineTest
         return buggy;
     }
 
-    // A hanging wheel still counts as loaded up to 0.4 m above the ground.
+    // A wheel in the air hangs slightly lower than the given height. It still counts as loaded up to 0.4 m above the ground.
     [Theory]
     [InlineData(-0.03f, false, false, true)]
     [InlineData(0.0f, false, false, true)]

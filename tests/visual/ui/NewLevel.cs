@@ -10,7 +10,7 @@ internal class NewLevel : GameScreen
 
     protected override void Show()
     {
-        // Show a copy, because the original misses events of its animations.
+        // Show a copy. The original was active before it got its animations, so it misses some of their events.
         LevelUpMessage made = LevelUpScreen.Make(), message;
         made.SceneObject.SetActive(false);
         message = EngineObject.Clone(made);
