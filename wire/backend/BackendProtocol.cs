@@ -6,7 +6,8 @@ public static class BackendProtocol
     public const string Path = "/backend";
 
     /// <summary>
-    /// The request for messages. If there are none, the backend waits for a while before it answers. The game's next request confirms the messages.
+    /// The request for messages. If there are none, the backend waits for the next one, and returns an empty list after a while. Messages stay stored
+    /// until the game's next request confirms them.
     /// </summary>
     public const string MessagesPath = Path + "/messages";
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The names in the REST protocol for the world map's career and game-data files.</summary>
+/// <summary>The names in the REST protocol for the world map's career and for game-data files.</summary>
 public partial class QuorServer : Server
 {
     /// <summary>Servlet paths behind a server's root URL.</summary>
