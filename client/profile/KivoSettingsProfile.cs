@@ -61,7 +61,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
     private static AssistanceSettingsDescription? Sensitivities =>
         DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.AssistanceSettingsDescription;
 
-    /// <summary>Resets the settings to what the player has chosen in the menus.</summary>
+    /// <summary>Restores the settings that are stored on the device. Other settings get their default values.</summary>
     public void Clear()
     {
         Use3DTouch = false;

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Zorvik.Notifications;
 
-/// <summary>Lists the scheduled notifications for developers, once per second.</summary>
+/// <summary>For developers: displays the scheduled notifications, and updates the list every second.</summary>
 public sealed class NotificationDebugger : Component
 {
     private const float WAIT_TIME = 1f, Width = 1150f, LineHeight = 63f;

@@ -59,7 +59,7 @@ public sealed class GPEventSerieProfile
         }
     }
 
-    /// <summary>Returns the sum of the sessions' second scores, or -1 if there are no sessions.</summary>
+    /// <summary>Returns the total of the player's race times in seconds, or -1 if there are no sessions.</summary>
     public float GetCumulativeSubScore() =>
         HasSessions() ? SessionProfiles.Where(static session => session.HasScored).Sum(static session => session.SubScore) : None;
 

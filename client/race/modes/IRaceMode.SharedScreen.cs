@@ -61,7 +61,7 @@ public abstract partial class IRaceMode
     /// <summary>Returns to the players' menu with all their choices.</summary>
     private protected void ReturnToMainMenu(MainMenuData.DefaultPanel panel)
     {
-        // Without data, the menu keeps its state. After a single-player race, a championship on the split screen can continue.
+        // Races that weren't started for a split screen have no data. The menu then keeps its own, so that a championship can continue.
         MainMenuData? data = SharedScreenData is not { } chosen ? null : new MainMenuData(chosen.PlayerInformations, chosen.CategoriesChosen,
             chosen.ControlsChosen, chosen.ConfigurationChosen, chosen.SettingsChosen, chosen.ChampionshipRankings, chosen.AvailableVehicles, panel)
         {

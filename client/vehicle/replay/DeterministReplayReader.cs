@@ -74,7 +74,7 @@ public sealed class DeterministReplayReader : BaseReplayReader
     protected override void CheckMotion()
     {
         base.CheckMotion();
-        // The race may have ended before the vehicle was unlocked.
+        // If the race ended during the countdown, the recording contains only the countdown.
         if (BytesRemaining == 0) return;
         byte[] present = Save(_dynamics.SerializeVariables);
         _driveTrain = Save(_dynamics.Engine.SerializeVariablesRec);

@@ -38,7 +38,7 @@ public sealed class SeasonServiceTests : SignedInTest
         Drive();
         int points = _events.GetCurrentGPEventProfile(_event)!.Points;
         for (int i = 0; i < 2; i++) Assert.True(SendRequest(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
-        // A season without an end has no prize. The rewards of its grands prix have already been paid.
+        // Claims for the whole grand prix or the season bring nothing: points are rewarded immediately, and a season without an end has no prize.
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         float tickets = Player.WalletProfile.GetCurrency(Consumable.KivoTicket);
         Assert.True(tickets > 0f && SendRequest(Take(_event)) && SendRequest(Take(-1)) && SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
@@ -245,7 +245,7 @@ public sealed class SeasonServiceTests : SignedInTest
         Assert.True(SendRequest(new GSConsumeLeagueProgressionRewardsRequest(Player, 0, null)));
         Assert.False(SendRequest(new GSConsumeLeagueProgressionRewardsRequest(Player, 0, null)));
         Assert.False(SendRequest(new GSConsumeLeagueProgressionRewardsRequest(Player, 3, null)));
-        // The same helmet can't be won twice.
+        // Both rewards contain the same helmet. The player gets research points instead of the second one.
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         foreach ((int reward, int points) in new[] { (1, 0), (2, 70) })
         {

@@ -52,7 +52,7 @@ public sealed class RequestHelperTests : GameTest
         Assert.True(helper.CreateRequestPool(null, isLocal: false).PerformPool());
     }
 
-    /// <summary>After its object was destroyed, a callback is only called for a board with the player's ranking.</summary>
+    /// <summary>Callbacks aren't called after their receiver was destroyed. The only exception is a response with a ranking board.</summary>
     [Fact]
     public void WhoIsGoneIsNotTold()
     {

@@ -23,7 +23,7 @@ public sealed class VIPOfferTile : SpecialOfferTile
         _wasSeen = true;
     }
 
-    /// <summary>Updates the player's data, which contains the end of the VIP status.</summary>
+    /// <summary>Fetches the player's data again, because it contains the date on which the VIP status ends.</summary>
     protected override void OnRewardsReceived(bool success, List<RewardList>? rewards)
     {
         base.OnRewardsReceived(success, rewards);

@@ -15,7 +15,9 @@ public static partial class DaridIconParameters
 
         public List<T> ChampInfosList => _champInfosList;
 
-        /// <summary>Returns the images for the event's cars, or null if there are none.</summary>
+        /// <summary>
+        /// Returns the images for the event's cars, or the normal images if all cars are allowed. Returns null if there are no such images.
+        /// </summary>
         public T? GetChampInfos(Event mapEvent)
         {
             if (mapEvent.VehicleClasses.Count > 0) return GetChampInfos(mapEvent.VehicleClasses.GetByte(0));
