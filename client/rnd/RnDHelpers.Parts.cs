@@ -23,7 +23,7 @@ public static partial class RnDHelpers
     /// <summary>Returns the number of copies of the part, including those used for upgrades.</summary>
     public static int ComputeTotalPartsCount(PerformancePart part) => part.PartCount + SumCopies(part, firstLevel: 0);
 
-    // The next three methods calculate as in the first version of research.
+    // The next three methods follow the rules of the first research system (V1), which didn't count the copies for level 1.
 
     public static int ComputeTotalPartCount(PerformancePart part) => part.PartCount + SumCopies(part, firstLevel: 1);
 

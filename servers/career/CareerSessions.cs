@@ -3,11 +3,11 @@ using System.Security.Cryptography;
 
 namespace Zorvik.Servers;
 
-/// <summary>A player whose career is signed in.</summary>
+/// <summary>A player's session with <see cref="CareerService"/>.</summary>
 /// <param name="Secret">The game signs its requests with it.</param>
 internal sealed record CareerSession(string Token, string Secret, string Account);
 
-/// <summary>Holds the sessions of the careers. A player's session with the backend is separate.</summary>
+/// <summary>The players' sessions with <see cref="CareerService"/>. Their sessions with the backend are separate.</summary>
 internal sealed class CareerSessions
 {
     private readonly ConcurrentDictionary<string, CareerSession> _byAccount = new();

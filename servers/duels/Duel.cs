@@ -98,7 +98,8 @@ internal sealed partial class Duel
             return;
         }
         bool isLate = _stage == Stage.Loading && waited.TotalMilliseconds >= _times.LoadingTimeAllowedMS;
-        // Players who disconnect before the lights go out are replaced at once. Without a driver, their car would soon be far behind.
+        // Players who disconnect before the lights go out are replaced at once. Otherwise, their car would start without a driver and fall far
+        // behind.
         List<DuelSeat> gone = _seats.FindAll(seat => seat.Finish is null && (seat.IsConnected ? isLate && !seat.IsReady
             : time - seat.DisconnectedSince > (IsRace(seat.DisconnectedSince) ? tolerance : TimeSpan.Zero)));
         foreach (DuelSeat lost in gone)

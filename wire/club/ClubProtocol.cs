@@ -1,6 +1,8 @@
 namespace Zorvik.Network;
 
-/// <summary>The protocol of the host's club: a posted form, answered by a JSON object.</summary>
+/// <summary>
+/// The protocol of the club, a social network for the players of one host. The game posts a form, and the host responds with a JSON object.
+/// </summary>
 public static class ClubProtocol
 {
     public const string Path = "/club", PicturesPath = Path + "/pictures";

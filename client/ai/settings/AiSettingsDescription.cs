@@ -28,7 +28,7 @@ public class AiSettingsDescription : IUnique, IAiSettingsProvider, IAiFSMBuilder
     public virtual int UniqueID => _uniqueID;
     public virtual GeneralAiSettingsContainer GeneralAiSettings => _generalAiSettings;
 
-    /// <summary>Returns the folder of these settings, for authors. Must only be called on one thread at a time.</summary>
+    /// <summary>Returns the folder for the files of the settings with this ID. Must only be called on one thread at a time.</summary>
     public static string BuildAiSettingsFolderPath(int aiSettingsUniqueId) =>
         Build("{0}/{1}{2}/", EditorNFIFolderName, aiSettingsUniqueId);
 

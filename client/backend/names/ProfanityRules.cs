@@ -18,7 +18,9 @@ public sealed class CircumventingPreventer : StoredRecord
     }
 }
 
-/// <summary>Decides which names players may use. Comparisons are case-sensitive: a name must be in the same case as the forbidden names.</summary>
+/// <summary>
+/// Decides which names players may use. Comparisons are case-sensitive, so callers must pass names in the same case as the forbidden names.
+/// </summary>
 public sealed class ProfanityRules : StoredRecord
 {
     [DtdSerializeField] internal List<CircumventingPreventer>? _circumventingPreventers = [];

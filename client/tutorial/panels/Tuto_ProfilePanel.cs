@@ -80,7 +80,7 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
 
     public void ResetWindow()
     {
-        // Players who are new to a host usually keep the name that they used last.
+        // If the player has no name on this host yet, suggest the name that they last used on any host.
         (string nickname, string shortName) = _kivoPlayerProfile is { } player && !IsUnnamed(player.Nickname, Names.DefaultNickname)
             ? (player.Nickname, player.ShortName) : PersonalSettings.LastUsedName;
         _nicknameInputField.Text = nickname.ToUpperInvariant();

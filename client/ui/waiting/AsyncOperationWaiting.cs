@@ -33,7 +33,7 @@ public sealed class AsyncOperationWaiting
     /// <summary>Whether the screen is dimmed.</summary>
     public bool UseAlpha { get; set; }
 
-    /// <summary>Whether the indicator was displayed, or removed before that.</summary>
+    /// <summary>Whether the indicator has already been displayed or removed. False while it waits to be displayed.</summary>
     public bool IsInit { get; set; }
 
     /// <summary>The context that blocks keys for the screens below; null if there is none.</summary>

@@ -68,7 +68,7 @@ public sealed class LeagueEndTests : ProfileTest
 
         Assert.Equal("LeagueEndSeasonUp in 24 h", Remind(points: 95, hours: 36));
         Assert.Equal("LeagueEndSeasonStay in 24 h", Remind(points: 50, hours: 36));
-        // The reminder includes the points that the player would get in the last competition.
+        // Points from competitions that are still running also count.
         Assert.Equal("LeagueEndSeasonUp in 24 h", Remind(points: 50, hours: 36, expected: 45));
         Assert.Equal("", Remind(points: 50, hours: 11));
 

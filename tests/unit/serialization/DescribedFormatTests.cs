@@ -69,7 +69,9 @@ public class DescribedFormatTests : EngineTest
         public int After;
     }
 
-    /// <summary><see cref="CarB"/> is a later version of <see cref="CarA"/> with other fields. One field has moved to this base class.</summary>
+    /// <summary>
+    /// The base class of <see cref="CarB"/>, a later version of <see cref="CarA"/>. One field has moved from the car to this base class.
+    /// </summary>
     public class OldCar
     {
         public Part? Rear;
@@ -347,7 +349,7 @@ public class DescribedFormatTests : EngineTest
         [NonSerialized] public byte[] Room = new byte[4096];
     }
 
-    /// <summary>Objects that take a few bytes in the data, but kilobytes in memory.</summary>
+    /// <summary>Tests that reading fails if a small amount of data would fill a lot of memory with objects.</summary>
     [Fact]
     public void SmallDataFillsNoMemory()
     {

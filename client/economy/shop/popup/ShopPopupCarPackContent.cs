@@ -7,7 +7,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop.UI.old;
 
-/// <summary>The content for a car.</summary>
+/// <summary>The content of the shop's popup for a car.</summary>
 public sealed class ShopPopupCarPackContent : IShopPopupContent
 {
     private const string Price = "GPEVENTS_UNLOCK_FOR", PricePlaceholder = "%%price%%";

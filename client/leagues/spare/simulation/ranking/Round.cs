@@ -24,7 +24,7 @@ public sealed class Matchmaker(int playersByBucket = 8)
 public static class MatchOutcome
 {
     /// <summary>Determines the order in which the players finish. Better players are more likely to finish ahead.</summary>
-    /// <returns>Unused positions come first.</returns>
+    /// <returns>The outcomes in finishing order, after one null for each null player.</returns>
     public static Outcome?[] GenerateOutcome(Player?[] players)
     {
         var random = new Random();
