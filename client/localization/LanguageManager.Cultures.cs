@@ -45,7 +45,10 @@ public sealed partial class LanguageManager
 
     public string ApplyLanguageRemappings(string languageCode) => LANGUAGE_CODE_REMAPPING.GetValueOrDefault(languageCode, languageCode);
 
-    /// <summary>Determines the kind of Chinese from a culture. Other codes are returned unchanged.</summary>
+    /// <summary>
+    /// Replaces the platforms' code for Chinese by the code for simplified or traditional Chinese, depending on the culture. Returns other codes
+    /// unchanged.
+    /// </summary>
     public static string HandleChineseCodeRemapping(string languageCode, string cultureName) =>
         languageCode == CHINESE_DEFAULT_CODE ? CHINESE_CODES.GetValueOrDefault(cultureName, CHINESE_SIMPLIFIED_CODE) : languageCode;
 

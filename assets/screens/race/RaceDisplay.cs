@@ -107,7 +107,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
     }
 
     /// <summary>
-    /// Adds the pause button. It has a parent of its own, because the display activates its direct children, even if the race can't be paused.
+    /// Adds the pause button inside an extra parent. The display activates its direct children whenever it is shown, which would also show the button
+    /// in races that can't be paused.
     /// </summary>
     private static Button PauseButton(Component series, IUIRaceHud frame, float left = Edge + 386f)
     {

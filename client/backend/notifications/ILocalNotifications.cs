@@ -24,7 +24,7 @@ internal interface ILocalNotifications
 /// <summary>Ignores notifications, because a desktop shows none while the game is closed.</summary>
 internal sealed class NoLocalNotifications : ILocalNotifications
 {
-    /// <summary>Returns a random ID, so that it differs from the IDs of earlier launches in the history.</summary>
+    /// <summary>Returns a random ID, because <see cref="AndroidNotificationHistory"/> may still contain the IDs of earlier launches.</summary>
     public int Schedule(TimeSpan delay, string title, string message, Color iconColor, NotificationIcon icon) => Random.Shared.Next(1, int.MaxValue);
 
     public void Cancel(int id)

@@ -102,7 +102,8 @@ public sealed partial class DatabaseManager
     }
 
     /// <summary>
-    /// Reads the device's copy, and sets <see cref="_isCopyUsable"/>. A copy that is damaged or from another installation isn't usable.
+    /// Reads the device's copy, and sets <see cref="_isCopyUsable"/>. The copy isn't usable if it is damaged, or if the game's version or the shipped
+    /// database has changed since the last save.
     /// </summary>
     private IEnumerator ReadUsableCopy()
     {

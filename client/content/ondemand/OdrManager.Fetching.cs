@@ -192,7 +192,7 @@ public partial class OdrManager
         _requests.Remove(key);
     }
 
-    /// <summary>Returns whether the operation is still registered. It isn't after all operations have been cancelled.</summary>
+    /// <summary>Returns whether the operation is still registered. <see cref="CancelAllRequests"/> removes all operations.</summary>
     private bool IsHeld(OdrOperation operation) => ReferenceEquals(_requests.GetValueOrDefault(operation.OdrTag.Name.ToLowerInvariant()), operation);
 
     /// <summary>Adapts an operation to another caller that needs the same tag.</summary>

@@ -2,7 +2,9 @@ using EnginePlatform = Engine.Platform;
 
 namespace Zorvik.Odr;
 
-/// <summary>Fetches the content of a tag when it is first needed. Only active if `_simulate` is set.</summary>
+/// <summary>
+/// Fetches content when it is first needed. Each tag stands for a group of bundles that are fetched together. Only active if `_simulate` is set.
+/// </summary>
 public partial class OdrManager : DataAsset, IAfterLoad
 {
     private static OdrManager? _instance;

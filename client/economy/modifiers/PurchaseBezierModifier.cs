@@ -5,7 +5,10 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Modifies the terms of an entry with curves. For prices, each range of the input has its own curve and currency.</summary>
+/// <summary>
+/// Modifies the price, required level, reward and build time of a catalog entry with curves. Their input is, for example, the number of purchases.
+/// For prices, each range of the input has its own curve and currency.
+/// </summary>
 public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
 {
     private const float MinBandSize = 0.01f;

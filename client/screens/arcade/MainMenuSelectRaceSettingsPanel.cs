@@ -72,7 +72,7 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
         OnStartRaceButtonPressed();
     }
 
-    /// <summary>Does the same as the menu key, because the help bar shows this key instead.</summary>
+    /// <summary>Starts the race when the player presses the control that the help bar shows. The menu key also works.</summary>
     public override void OnAlternativeMenu(EventData? data) => OnMenu(data);
 
     private static void Change(Action<MainMenuData.RaceSettings> change)

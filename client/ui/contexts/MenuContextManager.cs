@@ -100,7 +100,7 @@ public partial class MenuContextManager
             MenuContext? next = Top;
             if (next is { IsPendingRemove: false })
             {
-                // A pop-up that stays on top keeps its selection.
+                // A modal context can stay on top while a context below it closes. It then keeps its selection.
                 if (ReferenceEquals(next, top)) next.SaveSelectionState();
                 MenuContextFocusType reason = isModal ? MenuContextFocusType.PopModal : MenuContextFocusType.PopNonModal;
                 next.OnMenuHasFocus(new MenuContextFocusInfos(reason, next));
@@ -170,7 +170,9 @@ public partial class MenuContextManager
         _contextTypeRemoveEvent.Alive?.Invoke(Top?.GetType());
     }
 
-    /// <summary>Removes all contexts and preventers without raising events.</summary>
+    /// <summary>
+    /// Removes all contexts, and all preventers that were added with <see cref="AddNonBackableContextPreventer"/>. Raises no events.
+    /// </summary>
     public void RemoveAll()
     {
         for (MenuContextTreeNode? at = _modalLeaf; at is not null;)
@@ -264,7 +266,7 @@ public partial class MenuContextManager
 
     private void PushNonModal(MenuContext context)
     {
-        // Don't go to an owner that is a pop-up, because this would close all branches.
+        // Don't go to a modal owner, because this would close all non-modal contexts.
         if (context.OwnerContext is { _IsModal: false } owner) GoToContext(owner, ignoreModal: true);
         MenuContext? old = Top;
         old?.OnMenuLostFocus(new MenuContextFocusInfos(MenuContextFocusType.PushNonModal, context));

@@ -32,7 +32,7 @@ public abstract class IMenu : BaseUIHandler, IPausable
 
     public Canvas? Canvas => _canvas != null ? _canvas : null;
 
-    /// <summary>The current opacity of the menu. Fades don't exceed the value that was set.</summary>
+    /// <summary>The menu's current opacity. Fades don't exceed the value that was last set here.</summary>
     public float Alpha
     {
         get => Fader?.Alpha ?? 1f;

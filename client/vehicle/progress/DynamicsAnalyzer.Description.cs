@@ -19,7 +19,7 @@ public partial class DynamicsAnalyzer
     /// <summary>In seconds.</summary>
     public float AnticipationTime { get => _anticipationTime; set => _anticipationTime = MathF.Max(0.01f, value); }
 
-    /// <summary>Caution with which the drawn racing line estimates braking distances, from 0 to 1.</summary>
+    /// <summary>How early the drawn racing line tells the player to brake, from 0 (late) to 1 (early).</summary>
     public float VelocityCautionCoefficient
     {
         get => _velocityCautionCoefficient;

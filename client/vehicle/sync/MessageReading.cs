@@ -7,7 +7,7 @@ internal static class MessageReading
 {
     private const float MinLength = 0.5f;
 
-    /// <summary>Limit for a vehicle's position, velocity and acceleration, in metres and seconds.</summary>
+    /// <summary>Limit for the numbers in a message, such as positions in metres and velocities in m/s.</summary>
     public const float MaxMagnitude = 1e6f;
 
     public static float ReadNumber(this SerializationReader reader)
