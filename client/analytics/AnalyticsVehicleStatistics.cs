@@ -16,7 +16,9 @@ public sealed class AnalyticsVehicleStatistics
     private readonly Dictionary<RoadType, Dictionary<int, int>> _vehiclesComputedIPs = _roadTypes.ToDictionary(static road => road, static _ => new Dictionary<int, int>());
     private readonly List<QuorVehicleProfile> _waiting = [];
 
-    /// <summary>The car that is being measured. A new request adds the car to the queue again, because the car may have changed.</summary>
+    /// <summary>
+    /// The car that is being measured, or null. The same car can be in the queue again, because it may have changed in the meantime.
+    /// </summary>
     private QuorVehicleProfile? _measuredCar;
     private bool _isComputing;
     private Listeners<Action> _onLoadedEvent;

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Zorvik.Servers;
 
-/// <summary>Stores the data of each career on the world map. Balances and names are part of the player's own data.</summary>
+/// <summary>Stores each player's data for the career on the world map. Balances and names are stored by <see cref="Players"/>.</summary>
 internal static class Careers
 {
     /// <summary>Returns the player's career, or an empty object for players without one.</summary>

@@ -62,7 +62,10 @@ internal sealed class NewsPopups : IMenuArea, IScreenTexts
         return question;
     }
 
-    /// <summary>Adds the popup with a link to the page where players can rate the game.</summary>
+    /// <summary>
+    /// Adds the component that opens the page where players can rate the game. The popup of <see cref="AddQuestion"/> uses it. The component's own
+    /// window is never shown.
+    /// </summary>
     public static RateUsMenu AddRating(Component popups)
     {
         var root = UiKit.Root<BaseUIHandler>("Rate us");

@@ -7,7 +7,7 @@ public sealed class MissionsProgression : IMissionsProgression
 {
     [DtdSerializeField] internal Cooldown _skipCooldown = new();
 
-    /// <summary>Missions that can't be drawn again yet.</summary>
+    /// <summary>Completed missions that can't be chosen again yet.</summary>
     [DtdSerializeField] internal List<CompletedMission> _completedProceduralMissions = [];
     [DtdSerializeField] internal List<int> _completedPredifinedMissions = [];
 
@@ -16,7 +16,7 @@ public sealed class MissionsProgression : IMissionsProgression
     [DtdSerializeField] internal IMissionData? _dailyMissionData;
     [DtdSerializeField] internal Cooldown _dailyMissionCooldown = new();
 
-    /// <summary>A completed mission. It can only be drawn again after the player has completed some other missions.</summary>
+    /// <summary>A completed mission. The game can't choose it again until the player has completed some other missions.</summary>
     public sealed class CompletedMission
     {
         [DtdSerializeField] internal int _missionUID;
@@ -43,7 +43,7 @@ public sealed class MissionsProgression : IMissionsProgression
     public IMissionData? DailyMissionData => _dailyMissionData;
     public Cooldown DailyMissionCooldown => _dailyMissionCooldown;
 
-    /// <summary>Returns the path of the file. The prefix prevents a conflict with the file of the other missions manager.</summary>
+    /// <summary>Returns the path of the file. The prefix prevents a conflict with the file of `KivoMissionsManager`.</summary>
     public static new string GetFilePath() => GetFilePath("drawn-");
 
     public override void Init()

@@ -194,7 +194,7 @@ public abstract partial class IRaceMode
     {
         if (CurrentState != State.Active) return;
         UpdateMissingDeviceDialog();
-        // Loading and the intro take long. When the countdown begins, the window may be hidden or without the focus.
+        // OnAppPause does nothing before the countdown, so check here whether the window is still hidden or without the focus.
         if (GameLoop.IsPaused) OnAppPause(true);
         if (GameLoop.IsFocused) _hasWaited = false;
         else if (!_hasWaited && !IsGamePaused)

@@ -1,7 +1,7 @@
 namespace Zorvik.UI;
 
 /// <summary>Determines which items of a horizontally scrolling row are visible. All other items can be inactive.</summary>
-/// <param name="margin">Items this close to the viewport also count as visible, so that they are ready in time. In units of the viewport.</param>
+/// <param name="margin">In canvas units. Items this close to the viewport also count as visible, so that they are ready in time.</param>
 internal struct VisibleRange(float margin)
 {
     private int _window = -1, _content = -1;

@@ -5,7 +5,10 @@ namespace Engine;
 /// <summary>Modifies the vertices of a text before they are drawn.</summary>
 public interface IGlyphHook
 {
-    /// <summary>Modifies the vertices. The whole array is drawn afterwards, so the hook must remove unused entries.</summary>
+    /// <summary>
+    /// Modifies the vertices. The array may end with old vertices of a longer text. The hook must remove or replace them, because the whole array is
+    /// drawn.
+    /// </summary>
     /// <param name="characterCount">Number of glyphs. Each has four vertices, in text order.</param>
     void ModifyVertices(ref UiVertex[] vertices, int characterCount);
 }

@@ -696,7 +696,9 @@ public sealed class ShopPageTests : ShoppingTest
         popup.HandleBackButton();
     }
 
-    /// <summary>Each slot of rotating offers has only one price button. The offers' own buttons are removed, because keys could reach them.</summary>
+    /// <summary>
+    /// Each slot of rotating offers shows only one price button. The offers' own buttons are hidden, because keys could reach them.
+    /// </summary>
     [Fact]
     public void WhoComesBackFindsOnePriceInEachPlace()
     {

@@ -19,7 +19,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     [Authored] internal PopupWidget _window = null!;
     [Authored] internal Label _title = null!;
 
-    /// <summary>The price within a text. Disabled while the label shows only the price.</summary>
+    /// <summary>Puts the price into a sentence. Disabled while the label shows only the price.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _price;
 
     /// <summary>Contents by kind of offer; null for kinds that are never displayed.</summary>
@@ -41,7 +41,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     public LocalizedString MissionSkipPurchaseTitle => _missionSkipPurchaseTitle;
     public IQuorStoreItem? StoreItem { get; private set; }
 
-    /// <param name="seasonPass">Whether the item is free.</param>
+    /// <param name="seasonPass">Whether the item is free, because it is a gift of a pass that the player owns.</param>
     /// <param name="eventUId">-1 for items without an event.</param>
     public void Show(ShopContentType content, IQuorStoreItem? item, Action? callback, bool seasonPass = false, int eventUId = -1)
     {

@@ -3,10 +3,10 @@ using System.Collections;
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// Merges meshes with the same material, and optionally the same lightmap. To distribute the work over several frames, call <see cref="MergeGroup"/>
-/// for each group instead.
+/// Merges meshes that have the same material. <see cref="Merge"/> merges all of them in one frame. To distribute the work over several frames, call
+/// <see cref="MergeGroup"/> for each group.
 /// </summary>
-/// <typeparam name="T">The owner of the pools.</typeparam>
+/// <typeparam name="T">The type whose frame pools provide the arrays if <see cref="UsePool"/> is true.</typeparam>
 public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submeshCombineDataExtractor) : IAsyncOperation where T : class
 {
     private readonly List<SceneObject> _meshesToMerge = [];
