@@ -50,9 +50,9 @@ internal sealed class StartLevel : ContentPiece
         network._errorListFile = ServerErrors.Table;
         // Repeating requests is safe, because the services recognize them.
         (network._requestRetryCount, network._timeBetweenRequestRetriesInSeconds) = (2, 1f);
-        // Nothing uses the result yet.
+        // The game doesn't use the result of the regular connection test.
         network._testInternetConnection = false;
-        // Short, because this is also the time that players wait between two attempts to reconnect.
+        // Although the test is off, players wait this long between two attempts to reconnect.
         network._internetConnectionTestIntervalInMinutes = 0.25f;
         var live = new BackendServerSettings
         {
@@ -80,7 +80,7 @@ internal sealed class StartLevel : ContentPiece
         servers.AddComponent<PlayerImageManager>();
         servers.AddComponent<SupportManager>();
         servers.AddComponent<SupportGameplayManager>();
-        // Hosts can enter their own addresses here. Links without an address are hidden.
+        // Links to web pages, such as the forum. The game's operator can enter the addresses here. Links without an address are hidden.
         content.Resource(ExternalLinksHelper.ExternalLinksSettingsPath, new ExternalLinksSettings());
 
         AddCameras(Child(level, "Cameras"));

@@ -86,13 +86,16 @@ public static class QuorPlayerHelper
     public static bool IsItemAlreadyPossessed(string item) => InventoryHelper.IsAlreadyPossessed(item);
     public static bool IsContextAlreadyPossessed(string context) => InventoryHelper.IsAlreadyPossessed(context);
 
-    /// <summary>Returns whether the world map's player has an item, or has bought it.</summary>
-    /// <param name="onlyDoneContexts">Whether to ignore purchases, and look only at the items that the player has.</param>
+    /// <summary>
+    /// Returns whether the player's inventory or purchases on the world map contain an item. Purchased items may not have been delivered yet.
+    /// </summary>
+    /// <param name="onlyDoneContexts">Whether to check only the inventory.</param>
     public static bool IsItemAlreadyPossessed(string item, bool onlyDoneContexts, QuorPlayerProfile player) =>
         player.InventoryProfile.Items.Exists(held => held.UniqueId == item) || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Item == item);
 
-    /// <summary>Returns whether the world map's player has an item from this context, or has bought one.</summary>
+    /// <summary>Returns whether the player's inventory or purchases on the world map contain an item for this context.</summary>
     /// <param name="context">What an item is bought for, for example an event.</param>
+    /// <param name="onlyDoneContexts">Whether to check only the inventory.</param>
     public static bool IsContextAlreadyPossessed(string context, bool onlyDoneContexts, QuorPlayerProfile player) =>
         player.InventoryProfile.Items.Exists(held => held.Context == context) || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Context == context);
 
@@ -142,8 +145,8 @@ public static class QuorPlayerHelper
     }
 
     /// <summary>
-    /// Sends the player's part of the career, if the flags include it. The backend keeps its own record of all other parts. If nothing is sent, the
-    /// callback gets true immediately.
+    /// Sends the player profile to the world map's services if the flags include `Player`. Ignores the other flags, because the backend keeps its own
+    /// record of that data. If nothing is sent, the callback gets true immediately.
     /// </summary>
     public static void UploadProfilesPooled(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null, IJobsOwnerProfile? forcedOwnerProfile = null)

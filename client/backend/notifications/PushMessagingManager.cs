@@ -3,7 +3,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Notifications;
 
-/// <summary>Connects the game to a push-messaging service, if there is one. Messages are only logged.</summary>
+/// <summary>Connects the game to a push-messaging service, if there is one. Messages are logged in debug mode, and otherwise ignored.</summary>
 public sealed class PushMessagingManager : Singleton<PushMessagingManager>
 {
     [Authored] internal bool _debugMode;

@@ -112,7 +112,10 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
         Trigger(updateTick, deltaTime);
     }
 
-    /// <summary>Reads a binding from the device. If several devices count, returns the strongest value.</summary>
+    /// <summary>
+    /// Returns a binding's value on the device. With a single player, or if the action set accepts all devices, returns the strongest value of all
+    /// active devices.
+    /// </summary>
     private float Read(BindingSource binding, InputDevice? device)
     {
         if (!InputManager.HasOnePlayer && !Owner.AcceptsAllDevices) return binding.GetValue(device);

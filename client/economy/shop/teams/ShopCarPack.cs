@@ -96,7 +96,7 @@ public sealed class ShopCarPack : IShopCarPack
         CashShopManager.TryGetInstance?.PurchasePack(new CashShopPackDescription(StoreItem, Bundle), OnPurchaseFinished, null);
     }
 
-    /// <summary>Shows the car alone before the player decides.</summary>
+    /// <summary>Opens a popup that shows only this car. The player can take the car there, or return to the cars of all teams.</summary>
     public override void OnFreeButtonClicked()
     {
         if (StoreItem is { } item) PassGifts.ConfirmCar(item, ObtainForFree);

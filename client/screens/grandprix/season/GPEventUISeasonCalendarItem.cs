@@ -30,7 +30,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     [Authored] internal SceneObject _pointsContainer = null!;
     [Authored] internal Label _pointsText = null!, _completion = null!;
 
-    /// <summary>One point for each session: done, next or still to come.</summary>
+    /// <summary>A row of dots, one for each session. The colour of a dot shows whether the session is done, next or still to come.</summary>
     [Authored] internal DynamicPointProgressBar _sessions = null!;
     [Authored] internal List<Graphic> _colorableItems = [];
 

@@ -31,7 +31,7 @@ public abstract class IOpponentAR : Component
     public int CurrentRank { get; set; }
     public IRaceMode? RaceMode { get; private set; }
 
-    /// <summary>The view that the label belongs to, or null for labels above other cars.</summary>
+    /// <summary>The player's view in which the label is displayed, or null if the label is attached to the other driver's car.</summary>
     public RacerView? RenderView { get; private set; }
 
     public static Camera? CurrentCamera => CameraManager.MainFrameCurrentCamera ?? Camera.Main;
@@ -70,7 +70,7 @@ public abstract class IOpponentAR : Component
         SetAlpha(0f);
     }
 
-    /// <inheritdoc cref="FadeIn"/>
+    /// <param name="targetAlpha">The opacity at which the fade starts; -1 for the default opacity.</param>
     public virtual void FadeOut(float targetAlpha)
     {
         Fade(State.FadingOut, targetAlpha);

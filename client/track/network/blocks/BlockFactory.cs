@@ -24,14 +24,14 @@ public readonly struct BlockFactory(Track track)
         return sourceNode.GetFirstOutwardArc() is not null ? 0 : _track.Blocks.Count;
     }
 
-    /// <summary>Creates a straight curve between two nodes, and moves one of them to fit the curve's length.</summary>
+    /// <summary>Connects two nodes with a new curve. The curve is straight and has the default length, so one of the nodes is moved.</summary>
     public BlockSplineArc AddArc(BlockSplineNode sourceNode, BlockSplineNode targetNode, Block block)
     {
         bool isReverse = SplineTransformer.ReverseMode;
         float side = isReverse ? -1f : 1f;
         BlockSplineArc? before = sourceNode.GetFirstInwardArc(), after = before is null ? sourceNode.GetFirstOutwardArc() : null;
 
-        // If a block starts at this node and none ends here, place the new block before it.
+        // If a block starts at the source node and none ends there, the new block ends there.
         bool comesFirst = after is not null;
         BlockSplineArc arc = comesFirst ? new(targetNode, sourceNode, block) : new(sourceNode, targetNode, block);
         BlockSplineGraph.AddArc(arc);

@@ -8,7 +8,10 @@ public sealed class Lightmap(SceneObject? rootSceneObject)
     /// <summary>Whether this lightmap releases its texture. Several lightmaps can share a texture, but only one may release it.</summary>
     public bool AutoRelease { get; set; } = true;
 
-    /// <summary>A mask for the texture's channel that contains this lightmap. Without blur, the lightmap uses all channels.</summary>
+    /// <summary>
+    /// Selects the texture channels that contain this lightmap. Blurred lightmaps share a texture and use one channel each. Other lightmaps use all
+    /// channels of their own texture.
+    /// </summary>
     public Vector4 channelMask { get; set; } = Vector4.One;
 
     /// <summary>Whether to start a new texture, even if the previous one has free channels.</summary>
