@@ -42,13 +42,13 @@ internal static class RaceSettingsRecords
             })],
             _raceModesGlobalSettings = new RaceModesGlobalSettings
             {
-                // Only simulated rivals can react to a player who stops. At 300 km/h, they need this distance to do so.
+                // At 300 km/h, rivals need 200 m to avoid a player who has stopped. Rivals further behind only follow the racing line.
                 _dynamicsLODSettings = new RaceModesGlobalSettings.DynamicsLODSettings { _backDistanceToSimplified = 200f, _backDistanceToFake = 225f },
             },
             _ipDifficultySettings = new IPDifficultySettings
             {
-                // How far a car's performance index may be below the index of a championship, for the first two difficulty levels. Neighbouring
-                // leagues differ by 60.
+                // The difficulty of a championship for a car. It is 1 if the car's performance index is at most 15 below that of the championship, 2
+                // if it is at most 60 below, and otherwise 3. Neighbouring leagues differ by 60.
                 _difficultyCurveList = [AnimationCurve.Linear((0f, 15f), (1000f, 15f)), AnimationCurve.Linear((0f, 60f), (1000f, 60f))],
             },
         },

@@ -17,10 +17,12 @@ public sealed record Session(string Token, Account Account, string Game, int Tur
     /// <summary>Whether a later sign-in to the same account has replaced this session.</summary>
     public bool IsEnded { get; internal set; }
 
-    /// <summary>Whether the player was notified that the services are closing.</summary>
+    /// <summary>Whether the player was notified that maintenance has begun.</summary>
     internal bool WasNotifiedOfMaintenance { get; set; }
 
-    /// <summary>Number of the message about the host's closing; 0 until the message is sent.</summary>
+    /// <summary>
+    /// Number of the message that the host is closing the game; 0 until the message is sent. The host is the player who runs the services.
+    /// </summary>
     internal long ClosingMessageNumber { get; set; }
 
     /// <summary>Whether the player is still connected. A short pause between requests doesn't count as a disconnection.</summary>

@@ -28,7 +28,10 @@ internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeague
         return [];
     }
 
-    /// <summary>Returns whether a member of the club already belongs to another player, and to whom.</summary>
+    /// <summary>
+    /// Returns whether a social network account is already linked to another player. If so, the response also contains that player's name and
+    /// progress.
+    /// </summary>
     private JsonObject WriteOwner(CareerEvent asked)
     {
         (string network, string id, string own) = (asked.Text(Keys.SocialApi), asked.Text(Keys.UserId), CareerProfiles.FindMember(asked, asked.Player.Account));
@@ -49,7 +52,7 @@ internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeague
         return status;
     }
 
-    /// <summary>Stores the player's picture. It is the same as their picture in the club.</summary>
+    /// <summary>Replaces the player's picture in the club. The career has no picture of its own.</summary>
     private static JsonObject SetPicture(CareerEvent asked)
     {
         if (asked.Files.GetValueOrDefault(Keys.Image.Value)?.Content is not { } picture || !ClubMember.IsValidPicture(picture)) return asked.Refuse();

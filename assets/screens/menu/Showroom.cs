@@ -220,7 +220,9 @@ internal static class Showroom
         shape.ComputeBezierList(shape.BezierList);
     }
 
-    /// <summary>Creates a camera that hides the split-screen layers. Menus use these layers for other cars in the same position.</summary>
+    /// <summary>
+    /// Creates a camera that doesn't show the split-screen layers, because some menus show other cars in the same place on these layers.
+    /// </summary>
     internal static SceneObject MakeCameraObject(SceneObject eye, float nearPlane) => eye.With<Camera>(camera =>
         (camera._near, camera._far, camera._fieldOfView, camera._background, camera._cullingMask) =
             (nearPlane, 60f, 42.5f, _dark, ~SceneLayers.AllSplits))

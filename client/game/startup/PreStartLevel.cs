@@ -121,7 +121,7 @@ public sealed partial class PreStartLevel : Component
             return;
         }
         GameManager.Instance.GameModeLoadingStartedEvent += AnyGameModeLoadingStarted;
-        // An image is already visible, and changes directly into the image of the first mode.
+        // The splash fades directly into the loading screen of the first game mode, without a fade to black.
         TransitionManager.TryGetInstance?.SkipNextFadeToBlack();
         if (FileManager.TryGetInstance is not { } files)
         {

@@ -56,7 +56,7 @@ internal sealed class PaintShop : IScreenTexts
         StickerCustoPanel stickers = AddPanel<StickerCustoPanel>(page, "Stickers", "PAINT_STICKER", "PAINT_STICKER", out _);
         stickers._cameraConfigs = [.. _places.Select(static (place, i) => new StickerCameraConfig(i + 1, CloseView(place.Name, place.Point, place.Outward, place.Distance), new LocalizedString(place.Name)))];
 
-        // Some stickers are as dark as the lists.
+        // Some stickers are as dark as the usual background of the list items, so these items get a brighter one.
         foreach (CustoTextureScrollListItem item in stickers._textureList._itemTemplate.GetComponentsInChildren<CustoTextureScrollListItem>(includeInactive: true)) PaintLists.Brighten(item);
 
         cars._subPanels = [livery, stickers];

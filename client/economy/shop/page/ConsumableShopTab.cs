@@ -52,7 +52,7 @@ public sealed class ConsumableShopTab : IShopTab
             .Where(static pack => pack is { ShowInCashShop: true, Rewards.Count: 1 }).OrderBy(static pack => pack.Rewards[0].Value)];
     }
 
-    /// <summary>Adds the packs, each once. The slots are filled column by column.</summary>
+    /// <summary>Adds two rows of packs, with the first half of the list in the upper row. The slots are filled column by column.</summary>
     private void AddRows(List<string> packs, string kind)
     {
         if (packs.Count == 0) Logger.LogWarning(GetType().Name, $"Failed to retrieve {kind} packs");

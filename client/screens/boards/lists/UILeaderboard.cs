@@ -26,7 +26,7 @@ public abstract class UILeaderboard : Component
     /// <summary>Whether to scroll to the player's row when the board has been loaded. Otherwise the list starts at the top.</summary>
     [Authored] internal bool _centerPlayerAtInit;
 
-    /// <summary>Rows to add in one call. Each call updates the visibility of all rows.</summary>
+    /// <summary>Rows that are added to the list in a single call, because each call updates all visible rows.</summary>
     private readonly List<ScrollRectItem.InitializationParameters> _rows = [];
 
     private bool _isLoadingLeaderboard, _isLeaderboardLoaded;

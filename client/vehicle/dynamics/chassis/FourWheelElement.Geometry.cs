@@ -5,7 +5,7 @@ public sealed partial class FourWheelElement
 {
     private float[] _frontWheelSteeringAngleArray = new float[2];
 
-    // Damping and stiffness are sums over the four wheels, the spring length is an average. Stored; nothing reads these four values.
+    // Damping and stiffness are sums over the four wheels, the spring length is an average. Nothing uses these four values.
     private float _bumpDamping, _reboundDamping, _springStiffnessAtRest, _springEmptyLength;
     internal float _wheelBase;
 

@@ -15,7 +15,7 @@ public sealed partial class FourWheelElement
     private Oscillator[] _pitchAngleInDegAgainstVelocityInKmphOscillators = [];
     private Oscillator[] _rollAngleInDegAgainstVelocityInKmphOscillators = [];
 
-    /// <summary>How much the friction of the ground affects the rotation of an axle. The two factors are multiplied.</summary>
+    /// <summary>Factors for the ground's reaction torque on an axle: one by slip ratio, the other by slip angle. They are multiplied.</summary>
     internal AnimationCurve _resistantTorqueCoefficientAgainstAbsSlipRatioCurve = new();
     internal AnimationCurve _resistantTorqueCoefficientAgainstAbsSlipAngleInDegCurve = new();
 
@@ -32,7 +32,8 @@ public sealed partial class FourWheelElement
     }
 
     /// <summary>
-    /// Whether at least <see cref="DynamicsManager.NumberOfWheelToBeOffRoad"/> wheels are on the roadside, off the road, or on a forbidden surface.
+    /// Whether at least <see cref="DynamicsManager.NumberOfWheelToBeOffRoad"/> wheels are on the roadside. The next two properties apply to wheels
+    /// off the road and on forbidden surfaces.
     /// </summary>
     public bool IsOnRoadSide { get; set; }
     public bool IsOnOffRoad { get; set; }
@@ -42,7 +43,10 @@ public sealed partial class FourWheelElement
     public float PitchAngleInDeg { get; set; }
     public float RollAngleInDeg { get; set; }
 
-    /// <summary>Applies the surfaces below the wheels to the grip of this step. During a measurement, surfaces have no effect.</summary>
+    /// <summary>
+    /// Adjusts the grip in this step to the surfaces below the wheels. Returns false and ignores the surfaces while the car's performance is measured
+    /// for the garage.
+    /// </summary>
     public bool TryApplyGroundMaterialData(out TrackMaterialData? groundMaterialData, out float extraDampingCoefficient,
         out float extraLateralDampingCoefficient)
     {
