@@ -9,7 +9,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.Tutorial;
 
-/// <summary>The panels of tutorial steps, and the runtime objects of tutorials.</summary>
+/// <summary>The panels of tutorial steps, and the objects for other behaviour of tutorials, such as starting a race.</summary>
 internal sealed class TutorialPanels : ContentPiece
 {
     public const string Words = Folder + "Words", Aside = Folder + "Aside", Fitting = Folder + "Fitting", FirstResearch = Folder + "FirstResearch", Dialog = Folder + "Dialog", Name = Folder + "Name", Hands = Folder + "Hands", End = Folder + "End", Aids = Folder + "Aids", BesideLeagues = Folder + "OverLeagues";

@@ -25,7 +25,7 @@ public sealed class DlcManager : Singleton<DlcManager>
 
     public bool IsDlcClaimed(string uniqueId) => _claimedDlcs.Contains(uniqueId);
 
-    /// <summary>Returns the content that hasn't been claimed. The list isn't a copy: it changes when content is claimed.</summary>
+    /// <summary>Returns the content that hasn't been announced yet. The list isn't a copy: announced content is removed from it.</summary>
     public List<string> GetUnclaimedDlcs() => _unclaimedDlcs;
 
     public void ClaimDlc(string uniqueId)

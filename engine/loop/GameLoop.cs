@@ -154,7 +154,7 @@ public static partial class GameLoop
         UnregisterEndSignals();
     }
 
-    /// <summary>Saves everything when the process ends in the middle of a frame, for example at a logout. Skips the cleanup.</summary>
+    /// <summary>Saves everything when the process ends in the middle of a frame, for example at a system shutdown. Skips the cleanup.</summary>
     internal static void SaveAndStop()
     {
         if (!IsRunning || !MainThread.IsCurrent) return;

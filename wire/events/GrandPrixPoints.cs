@@ -9,7 +9,7 @@ public static class GrandPrixPoints
         (int)Math.Clamp(points + savedMilliseconds * perMillisecond, least, int.MaxValue);
 
     /// <summary>Returns the points for a race, which depend on the position and the time.</summary>
-    /// <param name="place">Starts at 1. Positions beyond the table get no points.</param>
+    /// <param name="place">Starts at 1. Positions beyond the table only get points for the time.</param>
     /// <param name="least">Minimum for the points that depend on the time.</param>
     public static int ForRace(IReadOnlyList<int> pointsByPlace, int place, long savedMilliseconds, int perMillisecond, int least) =>
         (int)Math.Min((place >= 1 && place <= pointsByPlace.Count ? pointsByPlace[place - 1] : 0L)

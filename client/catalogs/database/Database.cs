@@ -29,7 +29,7 @@ public sealed partial class Database
         set => _generationDate = value;
     }
 
-    /// <summary>The version of the game-data files. The server reports all later changes.</summary>
+    /// <summary>The version of the game-data files. The game sends it to the server, which reports the files that have changed since.</summary>
     public int Version
     {
         get => _version;

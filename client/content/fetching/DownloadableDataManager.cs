@@ -62,7 +62,7 @@ public partial class DownloadableDataManager : DataAsset
     public DownloadableDataParallelAsyncOperations ParallelOperations => _parallelOperations;
     public bool EnableLog => _enableLog;
 
-    /// <summary>The id of the text for the last error that a screen may show.</summary>
+    /// <summary>The id of the text that describes the last failed download. Ignores downloads that are hidden or can't be cancelled.</summary>
     public string LastError => _lastError;
     public string UrlUploadServer => _urlUploadServer;
     public List<DownloadableDataTagsLockedTarget> DownloadableDataTagsLockedPlatforms => _downloadableDataTagsLockedPlatforms;

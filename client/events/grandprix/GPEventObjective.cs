@@ -17,7 +17,7 @@ public sealed class GPEventObjective : KivoEventObjective
         return null;
     }
 
-    /// <summary>Returns whether a score reaches the objective for a league tier. League tiers start at 1.</summary>
+    /// <summary>Returns whether a score reaches the objective for a league tier. Tier 1 has the objective of pool 0, and so on.</summary>
     public bool IsObjectiveReached(float score, int leagueTier)
     {
         if ((uint)(leagueTier - 1) < (uint)_objectiveValues.Count) return IsScoreBetter(_objectiveValues[leagueTier - 1].Value, score);

@@ -15,7 +15,7 @@ public sealed partial class CameraFreeRoam
     /// <summary>Seconds in which the stick's centre moves to the finger.</summary>
     [Authored] internal float _remoteTouchMotionSmoothDuration = 0.3f;
 
-    /// <summary>Speed at the smallest distance, as a fraction of the normal speed.</summary>
+    /// <summary>The camera's speed when it is zoomed in completely, as a fraction of the normal speed.</summary>
     [Authored] internal float _remoteMinDistanceSpeedFactor = 0.5f;
     [Authored] internal bool _allowRemoteMoveControl = true;
 

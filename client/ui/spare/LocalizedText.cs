@@ -84,7 +84,7 @@ public sealed class LocalizedText : PlainText
             _string.ReloadText();
             return;
         }
-        // Ignore the component's own output, which has no placeholders any more.
+        // A new text becomes the raw text. The output of an earlier call doesn't, because its placeholders are already replaced.
         if (Text != ApplyCase(ReplaceAllReservedStrings(_rawText))) _rawText = Text;
         FormatString();
     }

@@ -2,7 +2,7 @@
 [Storable]
 public sealed class ShaderPropertyAnimationDatas
 {
-    /// <summary>The name of the transform or a part of it.</summary>
+    /// <summary>The name of the transform, or a part of that name.</summary>
     [Authored] internal string _transformName = "";
     [Authored] internal string _propertyName = "ShaderProperty";
     [Authored] internal float _startValue, _endValue = 1f;

@@ -96,7 +96,7 @@ public sealed partial class NetworkClientPlayer : ClientPlayer
         if (_dynamics is not { } dynamics) return;
         StopIgnoringCollision(dynamics);
         DynamicsManager.Instance.TryRemoveNetworkClientPlayer(this);
-        // Don't slow down the next race.
+        // The synchronisation with the other devices may have slowed down the game.
         DynamicsManager.Instance.TimeScale = 1f;
         dynamics.EventHandler -= HandleDynamicsEvent;
         dynamics.CheckpointCrossedEventHandler -= HandleCheckpointCrossed;

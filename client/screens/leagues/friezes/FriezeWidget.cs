@@ -150,7 +150,7 @@ public abstract partial class FriezeWidget : Component
         _rewardList.Clear();
     }
 
-    /// <summary>Sets the width of a reward, so that all rewards fit. The extra half width is for the shift in <see cref="UpdateSize"/>.</summary>
+    /// <summary>Sets the width of a reward, so that all rewards fit even if <see cref="UpdateSize"/> shifts them by half a width.</summary>
     private void SetRewardWidth(FriezeLevelReward reward, float count)
     {
         if (!_isFixeSize) return;

@@ -28,9 +28,9 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
             BlurSizeProperty = "_blurAreaSize", BoxCenterProperty = "_boxCenter", BoxSizeProperty = "_boxSize";
     }
 
-    /// <summary>If this is set, no other camera renders the map.</summary>
+    /// <summary>Without a <see cref="_mapCamera"/>, the only camera that renders the map. Null for all cameras.</summary>
     [Authored(Optional = true)] internal Camera? _targetCamera;
-    /// <summary>The camera that renders only this map. In local multiplayer, each player has their own camera.</summary>
+    /// <summary>The map's own camera, which renders nothing else. In local multiplayer, each player's map has one.</summary>
     [Authored(Optional = true)] internal Camera? _mapCamera;
     [Authored] internal RenderMode _renderMode;
     [Authored] internal Material _ghostMaterial = null!, _playerMaterial = null!, _trackMaterial = null!;

@@ -7,7 +7,10 @@ public sealed partial class DecorTrackGenerator
 {
     private delegate int FillMountainDelegate(int sourceBlockIndex, int targetBlockIndex, bool leftLocation);
 
-    /// <summary>Returns whether the start of a side model has a certain type. Models on the left are reversed.</summary>
+    /// <summary>
+    /// Returns whether a side model begins with a kind of land, for example "Cliff" in "KIV_Side_Cliff_Plain_A_High". Models on the left are
+    /// reversed, so this one begins with "Plain" there.
+    /// </summary>
     public static bool SideModelBeginContains(string modelName, string contains, bool leftLocation) =>
         modelName.Split('_') is var parts && parts.Length > (leftLocation ? 3 : 2)
         && parts[leftLocation ? 3 : 2].Contains(contains, StringComparison.Ordinal);

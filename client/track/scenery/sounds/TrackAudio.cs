@@ -7,7 +7,7 @@ public sealed class AudioLocator
     [Authored] internal string _name = "", _audioType = ""; // Stored; nothing reads _audioType.
     [Authored(Optional = true)] internal SceneObject? _model;
 
-    /// <summary>The name of the sound, which is part of the names of the objects' locators.</summary>
+    /// <summary>The kind of object, for example "Barrier". Equals the `BankName` of the objects' models.</summary>
     public string Name { get => _name; set => _name = value; }
     public SceneObject? Model { get => _model; set => _model = value; }
     public string AudioType { get => _audioType; set => _audioType = value; }

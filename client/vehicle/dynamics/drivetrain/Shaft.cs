@@ -30,12 +30,12 @@ public sealed partial class Shaft
     public float InputInertia => _inputShaftAnchor.Inertia;
     public float OutputInertia => _outputShaftAnchor is { } output ? output.Inertia : 0f;
 
-    /// <summary>The ratio of the shaft. For a hub's shaft, the overall ratio from the engine to the hub.</summary>
+    /// <summary>The product of the ratios at both ends. For a hub's shaft, this is the overall ratio from the engine to the hub.</summary>
     public float Ratio { get => _ratio; set => _ratio = value; }
     public float InputRatio => _inputShaftAnchor.Ratio;
     public float OutputRatio => _outputShaftAnchor is { } output ? output.Ratio : 0f;
 
-    /// <summary>Whether the mechanism below the shaft determines its velocity.</summary>
+    /// <summary>Whether the mechanism below determines the shaft's velocity.</summary>
     public bool IsOutputVelocityControlled => _outputShaftAnchor is { IsOutputVelocityControlled: true };
 
     /// <summary>
@@ -60,7 +60,10 @@ public sealed partial class Shaft
     public float OutputVelocity => _outputShaftAnchor is { } output ? output.Velocity : 0f;
     public float Rpm => Velocity * Constants.RpsToRpm;
 
-    /// <summary>Returns the anchor at this end of the shaft. The shaft's input is an output of the mechanism above.</summary>
+    /// <summary>
+    /// Returns the anchor at the upper end for `Input`, and at the lower end for `Output`. With the type of one of these anchors, returns the other
+    /// one.
+    /// </summary>
     public ShaftAnchor? GetShaftAnchor(ShaftAnchorType type) => type == ShaftAnchorType.Input ? _inputShaftAnchor : _outputShaftAnchor;
     public BaseMechanism? GetMechanism(ShaftAnchorType type) => GetShaftAnchor(type)?.Mechanism;
 
