@@ -63,7 +63,7 @@ public static partial class Physics
         }
     }
 
-    /// <summary>A collider without a body.</summary>
+    /// <summary>A collider that doesn't belong to a <see cref="RigidBody"/>.</summary>
     private sealed class StaticCollider(Collider collider)
     {
         public readonly Collider Collider = collider;

@@ -4,7 +4,10 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Marks the racing line and the other cars on the maps.</summary>
+/// <summary>
+/// Marks the racing line and the other cars on the driver's maps. Each <see cref="TrackAvoidanceMap"/> is a row of cells across the road, at a
+/// certain distance ahead.
+/// </summary>
 public sealed partial class AvoidanceSystem
 {
     /// <param name="time">In seconds of the driver's clock.</param>

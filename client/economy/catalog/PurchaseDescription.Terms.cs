@@ -13,7 +13,9 @@ public sealed partial class PurchaseDescription
         return prices is null || dontModify || FindModifier(item) is not { } modifier ? prices : ModifyPrices(prices, modifier, input);
     }
 
-    /// <summary>Returns the price of an entry in a currency; -1 if there is none.</summary>
+    /// <summary>
+    /// Returns an item's price in a currency; -1 if it has none. For an offer or an unknown entry, the price in tickets is infinite.
+    /// </summary>
     public float GetPrice(string itemId, Consumable consumable, float input, PurchaseArea area) =>
         GetPrices(itemId, input, area)?.GetValueOrDefault(consumable, -1f) ?? -1f;
 
@@ -66,7 +68,7 @@ public sealed partial class PurchaseDescription
         return input;
     }
 
-    // The terms for items whose records are in other catalogs.
+    // Called by records in other catalogs, for example races. This catalog defines how they are sold.
 
     public bool IsInstantRewards(string itemId) => FindItem(itemId)?.IsInstantRewards() ?? false;
     public ConsumableState GetConsumableState(string itemId) => FindItem(itemId)?.GetConsumableState() ?? ConsumableState.PaidOnce;

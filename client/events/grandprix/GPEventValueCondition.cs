@@ -24,7 +24,7 @@ public sealed class GPEventValueCondition : StoredRecord, IDeletable
     public int MinValue => _minValue;
     public int MaxValue => _maxValue;
 
-    /// <summary>Written for the services, which don't read it.</summary>
+    /// <summary>Has no effect, because the services ignore it.</summary>
     public int MaxPlayers => _maxPlayers;
 
     public bool IsValid(double value) => _minValue < value && value <= _maxValue;

@@ -1,4 +1,4 @@
-/// <summary>Limits how far away the camera may be, and its yaw.</summary>
+/// <summary>A shape around the camera's target that limits how far away the camera may be. Can also limit the camera's yaw.</summary>
 public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
 {
     /// <summary>A distance beyond every shape, in metres.</summary>

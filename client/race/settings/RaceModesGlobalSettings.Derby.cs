@@ -22,7 +22,8 @@ public sealed partial class RaceModesGlobalSettings
         /// <summary>Distance between successive cars on the grid, in metres along the track.</summary>
         public float DistanceBetweenCars => _distanceBetweenCars;
 
-        // After the start, rivals drive as if they were further ahead. The times are in seconds, the distance in metres.
+        // After the start, rivals wait for the player, because `StartBoostDistanceOffset` metres are added to their lead. After `StartBoostDuration`
+        // seconds, this offset falls to 0 within `StartBoostLerpDuration` seconds.
         public float StartBoostDuration => _startBoostDuration;
         public float StartBoostLerpDuration => _startBoostLerpDuration;
         public float StartBoostDistanceOffset => _startBoostDistanceOffset;

@@ -5,7 +5,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.UI;
 
-/// <summary>The header of an event's calendar: its name, slide and best rewards.</summary>
+/// <summary>The main information about an event: its name, its picture and the winner's rewards.</summary>
 public sealed class EventUIInfo : Component
 {
     [Authored(Optional = true)] internal Label? _eventNameText;

@@ -201,7 +201,8 @@ public sealed class SharedEveningTests : ShippedGameTest
         while (_players.Count > UIMainMenu.NbMinPlayers && !RollOneIn(3))
         {
             Person idler = _players[_random.Next(_players.Count)];
-            // The keyboard replaces this player's lost gamepad. If they sat out, the game would give them another player's new gamepad.
+            // This player has lost their gamepad and uses the keyboard instead. If they sat out, the game could take another player's new gamepad for
+            // theirs.
             if (idler is { HeldDevice: Keys, ChoseKeys: false }) break;
             WriteLine($"{SeatOf(idler) + 1} sits out");
             _players.Remove(idler);

@@ -118,6 +118,7 @@ public sealed class GSGetSeasonLeaderboardRequest(int seasonUID, int rewardTier,
 }
 
 /// <summary>Requests the player's current progress in all seasonal content.</summary>
+/// <param name="seasonUID">The backend ignores it and returns the progress for all seasons.</param>
 public sealed class GSGetGPEventProfilesRequest(int seasonUID, Action<bool, IReadOnlyList<ISeasonalContentProfile>?>? callback) : GSSeasonRequest(seasonUID)
 {
     protected override string EventKey => Keys.GPEvents.GetGPEventProfiles.Value;

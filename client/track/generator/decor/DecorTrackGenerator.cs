@@ -39,7 +39,7 @@ public sealed partial class DecorTrackGenerator
     /// <summary>The downward angle of the camera in degrees.</summary>
     public float CameraRotationX { get => _cameraRotationX; set => _cameraRotationX = value; }
 
-    /// <summary>The height of the surfaces below the edges of the scenery, in metres.</summary>
+    /// <summary>How far the surfaces that mark gaps extend below the edges of the scenery, in metres.</summary>
     public float HolesHeight { get => _holesHeight; set => _holesHeight = value; }
 
     // Parts of the names of side models.
@@ -89,7 +89,7 @@ public sealed partial class DecorTrackGenerator
         yield return track.DeformAll();
     }
 
-    /// <summary>Displays the edges of the scenery on the track.</summary>
+    /// <summary>Rebuilds the track and displays the surfaces that mark gaps below the scenery.</summary>
     public void DeformWithHoles(IDecoratedTrack track)
     {
         Begin(track);

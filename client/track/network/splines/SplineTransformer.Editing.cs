@@ -70,7 +70,8 @@ public static partial class SplineTransformer
     }
 
     /// <summary>
-    /// Finds rings that lead back to the start node. Rigid arcs before the last arc of a ring stay in place: their nodes are added to `endNodes`.
+    /// Finds loops that leave the start node in the given direction and return to it. Rigid arcs directly before a loop's last arc stay in place:
+    /// their nodes are added to `endNodes`.
     /// </summary>
     /// <returns>Whether there are such rigid arcs.</returns>
     private static bool FindLoopEndNodes<TNode, TArc>(SplineNode<TNode, TArc> startNode, Vector3 direction, HashSet<TNode> endNodes)

@@ -2,7 +2,10 @@ using Zorvik.Graphics;
 
 namespace Zorvik.TrackCommon;
 
-/// <summary>A flat image on the track. After merging, it only keeps its position and its indices in the area's mesh.</summary>
+/// <summary>
+/// A flat image along the track, for example of a tree. Its vertices are merged into the mesh of a <see cref="BillboardArea"/>. After that, it only
+/// keeps its position and its indices in this mesh.
+/// </summary>
 public sealed class Billboard : IIndexSortable, IResetable
 {
     private const int DefaultLightmapCells = 8192;

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Applies the car's settings to the chassis, and defines their range.</summary>
+/// <summary>Applies the levels of the car's settings to the chassis, and computes the physical values at the lowest and the highest level.</summary>
 public sealed partial class FourWheelElement
 {
     private const float ReferenceVelocityInKmph = 100f;
