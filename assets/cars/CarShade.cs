@@ -38,10 +38,10 @@ internal static class CarShade
         return new SceneObject("Shade").WithMesh(mesh.Build("Shade"), look);
     }
 
-    /// <summary>Size of the image relative to the car.</summary>
+    /// <summary>The size of the image from <see cref="Draw"/>, relative to the car's width and length.</summary>
     public static readonly Vector2 Scale = new(2f * HalfWidth / CarWidth, (Front - Back) / CarLength);
 
-    /// <summary>Draws the shadow as an image that is placed below the car.</summary>
+    /// <summary>Draws the shadow as an image, for cars in races. Cars in menus use the mesh from <see cref="Build"/> instead.</summary>
     public static Texture Draw()
     {
         const int width = 64, length = 128;

@@ -14,7 +14,7 @@ public static class NameTools
         _shuffleBag.Clear();
     };
 
-    /// <summary>Names that are loaded once and don't change with the language. Null if no texts are loaded yet.</summary>
+    /// <summary>The names in the language that was selected when they were loaded. Null if no texts are loaded yet.</summary>
     public static string[]? Names => _names ??= LoadNames();
 
     /// <summary>Returns a random name, or an empty string if there are none. No name is repeated before all have been used.</summary>

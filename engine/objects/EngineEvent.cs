@@ -90,7 +90,7 @@ public class EngineEvent : EngineEventBase
 {
     private Action? _listeners;
 
-    /// <summary>Whether the event has listeners of either kind.</summary>
+    /// <summary>Whether the event has any listeners, either stored in content or added by code.</summary>
     public bool HasListeners => _stored.Count > 0 || _listeners is not null;
 
     public void AddListener(Action listener) => _listeners += listener;

@@ -5,7 +5,9 @@ namespace Zorvik.Assets.Circuits;
 /// </summary>
 internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
 {
-    /// <summary>Size of the collision surface. It is much higher than the visible barrier, so that no car flies over it.</summary>
+    /// <summary>
+    /// How far the collision surface reaches above and below the ground. It is much higher than the visible barrier, so that no car flies over it.
+    /// </summary>
     private const float SolidHeight = 6f, SolidDepth = 1f;
 
     public const float FenceHeight = 3.4f;

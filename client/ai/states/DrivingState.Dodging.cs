@@ -17,10 +17,14 @@ public abstract partial class DrivingState<T>
         return offset != 0f;
     }
 
-    /// <summary>Returns the angle in degrees.</summary>
+    /// <summary>
+    /// Returns by how many degrees to steer away from a car alongside. Returns 0 if that car is far enough away, or if there is no room to evade.
+    /// </summary>
     /// <param name="distance">To the other car, in metres.</param>
-    /// <param name="time">Seconds to the lateral collision: negative while the cars approach each other, positive while they move apart.</param>
-    /// <param name="side">The direction of the evasion: 1 for the right.</param>
+    /// <param name="time">
+    /// The distance divided by its change per second: negative while the cars approach each other, positive while they move apart.
+    /// </param>
+    /// <param name="side">The direction of the evasion: 1 for the right, -1 for the left.</param>
     private float GetEvasionAngle(float distance, float time, float side)
     {
         const float soon = 0.5f;

@@ -17,7 +17,9 @@ public static partial class Logger
 
     private static Thread? _mainThread;
 
-    /// <summary>Whether log lines from the main thread are also written to a file. Enabled when a player with `DebugLog` signs in.</summary>
+    /// <summary>
+    /// Whether log lines from the main thread are also written to a file. Enabled if the server requests the log files of the player who signs in.
+    /// </summary>
     public static bool EnableFileLog { get; set; }
 
     private static string LogFolder => Path.Combine(Device.PersistentFolder, LOG_FILE_DIRECTORY);

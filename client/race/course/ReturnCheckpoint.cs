@@ -1,4 +1,4 @@
-/// <summary>Which turning point of the course a checkpoint marks.</summary>
+/// <summary>Which of the course's U-turns is at a checkpoint. After a U-turn, cars drive along the track in the opposite direction.</summary>
 public enum ReturnCheckpoint
 {
     First = 0,

@@ -187,7 +187,7 @@ public sealed partial class RacingLine
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
-    /// <summary>Restores the block indices, which are stored as arc indices.</summary>
+    /// <summary>Sets the block indices, which aren't stored. They equal the stored arc indices.</summary>
     private static void RestoreBlockIndices(RacingLineItem item)
     {
         foreach (RacingLineItem way in item.GetItems())

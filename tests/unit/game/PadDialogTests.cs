@@ -32,7 +32,8 @@ public sealed class PadDialogTests : ShippedGameTest
         Tap(SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
         Await(() => Shortcuts().Count(static shortcut => shortcut.IsActive) == 2, "the pictures to come back");
 
-        // A gamepad button that was pressed before its icon appeared doesn't answer the dialog.
+        // The first tap answers the first dialog. The second press answers nothing, because the button's icon is hidden and shown again before the
+        // release.
         Tap(SDL_GAMEPAD_BUTTON_NORTH);
         Assert.Equal([DialogButtonResult.Other], _answers);
         InputDriver.Press(1, SDL_GAMEPAD_BUTTON_NORTH);

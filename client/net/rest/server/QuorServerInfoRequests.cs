@@ -70,7 +70,9 @@ public sealed class QuorGetServerRootStateRestRequest() : QuorServiceRestRequest
         return Perform(NetworkManager != null ? NetworkManager.RootServerApiUrl : "", QuorServer.EndPoints.ServerUrlEndPoint);
     }
 
-    /// <summary>Reads the response. Refuses addresses without a private connection, because passwords will be sent there.</summary>
+    /// <summary>
+    /// Reads the response. Refuses the address of another machine if the connection isn't encrypted, because passwords will be sent there.
+    /// </summary>
     protected override bool Read(HttpResponse response)
     {
         if (JSONNode.Parse(response.Content) is not { } reply) return false;

@@ -8,7 +8,7 @@ using Zorvik.Race.Sandbox;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-/// <summary>Measures the rivals of single races for each entry of <see cref="_playerSettings"/>.</summary>
+/// <summary>Measures the lap times of AI rivals in single races, for each entry of <see cref="_playerSettings"/>.</summary>
 public sealed class KivoBenchmarkSingleRaceModeAi : IKivoBenchmarkRaceModeAi
 {
     [Storable]
