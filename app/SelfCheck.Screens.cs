@@ -59,7 +59,7 @@ internal static partial class SelfCheck
         Try("Escape in the main menu asks whether to quit", () =>
         {
             QuitGamePopup question = Scenes.FindComponent<QuitGamePopup>()!;
-            // In the tutorial league, the Escape key doesn't ask whether to quit.
+            // Move the player out of the tutorial league, because the Escape key doesn't open the question there.
             KivoPlayerProfile.Current!.Ranking.LeagueTier = KivoConstants.TUTORIAL_LEAGUE - 1;
             InputDriver.Tap(Key.Escape);
             Await("the question", () => question.IsOpen);

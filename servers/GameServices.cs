@@ -33,7 +33,7 @@ public sealed class GameServices : IDisposable
     /// <summary>Creates the services that handle the game's requests.</summary>
     /// <param name="folder">Where the services store their data.</param>
     /// <param name="forDevelopers">Whether players may use the developers' shortcuts, such as unlocking everything or shifting their clock.</param>
-    /// <param name="time">The clock to use instead of the machine's. Implausible times aren't corrected.</param>
+    /// <param name="time">Replaces the machine's clock. The services correct impossible times of the machine's clock, but not of this one.</param>
     public static ServiceHost CreateHost(string folder, GameRules rules, bool forDevelopers = false, TimeProvider? time = null)
     {
         var host = new ServiceHost();

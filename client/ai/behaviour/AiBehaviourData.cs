@@ -1,6 +1,9 @@
 namespace Zorvik.Ai;
 
-/// <summary>The planned speeds of a driver, in m/s. Each emergency coefficient is the time for reaching a speed, in seconds.</summary>
+/// <summary>
+/// A driver's current speed and planned speeds, in m/s. An emergency coefficient is the time in which the car is to reach a planned speed, in
+/// seconds. A smaller value is more urgent.
+/// </summary>
 public class AiBehaviourData
 {
     /// <summary>The source of the anticipated speed.</summary>

@@ -33,7 +33,7 @@ public sealed partial class RacePathfinder
     public void GetPathData(float distance, out int nodeIndex, out float lerpCoef) =>
         _racePath.GetPathData(distance, out nodeIndex, out lerpCoef);
 
-    /// <summary>Returns the vector between two points of the path: beside the car, and this distance ahead.</summary>
+    /// <summary>Returns the vector from the path's point beside the car to the path's point this distance ahead.</summary>
     public Vector3 GetPathOffset(float distance) => _racePath.GetPathPosition(distance) - _target.IdealVehicleTargetPosition;
 
     /// <summary>Limits a car's distance from the racing line, so that the car stays on the road.</summary>

@@ -79,7 +79,8 @@ public sealed class ParticleSystemRewindUserData : IRewinderUserData
             _particleSystem.Stop();
             return true;
         }
-        // The previously loaded frame may have ended the pause. Without a pause, the particles would move on their own.
+        // If the system was stopped in the previously loaded frame, it is no longer paused. Pause it again, so that the particles don't move on their
+        // own.
         if (!_particleSystem.IsPaused) _particleSystem.Pause(withChildren: false);
         _particleSystem.Time = reader.ReadSingle();
         int count = reader.ReadInt32();

@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>The player's IDs in other networks. The access token is a secret: it must not be saved or logged.</summary>
+/// <summary>The player's IDs in other networks. The JSON must not be saved or logged, because it contains the secret access token.</summary>
 public sealed class SocialProfile : IProfile
 {
     // By priority: other players see the first network to which the player is connected.

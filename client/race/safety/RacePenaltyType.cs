@@ -6,7 +6,7 @@ public enum RacePenaltyType
     OpponentLightCollision = 0,
     OpponentHardCollision = 1,
 
-    /// <summary>The penalties of a car that this driver had pushed.</summary>
+    /// <summary>Another car was penalised shortly after this driver had pushed it. This driver gets the same penalties.</summary>
     OpponentRacePenaltyInheritance = 2,
     RivalHardCollision = 3,
     WallLightCollision = 4,

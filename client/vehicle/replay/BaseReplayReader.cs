@@ -131,7 +131,10 @@ public abstract partial class BaseReplayReader : BaseReplay
         }
     }
 
-    /// <summary>Estimates the vehicle's race time. After the finish, returns the actual time.</summary>
+    /// <summary>Estimates the vehicle's time for the whole race, in seconds. Returns false if the vehicle hasn't moved yet.</summary>
+    /// <param name="frameCount">
+    /// The player's frame count. The estimate is multiplied by the ratio of this value to the vehicle's own frame count.
+    /// </param>
     public bool TryComputeExpectedRaceTime(float frameCount, out float expectedRaceTime)
     {
         expectedRaceTime = float.MaxValue;
@@ -177,7 +180,7 @@ public abstract partial class BaseReplayReader : BaseReplay
         PreviousTime = expectedRaceTime;
         FrameCount = _time = _additionalFrameCount = 0f;
         Rewinder?.Clear();
-        // Not a replay event, because listeners that ignore those must also handle the restart.
+        // Listeners expect restarts in EventHandler, not in ReplayEventHandler.
         _dynamics.TryRaiseEvent(EventType.ReplayRestart, isEventRaisedOnMainThread: true);
     }
 

@@ -3,7 +3,9 @@ using static QuorChallengeProfile;
 
 namespace Network;
 
-/// <summary>Handles challenges between players of the world map. The services hold the stakes.</summary>
+/// <summary>
+/// Sends requests about challenges between players of the world map. The server keeps the players' stakes until the challenge ends.
+/// </summary>
 public class QuorChallengeService : QuorDomainService
 {
     private const string NotLoggedIn = "Cannot perform request if player is not logged in.";

@@ -132,7 +132,9 @@ public sealed class ChristmasCalendarSlots : Component
         RefreshSlotUI();
     }
 
-    /// <summary>Adds a part to the list. To receive a sticker, helmet, car or livery, requests the player's profile again.</summary>
+    /// <summary>
+    /// Handles an item of the main reward. Parts are added to the list. For a sticker, helmet, car or livery, requests the player's profile again.
+    /// </summary>
     private static void ReceiveGift(ItemDescription item, List<PerformancePartDescription> parts)
     {
         if (item.Type == PurchaseType.PerformancePart)
