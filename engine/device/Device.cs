@@ -77,7 +77,7 @@ public static class Device
         false;
 #endif
 
-    /// <summary>Opens an address that comes from data. Only web pages are allowed.</summary>
+    /// <summary>Opens a link from game data. Returns false if the link isn't a web page or can't be opened.</summary>
     public static bool OpenPage(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out Uri? page) && page.Scheme is ("https" or "http") && OpenLink(address);
 

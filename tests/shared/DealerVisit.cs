@@ -43,7 +43,7 @@ internal sealed class DealerVisit
     public static void Open(VehicleDealerData data) =>
         GameManager.Instance.PushGameMode(SceneNames.CarDealer, GameManager.DunvikGameModes.VehicleDealer, data);
 
-    /// <summary>Restores the profile of the main game when the dealer is closed.</summary>
+    /// <summary>Restores the previous player and the default services when the dealer is closed.</summary>
     private void OnModeStopped(IGameMode mode)
     {
         if (mode is not VehicleDealer) return;

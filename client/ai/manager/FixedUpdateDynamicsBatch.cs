@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>The work of a physics step that moves all vehicles.</summary>
+/// <summary>Moves a batch of the vehicles in a physics step. May run on a worker thread.</summary>
 public struct FixedUpdateDynamicsBatch(List<Dynamics> dynamics) : ILoopFuncHandle, ILoopFuncBatchHandle
 {
     private List<Dynamics> _dynamics = dynamics;

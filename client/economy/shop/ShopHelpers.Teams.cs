@@ -59,7 +59,7 @@ public static partial class ShopHelpers
     public static List<TaggedPurchasable>? GetItemsInTeamPack(IQuorStoreItem storeItem) => GetSimpleTeamPackContent(storeItem, PurchaseType.Default);
     public static List<TaggedPurchasable>? GetBundlesInTeamPack(IQuorStoreItem storeItem) => GetSimpleTeamPackContent(storeItem, PurchaseType.Bundle);
 
-    /// <summary>Returns the car, the helmets and the currencies, as far as the pack contains them.</summary>
+    /// <summary>Returns the pack's car, helmets and currencies by tag, as far as the filter includes them.</summary>
     public static Dictionary<ServerTag, TaggedPurchasable[]>? GetCategorizedTeamPackContent(IQuorStoreItem storeItem, PurchaseType filterType) =>
         IsTeamPackContentValid(storeItem, filterType, out Dictionary<ServerTag, List<TaggedPurchasable>>? content)
             ? _teamCategories.Where(content!.ContainsKey).ToDictionary(static tag => tag, tag => content[tag].ToArray()) : null;

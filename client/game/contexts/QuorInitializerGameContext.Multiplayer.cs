@@ -72,7 +72,10 @@ public sealed partial class QuorInitializerGameContext
             error.DialogUID, callback: null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
     }
 
-    /// <summary>Returns the error that the game must display, or `None` for no message.</summary>
+    /// <summary>
+    /// Returns the error that the game must display. On consoles, returns `None` for a missing account or a failed connection, because the game
+    /// leaves these messages to the device.
+    /// </summary>
     private NetworkErrorType FindMultiplayerError(bool isTokenMissing)
     {
         if (IsDatabaseCorrupt) return NetworkErrorType.DatabaseCorrupt;

@@ -50,7 +50,7 @@ public sealed class SceneManager : Singleton<SceneManager>
 
     protected override void OnFirstFrame()
     {
-        // A start level that was opened directly isn't registered yet.
+        // Register this level if it was opened without `LevelManager`, as in tests.
         if (LevelManager.Instance.GetLevel(Name) is null) LevelManager.Instance._AddLoadedLevel(SceneObject);
         LoadLevelsAdditive([.. _dependantLevels], []);
     }

@@ -113,7 +113,7 @@ public abstract class BlockStreamer(float unloadDelay)
     protected abstract List<IDeformedBlock> GetBlocks(int group);
     protected abstract void PreDeform(IDeformedBlock block);
 
-    /// <param name="dynamic">Whether to deform the models that were added during building, instead of the block's own models.</param>
+    /// <param name="dynamic">Whether to deform the models that were placed on the block, such as signs, instead of the block's own models.</param>
     protected abstract void Deform(IDeformedBlock block, bool dynamic);
     protected abstract void PostDeform(IDeformedBlock block);
     protected abstract void PrepareMerge(StreamingBlockMergeMeshesOperations merge, List<IDeformedBlock> blocks, SceneObject root);

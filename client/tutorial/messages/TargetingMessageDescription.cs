@@ -18,7 +18,7 @@ public sealed class TargetingMessageDescription : StoredRecord, IUnique
     /// <summary>The message's name in the log and in analytics.</summary>
     [DtdSerializeField] internal string _name = "";
 
-    /// <summary>The bundle with the message's content.</summary>
+    /// <summary>Path of the asset bundle that contains the message's texts and picture.</summary>
     [DtdSerializeField] internal string _localizedTextTemplate = "";
     [DtdSerializeField] internal bool _openShopPopup, _retreiveDataFromStoreDescription, _enablePromolayer;
     [DtdSerializeField] internal ShopContentType _shopOfferType;

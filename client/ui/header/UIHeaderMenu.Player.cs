@@ -20,7 +20,9 @@ public sealed partial class UIHeaderMenu
 
     public QuorPlayerProfile? DisplayedProfile { get; private set; }
 
-    /// <summary>Whether the counters follow the wallet. If false, they rise with the arriving amounts instead.</summary>
+    /// <summary>
+    /// Whether the counters change when the wallet changes. If false, an animation changes them when the amount reaches the header.
+    /// </summary>
     public bool AutoRefreshWallet
     {
         get => _autoRefreshWallet;
@@ -32,7 +34,10 @@ public sealed partial class UIHeaderMenu
     }
 
     /// <summary>Displays the data of a player.</summary>
-    /// <param name="profile">For the local player's career, the money and the level come from the player's main profile.</param>
+    /// <param name="profile">
+    /// The player to display. If this is the profile of the local player's career on the world map, the money and the level come from their main
+    /// profile.
+    /// </param>
     public void Display(QuorPlayerProfile? profile, DisplayFlags flags)
     {
         _currentFlags = flags;

@@ -15,8 +15,8 @@ internal sealed class GlMesh(GlDevice device, uint name) : GlName(device, GlKind
         public (uint Count, nint Offset)[]? Far;
 
         /// <summary>
-        /// Whether the mesh is a surface, such as a road. Transparent surfaces, such as marks on a road, aren't simplified, because they would lose
-        /// their shape.
+        /// Whether the mesh is a surface, such as a road. Surfaces with a transparent material, such as marks on a road, are drawn in full at any
+        /// distance, because simplifying them would change their shape.
         /// </summary>
         public bool IsSurface;
     }

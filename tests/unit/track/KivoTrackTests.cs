@@ -91,7 +91,10 @@ public sealed class KivoTrackTests : GameTest
         Assert.True(trunks.GetChild(1).SceneObject.ActiveSelf);
     }
 
-    /// <summary>Each trunk gets its own lightmap texture, even if the first part of the trunk is empty.</summary>
+    /// <summary>
+    /// Each trunk gets its own lightmap texture, with a colour channel for each of the trunk's four parts. Here, the first part of `Trunk_3` is
+    /// empty.
+    /// </summary>
     [Fact]
     public void EachTrunkIsLitInAPictureOfItsOwn()
     {

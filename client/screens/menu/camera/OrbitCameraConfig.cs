@@ -1,6 +1,6 @@
 namespace Zorvik.Common.Camera;
 
-/// <summary>A preset of the menu's camera: its position, rotation and zoom. Angles are in degrees.</summary>
+/// <summary>A preset of the menu's camera: its position, rotation and zoom. The angle around the car and the height limits are in degrees.</summary>
 public sealed class OrbitCameraConfig : DataAsset
 {
     /// <summary>Whether the player can't turn the camera.</summary>
@@ -15,7 +15,10 @@ public sealed class OrbitCameraConfig : DataAsset
     /// <summary>Position of the camera's target, relative to the target's parent.</summary>
     [Authored] internal float targetForwardOffset, targetSideOffset, targetUpOffset;
 
-    /// <summary>Automatic rotation: whether it's enabled, its speed in pixels per frame, and the seconds without movement before it starts.</summary>
+    /// <summary>
+    /// Automatic rotation: whether it's enabled, its speed, and the seconds without movement before it starts. The speed is that of a finger that
+    /// turns the camera equally fast, in pixels per frame at 60 frames per second.
+    /// </summary>
     [Authored] internal bool autoRotate;
     [Authored] internal float autoRotateSpeed;
     [Authored] internal float enableAutoRotateTime = 2f;
