@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>A part that was fitted, recycled or upgraded. Recycled parts have the ID of their type.</summary>
+/// <summary>A part that was fitted, recycled or upgraded. For recycled parts, `partID` is the ID of their description.</summary>
 public class RnDPartParameters
 {
     public int partID;

@@ -18,7 +18,7 @@ public sealed class KivoLeagueDescription(int uniqueID) : StoredRecord, IUnique
     public KivoLeagueElement? GetLeague(int leagueIndex, bool clampLeagueIndex) =>
         Get(_leagues, leagueIndex, clampLeagueIndex, 0, "league");
 
-    /// <summary>Returns a tier of the elite league. Clamping limits the index to the range from 1 to the last tier.</summary>
+    /// <summary>Returns a tier of the elite league. Clamping starts at tier 1, because players can't reach tier 0.</summary>
     public KivoEliteLeagueElement? GetEliteLeague(int eliteLeagueIndex, bool clampEliteLeagueIndex) =>
         Get(_eliteLeagues, eliteLeagueIndex, clampEliteLeagueIndex, clampEliteLeagueIndex && _eliteLeagues is { Count: > 1 } ? 1 : 0,
             "elite league");

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
-/// <summary>A team of a season. It has two cars of its own, and a version that players can buy.</summary>
+/// <summary>A team of a season, with the two cars that it races and the car that players can buy.</summary>
 public sealed class KivoTeam : StoredRecord, IUnique
 {
     private const int None = -1;

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>The local axes x, y and z, which are also columns of a matrix.</summary>
+/// <summary>The local x, y and z axes. Their values are the indices of their columns in a matrix.</summary>
 public enum Axis
 {
     Lateral = 0,

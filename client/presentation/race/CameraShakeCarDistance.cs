@@ -1,4 +1,4 @@
-/// <summary>Shakes a camera beside the track up and down, by its distance from the car.</summary>
+/// <summary>Shakes a replay camera up and down. The strength depends on the distance between the camera and the car.</summary>
 public sealed class CameraShakeCarDistance : Component
 {
     /// <summary>Angular frequency of the shake, in radians per second.</summary>

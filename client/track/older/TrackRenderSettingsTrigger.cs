@@ -30,7 +30,7 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     public float EndBlockOffset { get => _endBlockOffset; set => _endBlockOffset = value; }
     public IReadOnlyList<(float Begin, float End)> Zones => [.. zonesBegin.Zip(zonesEnd)];
 
-    /// <summary>Finds the tunnels of a track. Creates the component if it is needed.</summary>
+    /// <summary>Finds the tunnels of a track. Creates the component if it doesn't exist yet.</summary>
     public static void TrackPostDeformBlocks(Track track, DeformContext context)
     {
         if (TrackTools.EditorMode) return;

@@ -55,8 +55,8 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     }
 
     /// <summary>
-    /// Solves two constraints on the same body together. The determinant and the second impulse add `cross` instead of subtracting it. The grip of
-    /// all cars is tuned for this.
+    /// Solves two constraints on the same body together. An exact solution would subtract the terms with `cross` in the determinant and in the second
+    /// impulse. They are added here, because the grip of all cars is tuned for this result.
     /// </summary>
     public bool TryCompute(JointConstraint otherConstraint)
     {
