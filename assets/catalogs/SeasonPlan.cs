@@ -6,8 +6,9 @@ using Zorvik.Missions;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>The prize for finishing the first grands prix of a season.</summary>
-/// <param name="Results">When it is awarded.</param>
+/// <summary>A prize for players who finish every one of the first grands prix of a season.</summary>
+/// <param name="Events">Number of these grands prix.</param>
+/// <param name="Results">When the prize is awarded.</param>
 internal sealed record SeasonPrize(int Id, int Events, DateTime Results);
 
 /// <summary>A season of grands prix: its dates, circuits and restrictions.</summary>
@@ -44,7 +45,9 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     public SeasonPrize[] Prizes { get; init; } = [];
     public GPEventSeasonRestriction? EntryRules { get; init; }
 
-    /// <summary>The best league with a pool of its own. Players in better leagues compete in that pool, too.</summary>
+    /// <summary>
+    /// This league and all better ones share a pool: they have the same leaderboard, objectives and rewards. Each lower league has its own pool.
+    /// </summary>
     public int BestPool { get; init; }
 
     /// <summary>Whether entering is free and there is no pass.</summary>

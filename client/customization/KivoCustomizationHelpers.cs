@@ -29,7 +29,7 @@ public static class KivoCustomizationHelpers
     public static bool IsCustomizable(int modelDescUID) => IsGenericCar(modelDescUID) || IsPurchasableCar(modelDescUID);
     public static bool IsCustomizable(Actor actor) => actor.ModelDescription is { } model && IsCustomizable(model.UniqueID);
 
-    /// <summary>Returns whether this is the car whose livery players can change.</summary>
+    /// <summary>Returns whether this is the academy's first car, the only car whose livery players can change.</summary>
     public static bool IsGenericCar(int modelDescUID) =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetGenericCarModelDescriptionUID(KivoPlayerInfoManager.GetSeasonYear()) == modelDescUID;
 

@@ -14,7 +14,7 @@ internal sealed class ChampionWindow : IMenuArea
     {
         UiRect root = UiKit.Box(popups, "Champion of the month").Fill();
         root.SceneObject.AddComponent<CanvasGroup>();
-        // The component subscribes to its popup when it is activated.
+        // Keep the object inactive until all fields are set, because EsportsExplanationPopup needs them when it is activated.
         root.SceneObject.SetActive(false);
         var widget = root.SceneObject.AddComponent<PopupWidget>();
         widget._type = PopupType.Esport2020Explanation;

@@ -1,6 +1,9 @@
 namespace Zorvik.Ai;
 
-/// <summary>Finds a message and a local sample of about the same time. Time is counted in physics steps of the car.</summary>
+/// <summary>
+/// Finds a message from the other player's game and a sample from this game that describe the car at about the same time. Time is counted in steps of
+/// the car's simulation.
+/// </summary>
 public sealed partial class AiNetworkSynchronizationData
 {
     private int _bestSyncedLocalDataIndex = -1, _bestSyncedMessageDataIndex = -1;

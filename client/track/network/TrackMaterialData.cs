@@ -30,7 +30,7 @@ public sealed class TrackMaterialData
     /// <summary>The physics material of the surface. Colliders with exactly this material have this surface.</summary>
     public PhysicsMaterial? PhysicMaterial { get; init; }
 
-    /// <summary>Whether wheels can drive on the surface. All others are walls.</summary>
+    /// <summary>Whether wheels can drive on the surface. If not, it is a wall.</summary>
     public bool IsGround { get; init; }
     public bool IsOffRoad { get; init; }
     public bool IsPenalty { get; init; }
@@ -59,7 +59,7 @@ public sealed class TrackMaterialData
     public float RollOscillationAmplitudeAt200Kmph { get; init; }
     public float RollOscillationFrequencyAt200Kmph { get; init; }
 
-    /// <summary>The fraction of the shaking that comes from a second oscillation.</summary>
+    /// <summary>The shaking is the sum of two oscillations. This is the share of the second one, from 0 to 1.</summary>
     public float RandomAmplitudeCoefficient { get; init; }
 
     /// <param name="curvatureRadius">The radius of the driven path in metres. The sign is ignored.</param>

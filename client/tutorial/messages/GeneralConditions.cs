@@ -28,7 +28,7 @@ public sealed class AlreadyTriggeredCondition : ITargetingMessageCondition
         events.MessagesReceived is not null && FindReceived(message, events) is not null == _triggered;
 }
 
-/// <summary>Checks the version of a mobile system. The game doesn't run on these systems.</summary>
+/// <summary>Checks the version of Android or iOS. The game runs on neither, so no version ever matches.</summary>
 public sealed class AndroidVersionCondition : ITargetingMessageCondition
 {
     [DtdSerializeField] internal bool _triggerIfIsTargetVersions;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.UI;
 
-// Touch, mouse and keys.
+// Handles touch, mouse and keys. The drawer is the panel that players move between two end positions.
 public partial class TouchTranslator
 {
     public virtual void OnBeginDrag(PointerEventData data)

@@ -25,13 +25,16 @@ public sealed class DuelsOfLeagues : ILongMeasurement
     private const int Laps = 2;
     private const float MaxDuelSeconds = 600f;
 
-    /// <summary>Lead in metres from which the duel counts as decided.</summary>
+    /// <summary>The rival's lead, in metres, from which the duel counts as decided.</summary>
     private const float DecisiveLead = 400f;
 
     /// <summary>The player's lap time relative to the rival's.</summary>
     private const float PlayerLapTimeRatio = 1.035f;
 
-    /// <summary>Performance index of the player's car. Two test races at the speeds below show how the lap time depends on the speed.</summary>
+    /// <summary>
+    /// Performance index of the player's car. Two test races show how its lap time depends on its speed. Their speeds below are shares of the speed
+    /// that the bends allow.
+    /// </summary>
     private const int PlayersIndex = 125;
     private const float CarefulSpeedShare = 0.8f, DaringSpeedShare = 1.15f;
 

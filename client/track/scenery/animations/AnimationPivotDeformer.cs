@@ -4,8 +4,8 @@ using Zorvik.TrackCommon;
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Places animated objects, which have their own renderers. The block only includes their static parts, for its lightmap. If animations are disabled,
-/// the objects are built like the rest of the block.
+/// Places animated objects, which render themselves. Their static parts are also added to the block, but only to include them in its lightmap. In
+/// editors, or if animations are disabled, the block renders the whole objects.
 /// </summary>
 public sealed class AnimationPivotDeformer : PivotDeformer
 {
@@ -14,7 +14,7 @@ public sealed class AnimationPivotDeformer : PivotDeformer
 
     private static bool IsMoving => AnimationsEnabled && !TrackTools.EditorMode;
 
-    /// <summary>Returns whether a model creates its own renderers, even for static parts.</summary>
+    /// <summary>Returns whether a model belongs to an animated object that renders itself. The block must not render such a model again.</summary>
     public static bool HasOwnRenderers(BlockModel model) => model.Animated && IsMoving;
 
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model is { Pivot: true, Animated: true };
