@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The account on a desktop. Desktops have no accounts of their own, so the token is a setting of the network manager.</summary>
+/// <summary>Replaces the device's own accounts on desktop computers, which have none. The user's token is a setting of the network manager.</summary>
 public sealed class UserAccount_default : IUserAccount
 {
     public void Init()

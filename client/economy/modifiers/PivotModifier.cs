@@ -5,7 +5,9 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>A price curve for larger quantities. `_pivotUnitNeeded` units cost `_pivotUnitCost` together.</summary>
+/// <summary>
+/// The price of several units together. `_pivotUnitNeeded` units cost `_pivotUnitCost`, and a curve gives the prices of other quantities.
+/// </summary>
 public sealed class PivotModifier : StoredRecord
 {
     [DtdSerializeField] internal string _name = "";

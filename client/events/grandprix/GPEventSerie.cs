@@ -44,7 +44,8 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
     /// <summary>The grid position of players who just reach the qualification's objective.</summary>
     [DtdSerializeField] internal int _maxBeginRank = 11;
 
-    // Qualifying times by league pool: first for the position that the player must reach in the race, then for the pole position.
+    // Qualifying times by league pool. `_r1PositionTimes`: for the grid position that equals the required position in the race. `_polePositionTimes`:
+    // for the pole position.
     [DtdSerializeField] internal List<GPEventObjectiveValue> _r1PositionTimes = [];
     [DtdSerializeField] internal List<GPEventObjectiveValue> _polePositionTimes = [];
 

@@ -77,7 +77,10 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
         if (!ContainsEvent(eventProfile)) Events.Add(eventProfile);
     }
 
-    /// <summary>Reads the player's standing. If the data is incomplete or the league is unknown, nothing changes.</summary>
+    /// <summary>
+    /// Reads the player's standing. If a required value is missing or the league is unknown, returns false and changes nothing. If an event can't be
+    /// read, also returns false, but keeps the other values.
+    /// </summary>
     public override bool SetFromJSON(JSONNode? json)
     {
         if (json is null || !Array.TrueForAll(_requiredKeys, json.HasKey) || !TryReadLevel(json[Keys.League.Value], out LeagueLevel level)) return false;

@@ -2,7 +2,7 @@ namespace RaceData;
 
 /// <summary>The players' settings for this one race.</summary>
 /// <param name="lapCount">Below 1, the race's own number applies.</param>
-/// <param name="aiDifficulty">Null uses the player's settings. A split-screen race has no rivals then.</param>
+/// <param name="aiDifficulty">Null means no AI rivals in a split-screen race, and the player's own setting in other races.</param>
 public sealed class RaceSettingsOverride(int lapCount, bool enableCollisions, bool showRacingLine, GameDifficulty? aiDifficulty = null)
 {
     public int LapCount { get; } = lapCount;

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Switches to full screen and back. The toggle also follows changes with keys.</summary>
+/// <summary>Switches to full screen and back. The toggle also shows changes that the player makes with a keyboard shortcut.</summary>
 public sealed class FullScreenChoice : Component
 {
     [Authored] internal Toggle _choice = null!;

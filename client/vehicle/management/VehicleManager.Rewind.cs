@@ -35,7 +35,11 @@ public sealed partial class VehicleManager
         }
     }
 
-    /// <summary>Rewinds all cars by some seconds. If that isn't possible, ends the rewind and returns false.</summary>
+    /// <summary>
+    /// Moves all cars back or forward in the recording. Returns true if this works for all players, for all ghosts or for all AI rivals. Otherwise,
+    /// ends the rewind and returns false.
+    /// </summary>
+    /// <param name="timeShift">In seconds. Negative values go back.</param>
     public bool TryRewind(float timeShift, bool updateGround)
     {
         IsRewinding = true;

@@ -48,7 +48,7 @@ public sealed class PaintedCarTests : ShippedGameTest
         customizer.UpdateGraphics();
         Await(static () => Drawn(Car) is ["star"], "the star alone");
 
-        // A newer game may have more liveries.
+        // A profile from a newer version of the game may contain an unknown livery.
         Look.UpdateMasterLiveryId(999);
         customizer.UpdateGraphics();
         Assert.Equal(CustomizationType.FixedStickers, customizer.GetCustomizationType());

@@ -19,7 +19,8 @@ public abstract class RaceEnd : GameScreen
 }
 
 /// <summary>
-/// The end of a duel, from the rewards to the exit buttons. Times are in seconds: 0 if the driver is still driving, -1 if they don't finish.
+/// The end of a duel, from the rewards to the exit buttons. Sector times are in seconds: 0 if the driver hasn't finished the sector yet, -1 if they
+/// never will.
 /// </summary>
 public abstract class DuelEnd : RaceEnd
 {

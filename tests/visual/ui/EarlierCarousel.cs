@@ -71,7 +71,7 @@ internal sealed class EarlierCarousel : GameScreen
         card._playerNameText = UiKit.Text(ground, UiStyle.Heading, "").At(UiAnchor.TopLeft, 50f, -24f, 420f, 56f);
         card._cupValueText = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold).At(UiAnchor.TopLeft, 50f, -96f, 240f, 50f);
         card._performanceValueText = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Sky).At(UiAnchor.TopLeft, 50f, -156f, 240f, 50f);
-        // Set the car of each model description, because the card reads it.
+        // Sets `ModelDescription.VehicleDescription`, which the card reads.
         DatabaseManager.Instance.GetCatalog<Catalog>()!.RaiseLoadedEvent();
         card.Initialize(KivoPlayerProfile.Current);
         card.SetPlayerImageAlpha(1f);

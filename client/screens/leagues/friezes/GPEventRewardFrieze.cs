@@ -8,7 +8,10 @@ public sealed class GPEventRewardFrieze : FriezeWidget
 {
     public const int BEST_SCORE_INDEX_CURSOR = 0, ACTUAL_SCORE_INDEX_CURSOR = 1;
 
-    /// <summary>Cursor for points that the screen sets itself. Only some friezes have this cursor.</summary>
+    /// <summary>
+    /// Cursor for the player's total points, which the screen must set. The other cursors read their points from the player's profile. Not every
+    /// frieze has this cursor.
+    /// </summary>
     public const int SumCursor = 2;
 
     public const float TIME_ANIMATION_POINTS = 5f;

@@ -40,7 +40,7 @@ public sealed class TimeAttackModeUI : IRaceModeUI
         if (sequence is IResetSequence) Hide();
         if (sequence is not IFinishSequence finish) return;
         _wait = finish.FinishState is FinishState.RaceComplete ? Delay : float.Epsilon;
-        // The rewards of the previous attempt may have arrived in the meantime.
+        // Not cleared earlier, because the rewards of the previous attempt may arrive during this one.
         _runRewards.Clear();
     }
 

@@ -33,7 +33,7 @@ public sealed partial class DecorTrackGenerator
     public void TestMountain2(IDecoratedTrack track) => StartTest(track, () => FillMountainRoutine(Source));
     public void MountainAlls(IDecoratedTrack track) => StartTest(track, FillMountainAllRoutine);
 
-    // Add mountains that hide blocks when they appear: ahead of one block, behind it, and on the whole track.
+    // Add mountains that hide the sudden appearance of distant blocks: ahead of one block, behind it, and on the whole track.
     public void TestDirectPop(IDecoratedTrack track) => StartTest(track, () => FillMountainPopRoutine(Source, reverse: false, restore: false));
     public void TestReversePop(IDecoratedTrack track) => StartTest(track, () => FillMountainPopRoutine(Source, reverse: true, restore: false));
     public void PopAll(IDecoratedTrack track) => StartTest(track, FillMountainPopRoutine);

@@ -29,7 +29,7 @@ public partial class CarDynamics : Dynamics
     public override bool IsOnAir => FourWheelElement.IsOnAir;
     public override bool IsFarFromGround => FourWheelElement.IsFarFromGround;
     public override bool IsGroundForced { get => FourWheelElement.IsGroundForced; set => FourWheelElement.IsGroundForced = value; }
-    /// <summary>Lateral speed of the rear axle. 0 in the fake simulation, which keeps the car on the racing line.</summary>
+    /// <summary>Lateral speed of the rear axle, in m/s. 0 for distant cars, which follow the racing line without the full simulation.</summary>
     public override float Oversteering => FakeSimulationContext.IsActivated ? 0f : FourWheelElement.Oversteering;
     public override float DriftCoefficient => FourWheelElement.DriftCoefficient;
     public override Vector3 LateralFrictionImpulse => FourWheelElement.LateralFrictionImpulse;
