@@ -40,7 +40,7 @@ public sealed partial class DunvikDebugSettings : DataAsset
         Logger.Log(nameof(DunvikDebugSettings), "Player prefs has been deleted.");
     }
 
-    /// <summary>A phase that is open regardless of its dates.</summary>
+    /// <summary>Forces a seasonal content into a phase, regardless of its dates.</summary>
     [Storable]
     public sealed class DebugSeasonalContentAgent
     {

@@ -19,7 +19,7 @@ public static class WebTransfers
     /// </summary>
     public static bool StepsWait { get; set; } = true;
 
-    /// <summary>Whether <see cref="StepsWait"/> includes long polls, so that frames run in real time.</summary>
+    /// <summary>Whether <see cref="StepsWait"/> also applies to long polls. While a long poll is open, the frames then run in real time.</summary>
     public static bool StepsWaitForAll { get; set; }
 
     internal static void Add(WebTransfer transfer) => _open.Add(transfer);

@@ -40,7 +40,7 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
     public bool ContainsRequests(List<ILeagueBoardRequest> requests) => requests.TrueForAll(ContainsRequest);
     public bool ContainsPlayer(string login) => Groups.Exists(group => group.ContainsPlayer(login));
 
-    /// <summary>Returns the rank from the services, or -1 if the board doesn't contain the player.</summary>
+    /// <summary>Returns the player's rank, which starts at 1. Returns -1 if the loaded groups don't contain the player.</summary>
     public int GetPlayerRank(string login) => Groups.Find(group => group.ContainsPlayer(login))?.GetPlayerRank(login) ?? None;
 
     /// <summary>Adds the groups to the existing ones. Skips invalid entries.</summary>

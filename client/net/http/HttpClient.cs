@@ -111,7 +111,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
         _PerformRequest(request, request.Url, request.RequestForm, request.Headers);
     }
 
-    /// <summary>Ends the held request as a failure, and ends the pause.</summary>
+    /// <summary>Ends the pending request as a failure, and ends the pause. Does nothing if the client isn't paused.</summary>
     public void TerminatePendingRequest()
     {
         if (!_isPaused || PendingRequest is not { } request) return;

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>The game's own messages that the player has seen, the most recent at the end.</summary>
+/// <summary>The messages of the game's catalog that the player has seen, the most recent at the end.</summary>
 public class TargetingMessageProfile : IProfile
 {
     private const char MessagesSeparator = '#', InnerSeparator = '|';
@@ -12,7 +12,7 @@ public class TargetingMessageProfile : IProfile
     private List<TargetingMessage> _messagesReceived = [];
     private DateTime _lastMessageReceivedTime = DateTime.MinValue;
 
-    /// <param name="TriggerCount">How often the message was shown.</param>
+    /// <param name="TriggerCount">How often the message was shown. 0 if this is unknown.</param>
     public sealed record TargetingMessage(string MessageId, DateTime MessageReceivedDate, int TriggerCount)
     {
         public override string ToString() =>
@@ -21,7 +21,7 @@ public class TargetingMessageProfile : IProfile
 
     public List<TargetingMessage> MessagesReceived { get => _messagesReceived; set => _messagesReceived = value; }
 
-    /// <summary>When the last message was received; the smallest date if there was none.</summary>
+    /// <summary>When the last message was received, or the smallest date if there was none. Not changed by <see cref="SetFromJSON"/>.</summary>
     public DateTime LastMessageReceivedTime { get => _lastMessageReceivedTime; set => _lastMessageReceivedTime = value; }
 
     public bool HasReceivedAnyMessage() => _lastMessageReceivedTime != DateTime.MinValue;

@@ -61,7 +61,7 @@ public sealed partial class UIMainMenu : BaseUIHandler
     public MainMenuOptions? MenuOptionPanel => _menuOptionPanel;
     public MainMenuResearchSlots? ResearchSlots => _researchSlots;
 
-    /// <summary>The research page, which is available before it has been opened.</summary>
+    /// <summary>The research page, or null if the menu has none.</summary>
     public RnDMenu? RndPanel => _navigator.Pages.OfType<RnDMenu>().FirstOrDefault();
     public LeagueInfosWidget? LeagueInfosPanel => _leagueInfosPanel != null ? _leagueInfosPanel : null;
     public LeagueChangeWidget? LeagueChangeWidget => _leagueChangeWidget != null ? _leagueChangeWidget : null;

@@ -11,7 +11,7 @@ public sealed class AppRatingManager : Component
 {
     public const string WIN_COUNTER_FOR_REVIEW_KEY = "REQUIRED_WINS_FOR_RATING_COUNT";
 
-    /// <summary>Players who move from the first league to the second are asked for a rating.</summary>
+    /// <summary>Indices of the lowest league and the next one. Players who are promoted from the lowest league are asked for a rating.</summary>
     private const int BeginnerLeague = 8, NextLeague = 7;
 
     private DuelRaceMode? _raceMode;
@@ -48,7 +48,7 @@ public sealed class AppRatingManager : Component
         if (duelRaceMode.IsRivalHuman) duelRaceMode.RaceFinishedEvent += OnRaceFinished;
     }
 
-    /// <summary>Asks for a rating if there is a page for it.</summary>
+    /// <summary>Asks for a rating, if the game has a web page where players can rate it.</summary>
     public void AskReview()
     {
         if (GamePage.IsAvailable) AppRatingMenu.TryGetInstance?.Popup.ShowQueued(ModalWindowOrder.Message);

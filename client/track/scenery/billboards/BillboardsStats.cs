@@ -47,7 +47,7 @@ public sealed class BillboardsStats
                 if (block is not null) Add(block.BlockIndex, block.BillboardsCount, block.VertexCount, block.IndexCount);
     }
 
-    /// <summary>Adds billboards to the counts of a block. Called once for each of the block's materials.</summary>
+    /// <summary>Adds the billboards of one material in a block. The maximums refer to one material, not to the whole block.</summary>
     public void Add(int blockIndex, int billboards, int vertices, int indices)
     {
         _maxVertexByBlock = Math.Max(_maxVertexByBlock, vertices);

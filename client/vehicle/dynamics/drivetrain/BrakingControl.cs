@@ -22,7 +22,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
 
     private float AbsVelocity => MathF.Abs(_dynamics.LongitudinalVelocity);
 
-    /// <summary>Whether all hubs are locked, except those that the handbrake is braking.</summary>
+    /// <summary>Whether the hubs are prevented from turning. Doesn't apply to hubs that the handbrake is braking.</summary>
     public bool IsTransmissionLocked => _flags.GetBit(TransmissionLocked);
     public bool IsAbsControlEnabled { get => _flags.GetBit(AbsControlEnabled); set => _flags.SetBit(AbsControlEnabled, value); }
 

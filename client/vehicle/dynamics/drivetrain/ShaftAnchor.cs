@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>The side of the mechanism on which an anchor is.</summary>
+/// <summary>The side of a mechanism on which an anchor is. The upper side is the one towards the engine.</summary>
 public enum ShaftAnchorType
 {
     /// <summary>The lower end of the shaft above the mechanism.</summary>
@@ -54,7 +54,7 @@ public sealed class ShaftAnchor
     /// <summary>The mechanism at the other end of the shaft.</summary>
     public BaseMechanism? OtherMechanism => _shaft?.GetMechanism(_type);
 
-    /// <summary>The connected shaft. A replaced shaft keeps this anchor until it gets another one.</summary>
+    /// <summary>The connected shaft. When it is replaced, the previous shaft still refers to this anchor.</summary>
     public Shaft? Shaft
     {
         get => _shaft;
