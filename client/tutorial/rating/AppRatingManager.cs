@@ -11,7 +11,7 @@ public sealed class AppRatingManager : Component
 {
     public const string WIN_COUNTER_FOR_REVIEW_KEY = "REQUIRED_WINS_FOR_RATING_COUNT";
 
-    /// <summary>Indices of the lowest league and the next one. Players who are promoted from the lowest league are asked for a rating.</summary>
+    /// <summary>Indices of the first two leagues after the tutorial. Players who are promoted from one to the other are asked for a rating.</summary>
     private const int BeginnerLeague = 8, NextLeague = 7;
 
     private DuelRaceMode? _raceMode;
