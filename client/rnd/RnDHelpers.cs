@@ -15,7 +15,7 @@ public static partial class RnDHelpers
     /// <summary>Maximum of a single stat.</summary>
     public const float REAL_MAX_STAT_VALUE = 1000f, DEBUG_MAX_STAT_VALUE = 1500f;
 
-    /// <summary>Number of stats that players see: all except the start.</summary>
+    /// <summary>Number of stats, not counting <see cref="RnDPerformanceStat.Starter"/>.</summary>
     public const float STATS_COUNT = 5f;
 
     /// <summary>Returns the current player's research, or null.</summary>

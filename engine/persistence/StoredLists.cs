@@ -33,7 +33,7 @@ internal sealed class ListValue<T> : StoredValue<List<T>?>
     {
         var list = new List<T>(count);
         CollectionsMarshal.SetCount(list, count);
-        // The added elements of a list may contain old data.
+        // SetCount doesn't initialise the new elements.
         CollectionsMarshal.AsSpan(list).Clear();
         return list;
     }

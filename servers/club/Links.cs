@@ -42,7 +42,7 @@ internal sealed class LinkEvents : IServiceArea
 {
     internal const string ClubNetwork = "FB";
 
-    // Modes for a member who belongs to another account: the player switches to this account, or the member moves to the player's account.
+    // What to do if the member is linked to another account: switch the player to that account, or link the member to the player's account instead.
     private const int SwitchToOld = 1, SwitchToNew = 2;
 
     private Club _club = null!;
@@ -54,7 +54,7 @@ internal sealed class LinkEvents : IServiceArea
         backend.On(BackendProtocol.SocialDisconnection, Disconnect);
     }
 
-    /// <summary>Adds the player's ID in the club to the data for their own game.</summary>
+    /// <summary>Adds the player's member ID in the club to the data that is sent to their own game.</summary>
     internal static JsonObject AddMember(BackendDatabase database, string account, JsonObject player)
     {
         player[QuorServer.Parameters.FacebookUserId.Value] = new Links(database).FindMember(ClubNetwork, account);

@@ -58,7 +58,7 @@ public abstract partial class IStatesAiBehaviour
         _lastAiUpdateFrameCount = frameCount;
     }
 
-    /// <summary>Makes a decision, unless the loops manager updates all drivers.</summary>
+    /// <summary>Makes a decision, unless <see cref="UpdateAiBatch"/> makes the decisions of all drivers.</summary>
     /// <returns>False if the driver has no settings and can't control the car.</returns>
     public virtual bool TryUpdateControls(
         float lateralDeviationPreservationCoefficient, bool hasRandomLateralDeviation, float deltaTime)

@@ -10,7 +10,7 @@ public sealed class GSReportPlayerRequest(AnalyticsReportParameters report) : IG
 
     public override bool FailsSilently => true;
 
-    /// <summary>The backend refuses a report without a reason, a report about an unknown player, and a second report about the same duel.</summary>
+    /// <summary>The backend's errors for a report without a reason or about an unknown player, and for a second report about the same duel.</summary>
     protected override IReadOnlyCollection<string> RejectionKeys => [Keys.UID.Value, Keys.Report.ReportPlayerEventKey.Value];
 
     public override bool HandleError() => false;

@@ -22,7 +22,9 @@ public sealed partial class ExtendedComponent
         public override DtdSkipInstance GetReferenceSkiper(DtdType type) =>
             IsEngineObject(type) ? SkipEngineReference : base.GetReferenceSkiper(type);
 
-        /// <summary>Doesn't check whether types can be found by name. Hosted classes must be allowed at start-up instead.</summary>
+        /// <summary>
+        /// Doesn't check whether reading will find the type. The hosted object's class must be added to <see cref="DtdTypeRegistry"/> at start-up.
+        /// </summary>
         public override void CheckComposeTypeName(DtdType type)
         {
         }

@@ -7,7 +7,7 @@ namespace SeasonalContent;
 /// <summary>Helper methods for car events, the player's progress in them, and their cars.</summary>
 public static class CarEventHelpers
 {
-    // Return the current agent of an event; null while it is closed.
+    // Return the agent for the event's current phase (preview, races or results), or null outside these phases.
 
     public static CarEventAgent? GetCarEventAgent(QuorCarEventProfile carEventProfile) => Find(contest => contest.UniqueID == carEventProfile.DescriptionUID);
     public static CarEventAgent? GetCarEventAgent(CarEventDescription carEventDescription) => Find(contest => contest.UniqueID == carEventDescription.UniqueID);

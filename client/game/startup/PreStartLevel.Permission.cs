@@ -23,7 +23,7 @@ public sealed partial class PreStartLevel
     /// <summary>The window that asks the player to free disk space.</summary>
     [Authored] internal SceneObject _warningPopup = null!;
 
-    /// <summary>The window shown when the folder isn't accessible, which only the player can change.</summary>
+    /// <summary>The window shown if the game may not access the folder for the player's data. Only the player can allow the access.</summary>
     [Authored] internal SceneObject _finalPopup = null!;
 
     private State _state = State.WarningPopup;

@@ -47,7 +47,9 @@ public static class DuelModeTools
         return profile;
     }
 
-    /// <summary>Gives the rival's car parts of the same levels as the player's car. Uses lower levels if necessary.</summary>
+    /// <summary>
+    /// Installs parts in the rival's car. Their levels are the same as in the player's car, or the highest available if that is lower.
+    /// </summary>
     public static void SelectPartLevels(QuorVehicleProfile opponentProfile, QuorVehicleProfile playerProfile, ModelDescription opponentDesc)
     {
         Description? playerDesc = VehicleCatalog.FindDescription(playerProfile.DescUniqueID);
@@ -62,7 +64,7 @@ public static class DuelModeTools
         }
     }
 
-    /// <summary>Gives the car parts of about the same random level.</summary>
+    /// <summary>Installs random parts of similar levels in the car.</summary>
     public static void RandomizeParts(QuorVehicleProfile vehicleProfile, ModelDescription desc)
     {
         float strength = SharedRandom.Value;

@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>A menu with two buttons. Both can be used if no device for menu control is connected.</summary>
+/// <summary>A menu with two buttons. <see cref="SetupMFITranslator"/> enables both if no keyboard or gamepad is connected.</summary>
 public sealed class UIMFITranslatorMenu : IMenu
 {
     [Authored] internal Button _buildMenuMFITranslator = null!, _warehouseMenuMFITranslator = null!;

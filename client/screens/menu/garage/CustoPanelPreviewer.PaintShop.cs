@@ -8,7 +8,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-// The paint shop, which opens above the garage for the one car that can be customized.
+// The paint shop, which opens above the garage. Only the car of the generic team can be customized.
 public sealed partial class CustoPanelPreviewer : IBackButtonUser
 {
     /// <summary>Contains the controls for selecting a car.</summary>
@@ -74,7 +74,7 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
             _analyticsData.HasChangedCar);
     }
 
-    // Bound to the button. Also selects the car that is being customized.
+    // Opens the paint shop, and selects the displayed car for the player. Bound to the button.
     public void OnCustomizationLocationsClicked()
     {
         BackButton.TryGetInstance?.RegisterUser(this);

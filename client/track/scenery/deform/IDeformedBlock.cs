@@ -25,7 +25,7 @@ public interface IDeformedBlock
     SubBlockCollection? SubBlocks { get; }
     SubBlockCollection? DynamicSubBlocks { get; }
 
-    /// <summary>The object with the block's meshes. If meshes are merged, it also contains the meshes of neighbouring blocks.</summary>
+    /// <summary>The object with the block's meshes. If blocks are merged, it also contains the meshes of neighbouring blocks.</summary>
     SceneObject? RootMesh { get; }
 
     /// <summary>The instances that were created from the block's models.</summary>

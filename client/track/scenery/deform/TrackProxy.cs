@@ -84,7 +84,7 @@ public partial interface TrackProxy
     void TryStartStreaming(Vector3 position, Vector3 forward, bool synchroneStart);
     void TryUpdateBlocksVisibility();
 
-    /// <summary>Returns the object with a block's meshes. If meshes are merged, it also contains the meshes of neighbouring blocks.</summary>
+    /// <summary>Returns the object with a block's meshes. If blocks are merged, it also contains the meshes of neighbouring blocks.</summary>
     SceneObject? GetBlockRootMesh(int blockIndex);
 
     /// <summary>Returns the bounds that enclose the ends of all blocks and the origin.</summary>
