@@ -6,8 +6,8 @@ public abstract partial class EngineObject
     internal EngineObject? PendingCopy;
 
     /// <summary>
-    /// Copies an asset, or a scene object with its children. A component is copied with its whole object. The copy is activated within this call,
-    /// below the parent or as a root of the active scene.
+    /// Copies an asset, or a scene object with its children. A component is copied with its whole object. The copied object becomes a child of the
+    /// parent, or a root of the active scene. If it is active there, its components wake up before this method returns.
     /// </summary>
     public static T Clone<T>(T original, Transform? parent = null) where T : EngineObject
     {

@@ -11,7 +11,9 @@ public sealed partial class AvoidanceSystem
     /// <summary>Speed below which a car counts as crawling. Racing cars are faster in any bend.</summary>
     private const float CrawlingSpeed = 10f;
 
-    /// <summary>The distances to keep beside an obstacle. `DesiredMovingClearance` applies above <see cref="CrawlingSpeed"/>.</summary>
+    /// <summary>
+    /// The distances to keep beside an obstacle. `DesiredMovingClearance` is for obstacles that are faster than <see cref="CrawlingSpeed"/>.
+    /// </summary>
     private const float DesiredClearance = 1.4f, DesiredMovingClearance = 2.4f, MinClearance = 0.4f;
 
     /// <summary>The speed at which a car can move sideways.</summary>

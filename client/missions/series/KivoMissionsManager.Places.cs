@@ -69,7 +69,9 @@ public sealed partial class KivoMissionsManager
         _ => null,
     };
 
-    /// <summary>Returns the next mission: a one-time mission or else a daily mission. Only the permanent mission starts again.</summary>
+    /// <summary>
+    /// Returns the next one-time mission, or a daily mission if there is none. After the permanent mission, returns the permanent mission again.
+    /// </summary>
     private IMission? FindSuccessor(IMission leaving) => leaving.MissionType == MissionType.Permanent ? PickPersistentMission()
         : GetFirstUncompletedOneTimeMission(leaving) ?? PickNextDailyMission(leaving);
 

@@ -9,7 +9,7 @@ public interface IStickerSerializable
     void Deserialize(string text);
 }
 
-/// <summary>A part of a sticker operation. It sets values of the sticker's material.</summary>
+/// <summary>The image, the blending or the position of a sticker. Each part sets values of the material that draws the sticker.</summary>
 public abstract class StickerPart<T> : IStickerSerializable where T : StickerPart<T>
 {
     protected const char SerializationSeparator = '~';

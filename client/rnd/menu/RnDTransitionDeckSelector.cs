@@ -112,7 +112,10 @@ public sealed class RnDTransitionDeckSelector : RnDDeckSelector
         base.OnDestroy();
     }
 
-    /// <summary>Selects the deck that was last used on the track. Subscribes again before each race, because the player may have changed.</summary>
+    /// <summary>
+    /// Selects the deck that was last used on the track, and subscribes to changes of the deck. The event stores the handler only once, although this
+    /// method is called before each race.
+    /// </summary>
     internal void OnPrestartQueued(IGameMode gameMode, QueuedAsyncOperations operations)
     {
         _raceMode = gameMode as IKivoRaceMode;

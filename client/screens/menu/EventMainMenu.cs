@@ -25,7 +25,7 @@ public abstract class EventMainMenu : MainMenuPanel
 
     public void OpenSubPanel(int panelIndex, KivoEventAgent? curGPEventAgent) => OpenSubPanel(_subPanels[panelIndex], curGPEventAgent);
 
-    /// <summary>Opens a subpanel above the current one. Returns to a subpanel that is already on the stack.</summary>
+    /// <summary>Opens a subpanel above the current one. If the subpanel is already on the stack, closes those above it instead.</summary>
     public void OpenSubPanel(IEventUISubPanel? subPanel, KivoEventAgent? curGPEventAgent)
     {
         while (subPanel != null && _stackPanels.Contains(subPanel) && !ReferenceEquals(_stackPanels.Peek(), subPanel)) PopSubPanel();

@@ -77,7 +77,7 @@ public sealed class SnapShot
         Log.Info(string.Create(CultureInfo.CurrentCulture, $"RemoveUnusedItems in {Stopwatch.GetElapsedTime(start).TotalSeconds} s"));
     }
 
-    /// <summary>Adds the first context of an item and of all objects that the item references, directly or indirectly.</summary>
+    /// <summary>Adds the <see cref="Item.Context"/> of an item and of all objects that the item references, directly or indirectly.</summary>
     public void FindIndirectContexts(Item item, HashSet<Context?> contexts)
     {
         contexts.Add(item.Context);

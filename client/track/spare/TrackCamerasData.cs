@@ -20,7 +20,7 @@ public sealed class TrackCamerasData : Engine.Component
     /// <summary>Returns the height of the objects beside a block, or <see cref="float.MinValue"/> if there are none.</summary>
     public float GetRoadSideHeight(int blockIndex, bool left) => left ? _roadSideHeights[blockIndex].X : _roadSideHeights[blockIndex].Y;
 
-    /// <summary>Measures the heights beside one block, using horizontal distances.</summary>
+    /// <summary>Measures the heights beside one block. Distances from the road are measured horizontally.</summary>
     public sealed class BlockRoadSideHeight(Block block)
     {
         /// <summary>

@@ -41,7 +41,9 @@ public sealed class UIBlinking : Component
         if (_blinkOnStart) StartBlinking();
     }
 
-    /// <summary>Stops blinking, because the routine ends with the component.</summary>
+    /// <summary>
+    /// Makes the element opaque again. The engine stops the routine of a disabled component, so the element would keep its current opacity.
+    /// </summary>
     protected override void OnDisable()
     {
         if (_isBlinking) StopBlinking();

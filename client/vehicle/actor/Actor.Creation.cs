@@ -58,7 +58,7 @@ public sealed partial class Actor
         string? shortName = null, bool destroyMergedMeshes = true,
         IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths = null, SoundGroup? audioMixerGroupCar = null)
     {
-        // Without a parent, the car's components wake up immediately, even if the level is still inactive.
+        // Clone the car without a parent first, so that its components wake up immediately. Below a level that is still inactive, they wouldn't.
         SceneObject car = Clone(template.SceneObject);
         car.Name = name;
         car.Transform.SetParent(parentTransform, keepWorldPlace: false);

@@ -19,7 +19,9 @@ internal sealed class TelemetryRun : IDisposable
         _reading = Task.Run(() => Array.TrueForAll(_cars, car => car.TryDeserializeDescription(car.Name, content, out _)));
     }
 
-    /// <summary>The settings object of the request that started this run. Other requests may have equal settings, but not the same object.</summary>
+    /// <summary>
+    /// The settings object that the caller passed. Identifies the request to cancel, because other requests may have equal settings.
+    /// </summary>
     public DynamicSettings? RequestedSettings { get; init; }
     public bool IsDisposed { get; private set; }
 

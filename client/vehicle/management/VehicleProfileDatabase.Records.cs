@@ -5,7 +5,7 @@ using Zorvik.Serialization;
 
 public sealed partial class VehicleProfileDatabase
 {
-    /// <summary>A car with its performance index for the database's type of road.</summary>
+    /// <summary>A car with a performance index. The database can contain the same car several times, with different indices.</summary>
     public sealed class VehicleTemplate : StoredRecord
     {
         [DtdSerializeField] private readonly QuorVehicleProfile _profile = new();

@@ -142,7 +142,8 @@ public sealed partial class RacingLineAnalyzer
         return hasRace;
     }
 
-    /// <summary>Returns the vehicle's distance to a checkpoint, in metres. Positive after the checkpoint.</summary>
+    /// <summary>Measures the vehicle's distance to a checkpoint, in metres. Positive after the checkpoint, 0 while a car crosses it.</summary>
+    /// <param name="signedFrontDistance">The distance of the vehicle's foremost point to the checkpoint.</param>
     public bool TryGetDistanceToCheckpointPlane(int checkpointIndex, out float distanceToCheckpointPlane, out float signedFrontDistance)
     {
         distanceToCheckpointPlane = signedFrontDistance = float.NaN;

@@ -4,7 +4,9 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>A card that shows its back.</summary>
+/// <summary>
+/// A card in a pack of parts. It draws only its back. After the card has turned, <see cref="PackRewardFeedback"/> places the front on it.
+/// </summary>
 public sealed class RewardCard : RnDUIComponent
 {
     [Authored] internal PartBackDisplayer _back = null!;
