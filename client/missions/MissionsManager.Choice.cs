@@ -7,7 +7,10 @@ public sealed partial class MissionsManager
 {
     private static readonly MissionDuration[] _durations = Enum.GetValues<MissionDuration>();
 
-    /// <summary>Draws the duration of the next mission. Short missions are more likely while the current missions are long.</summary>
+    /// <summary>
+    /// Draws the duration of the next mission. If the current durations add up to 2 to 7, a higher sum makes short missions more likely. Otherwise,
+    /// all durations are equally likely.
+    /// </summary>
     public MissionDuration DrawMissionDuration()
     {
         int[] weights = CurrentMissions.Sum(static mission => (int)(mission?.Duration ?? 0)) switch
@@ -118,7 +121,7 @@ public sealed partial class MissionsManager
             Logger.LogError(nameof(MissionsManager), "Daily mission was null, but we could not find a new one to replace it.");
             return false;
         }
-        // The cooldown may still be running if the stored mission no longer exists.
+        // If the stored mission no longer exists, its cooldown may still be running. Setting a new mission would then log an error.
         progression.DailyMissionCooldown.Reset();
         BeginDailyMission(mission);
         return true;

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Zorvik.Servers;
 
-/// <summary>The weeks whose results a career has received. Each week counts only once, even if the clock is set back.</summary>
+/// <summary>Stores which weeks have ended in a career, so that the player gets the results of each week only once.</summary>
 internal static class EndedWeeks
 {
     /// <summary>The key in a career's data for the ended weeks. Each contest has its own list, and so does the league.</summary>
@@ -18,7 +18,7 @@ internal static class EndedWeeks
         return true;
     }
 
-    /// <summary>Marks a week as running, after the clock was set back.</summary>
+    /// <summary>Marks a week as running again. Used for weeks that ended too early because the clock was ahead.</summary>
     public static void Reopen(JsonObject career, string what, int week)
     {
         if (career[StateKey]?[what] is JsonArray weeks) weeks.RemoveAll(known => JsonValues.Int(known) == week);

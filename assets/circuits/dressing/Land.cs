@@ -234,8 +234,8 @@ internal sealed class Land
     }
 
     /// <summary>
-    /// Returns the maximum height of the land at this position. Without this limit, the slope up to a higher part of the road could begin on the
-    /// road's side of a barrier.
+    /// Returns the maximum height of the land at this position. This limit keeps the slope up to a higher part of the road behind the barriers of the
+    /// lower part.
     /// </summary>
     private float HighestBeside(int nearest, float x, float z, float outside)
     {

@@ -3,10 +3,13 @@ namespace Zorvik.Ai;
 /// <summary>Finds free stretches of road beside the car. The indices are -1 if there is no such stretch.</summary>
 public sealed partial class TrackAvoidanceMap
 {
+    /// <summary>Finds the nearest free stretch of road on the left.</summary>
     /// <param name="minRightIndex">The left end of the car.</param>
     /// <param name="maxRightIndex">The right end of the car.</param>
-    /// <param name="minPathWidthOffset">Number of cells that are needed.</param>
-    /// <param name="maxClearPathRepulsion">If all cells on this side have less repulsion than this, the whole side counts as free.</param>
+    /// <param name="minPathWidthOffset">Minimum width of the stretch, in cells. A stretch that ends at the edge of the road may be narrower.</param>
+    /// <param name="maxClearPathRepulsion">
+    /// If the strongest repulsion on this side is less than this and begins at the edge of the road, the whole side counts as free.
+    /// </param>
     public bool GetClosestLeftClearPath(int minRightIndex, int maxRightIndex, int minPathWidthOffset, float maxClearPathRepulsion,
         out int leftPathRightIndex, out int leftPathLeftIndex)
     {

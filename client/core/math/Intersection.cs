@@ -2,7 +2,9 @@ namespace Zorvik.Common;
 
 public static class Intersection
 {
-    /// <summary>Tolerance for squared unit lengths, and the minimum slope between a line and a plane.</summary>
+    /// <summary>
+    /// Maximum deviation of a direction's squared length from 1. Also the sine of the angle up to which a line counts as parallel to a plane.
+    /// </summary>
     private const float Tolerance = 1e-4f;
 
     public static bool EqualWithEpsilon(float first, float second, float epsilon) => epsilon >= 0f && MathF.Abs(first - second) <= epsilon;

@@ -63,7 +63,9 @@ public sealed class MatchMaker : Singleton<MatchMaker>
     public void SearchOpponent() => Search(isolationCode: null, onBoardingRaceIndex: -1);
 
     /// <summary>Starts the search for a duel of the tutorial.</summary>
-    /// <param name="isolationCode">Prevents matches with other players.</param>
+    /// <param name="isolationCode">
+    /// Only players with the same code are matched. In the tutorial, each player has their own code and races against an AI driver.
+    /// </param>
     public void SearchOpponentOnBoarding(string isolationCode, int onBoardingRaceIndex) => Search(isolationCode, onBoardingRaceIndex);
 
     public void CancelOpponentSearch()

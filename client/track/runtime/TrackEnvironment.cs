@@ -25,7 +25,10 @@ public class TrackEnvironment : DataAsset
     /// <summary>The distance from the road side's outer edge to a block's extras, in metres. Extras are the models farthest from the road.</summary>
     public float ExtrasWidth { get => _extrasWidth; set => _extrasWidth = value; }
 
-    /// <summary>The distance from the road's edge at which models fully follow a smoother curve than the road, in metres.</summary>
+    /// <summary>
+    /// The distance from the road's edge, in metres, beyond which models follow a smoother curve instead of the road. Nearer models follow a mix of
+    /// both.
+    /// </summary>
     public float ModelsMaxWidth { get => _modelsMaxWidth; set => _modelsMaxWidth = value; }
     /// <summary>The sounds beside the road, or null if there are none.</summary>
     public TrackAudio? Audio { get => _audio; set => _audio = value; }

@@ -39,7 +39,7 @@ internal sealed partial class Rewards(GameRules rules)
         return list;
     }
 
-    /// <summary>Describes a reward that hasn't been given yet. Its parts are drawn only when it is given.</summary>
+    /// <summary>Describes a reward that hasn't been given yet. Its random parts are missing, because they are only chosen when it is given.</summary>
     public static JsonObject Describe(RewardPack pack, string name, string occasion) => Describe(pack, pack.Items.Values.SelectMany(static items => items), name, occasion);
 
     public static int CountItems(JsonObject player, string category, string item) =>

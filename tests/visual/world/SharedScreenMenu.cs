@@ -44,7 +44,7 @@ public sealed class SharedScreenMenu : VisualScene
 
         private IEnumerator Walk()
         {
-            // Drawing four cars and the garage takes long without a graphics card.
+            // Draw the scene only for the screenshots, because four cars and the garage take long to draw without a graphics card.
             Camera.IsScreenCovered = SceneRunner.IsSavingScreenshots;
             while (!GameManager.HasInstance || GameManager.Instance.CurrentGameMode is not Zorvik.Common.MainMenu.MainMenu || GameManager.Instance.CurrentGameLoopState != GameLoopState.Running
                 || Transitions.TransitionManager.Instance.IsInTransition) yield return null;

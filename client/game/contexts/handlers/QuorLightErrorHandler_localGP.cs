@@ -4,7 +4,10 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Handles failed requests in single player. An error only ends the connection to multiplayer.</summary>
+/// <summary>
+/// Handles failed requests in single player on consoles. A failure ends the connection to multiplayer. It also ends a running race and returns the
+/// player to the world map.
+/// </summary>
 public sealed class QuorLightErrorHandler_localGP(IErrorGameContext context) : IQuorLightErrorHandler(context)
 {
     protected override NetworkErrorType LightErrorType => NetworkErrorType.MultiplayerNetworkError;

@@ -52,7 +52,8 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
     }
 
     /// <summary>
-    /// Creates the lightmaps of a zone, one for each part. Draws the whole zone each time, but moves it so that the part fills the texture.
+    /// Creates the lightmaps of a zone, one for each part of each trunk. The parts of a trunk share a texture, so only the trunk's last lightmap is
+    /// returned. All parts are drawn each time, but their texture coordinates are shifted so that only one part lies within the texture.
     /// </summary>
     private List<Light?> AddLightmaps(KivoTrackTrunks trunks, KivoTrackZone zone, SceneObject dummy) => [.. Enumerable.Range(0, trunks.Count).Select(trunk =>
     {
@@ -67,7 +68,7 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
         return last;
     })];
 
-    /// <summary>Creates lightmaps for which each part of the road is drawn separately.</summary>
+    /// <summary>Creates the lightmaps of the road like <see cref="AddLightmaps"/>, but draws only one part for each lightmap.</summary>
     private List<Light?> NewAddLightmaps(KivoTrackTrunks trunks, SceneObject dummy) => [.. Enumerable.Range(0, trunks.Count).Select(trunk =>
     {
         Light? last = null;
