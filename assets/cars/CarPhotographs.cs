@@ -60,7 +60,7 @@ internal sealed class CarPhotographs : ContentPiece
         eye.Layer = SceneLayers.Snapshot;
         var maker = root.GetOrAdd<VehicleSnapshotMaker>();
         maker._snapshotCamera = eye.GetComponent<Camera>()!;
-        // Shift the camera towards the nose, which is closer and appears larger.
+        // Centre the car in the image. Its nose is closer to the camera and appears larger, so shift the camera towards the nose.
         (maker._cameraSettings._offsetPosition.X, maker._cameraSettings._offsetRotation.X) = (-0.42f, 6.6f);
         maker._vehicleRenderSettings._reflection = Showroom.MakeEnvironmentMap();
         var generator = root.GetOrAdd<VehicleSnapshotGenerator>();

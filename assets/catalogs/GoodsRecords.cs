@@ -42,7 +42,7 @@ internal static class GoodsRecords
             MaxPerDay = entry switch
             {
                 StoreDescription when entry.HasTag(ServerTag.KivoTickets) && !isOnce => TicketOffersPerDay,
-                // The daily limit makes the backend count the purchases. The career's services need this number.
+                // The career's services need the number of purchases. The backend only counts purchases of items with a daily limit.
                 DailyEventRetryDescription => MaxMinutes,
                 DailyEventRerollDescription => RerollsPerDay,
                 _ => 0,

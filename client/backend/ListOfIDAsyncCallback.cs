@@ -2,7 +2,8 @@ namespace Network;
 
 public delegate void ListOfIDAsyncDelegate(int[] ids, bool isSuccess, ListOfIDAsyncCallback? callback, object? customData);
 
-/// <summary>Passes new IDs and an optional second callback to a delegate.</summary>
+/// <summary>A callback that receives new file IDs from the server.</summary>
+/// <param name="nestedCallback">Passed on to the delegate, which can call it.</param>
 public sealed class ListOfIDAsyncCallback(
     ListOfIDAsyncDelegate? currentDelegate, ListOfIDAsyncCallback? nestedCallback = null, object? customData = null)
 {

@@ -48,7 +48,7 @@ internal static class LeagueMarkers
     }
 
     /// <summary>
-    /// Adds the marker of a league. A league's section starts in the middle of its first step. The marker's content is therefore half a step further
+    /// Adds the marker of a league. The game places its left edge at the centre of the league's first step, so the content starts half a step further
     /// left.
     /// </summary>
     private static LeagueRewardMarker AddLeague(UiRect templates)

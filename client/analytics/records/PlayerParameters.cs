@@ -1,6 +1,8 @@
 namespace Analytics;
 
-/// <summary>The reward for an achievement. Dollars stand for resource points, and golds for tickets.</summary>
+/// <summary>
+/// The reward for an achievement. `DollarsReceived` are resource points, and `GoldsReceived` are tickets. The other amounts are never set.
+/// </summary>
 public sealed class AnalyticsAchievementParameters
 {
     public string Achievement = "";

@@ -18,7 +18,7 @@ public abstract class TaggedPurchasable : StoredRecord, IPurchasable, IUniqueStr
 
     public string UniqueID { get => _uniqueID; set => _uniqueID = value; }
 
-    /// <summary>The entry's name, for maintaining the catalog.</summary>
+    /// <summary>The entry's name in the catalog. The shop uses it to find a pack's title and its discounted version.</summary>
     public string Name { get => _name; set => _name = value; }
     public PurchaseType Type { get => _type; set => _type = value; }
     public ConsumableState ConsumableStateItem { get => _consumableState; set => _consumableState = value; }

@@ -40,7 +40,7 @@ public sealed class GPEventSeasonContainer : KivoEventContainer
                     && profile is not null && profile.SetFromJSON(node, null))
                     SeasonalContentProfiles.Add(profile);
             }
-            // Keeps changes that the player hasn't seen yet.
+            // If the player hasn't seen their new points yet, keep the previous points, so that the increase can still be shown.
             foreach (GPEventProfile told in SeasonalContentProfiles.OfType<GPEventProfile>())
                 if (former.FindLast(known => known.DescriptionUID == told.DescriptionUID) is { HasNewPoints: true } known) told.KeepUnshownPoints(known);
         }

@@ -36,7 +36,7 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
     [Authored(Optional = true)] internal VehicleProfileGeneratorDatabase? _multiplayerVehicleProfileDatabase;
     [Authored] internal EngineEvent _onSelectorsValidated = new();
 
-    // Shared by all players.
+    // Every player can choose from both lists, including the main player's own cars.
     private readonly List<QuorVehicleProfile> _mainPlayerVehicles = [], _defaultVehicles = [];
     private readonly List<UIMultiDeviceVehicleSelectorItem> _vehicleSelectors = [];
 
@@ -149,7 +149,7 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
                 selector.SetActionSet(PlayerMenuActions.Create(again, MenuContext));
                 continue;
             }
-            // The player may still take another device.
+            // Keep the selector, because its player can still reconnect the device or take another one.
             if (InputManager.CanAddDeviceToActiveDeviceList(lost)) continue;
             _vehicleSelectors.RemoveAt(i);
             DestroyNow(selector.SceneObject);

@@ -133,7 +133,10 @@ internal sealed partial class GrandPrixEvents
         WriteUnclaimed(record, $"{special.UID}", tier.RewardOf(pool));
     }
 
-    /// <summary>Returns whether the player has ever finished the grand prix. Later attempts keep the rewards of finished parts.</summary>
+    /// <summary>
+    /// Returns whether the player has finished the grand prix in this or an earlier attempt. A new attempt starts unfinished, but keeps the rewards
+    /// of finished parts.
+    /// </summary>
     private static bool WasFinished(JsonObject prix) => IsTrue(prix, Prix.Completed.Value) || GetObjects(prix, Prix.Series.Value).TrueForAll(static serie => serie.ContainsKey(Keys.Rewards.Value));
 
     private static void WriteUnclaimed(JsonObject record, string name, RewardPack? prize)

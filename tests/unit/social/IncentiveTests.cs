@@ -34,7 +34,9 @@ public sealed class IncentiveTests : GameTest
         StepFrames(2);
     }
 
-    /// <summary>Every third display without a response shows the next suggestion, up to the last one.</summary>
+    /// <summary>
+    /// While the player ignores the suggestions, the button moves on to the next one every third time it is shown. The last suggestion stays.
+    /// </summary>
     [Theory]
     [InlineData(IncentiveContext.LevelUp, "0 0 1 1 1 2 2 2 3 3 3 4 4 4 4")]
     [InlineData(IncentiveContext.PerfectRace, "3 3 4 4 4 4")]

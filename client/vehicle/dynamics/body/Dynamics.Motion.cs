@@ -32,7 +32,10 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Fraction by which a remote vehicle's body moves towards its target in each frame with a physics step.</summary>
+    /// <summary>
+    /// How far a remote vehicle moves, in each frame with a physics step, towards the position that its player has sent: from 0 (not at all) to 1
+    /// (all the way).
+    /// </summary>
     public float PositionLerpCoefficient { get => _positionLerpCoefficient; set => _positionLerpCoefficient = Maths.Clamp01(value); }
     public float RotationLerpCoefficient { get => _rotationLerpCoefficient; set => _rotationLerpCoefficient = Maths.Clamp01(value); }
 
