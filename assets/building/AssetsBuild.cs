@@ -158,7 +158,7 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
             || ContentHash.Of(File.ReadAllBytes(input.Key)).ToString() != input.Value)) return false;
         // The piece was built for another platform, which uses other paths.
         if (old.Outputs.Keys.Any(ContentPaths.IsForOtherPlatform)) return false;
-        // Rebuild images with text in a substitute typeface once another typeface is in use.
+        // Rebuild pieces whose text was drawn in a substitute typeface if a different typeface is in use now.
         if (old.Typeface is not ("" or Lettering.Family) && old.Typeface != Lettering.FamilyInUse) return false;
         // Rebuild pieces that use a removed text, so that the missing text is reported.
         if (!_isCodeUnchanged && !old.Texts.IsSubsetOf(GameTexts.Ids)) return false;

@@ -123,7 +123,8 @@ internal static class AiSettingsRecords
     }
 
     /// <summary>
-    /// Creates the states of the AI driver. Normal driving must be last, because the settings of the last state apply to the whole driver.
+    /// Creates the states of the AI driver. Normal driving must be last, because the last state's driving settings determine the car's extra drag and
+    /// grip in all states.
     /// </summary>
     private static AiStateMachineDescription BuildStates(GeneralAiSettingsContainer all)
     {
@@ -186,7 +187,9 @@ internal static class AiSettingsRecords
         return machine;
     }
 
-    /// <summary>Creates the settings with which a car follows its position in another player's game. The average distance is 1 to 4 m.</summary>
+    /// <summary>
+    /// Creates the settings with which a car follows its position in another player's game. On average, the car is 1 to 4 m away from that position.
+    /// </summary>
     private static FollowNetworkTargetStateSettings BuildNetwork(int id) => new(id)
     {
         _workName = "Network", _activeStatePriority = NetworkPriority, _deltaDistanceTrustThreshold = 5f,

@@ -41,7 +41,9 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
 
     static LanguageManager() => GameLoop.Ended += static () => _managerCreatedEvent = default;
 
-    /// <summary>Raised once, when the player's language has been selected. For objects that were created before the manager.</summary>
+    /// <summary>
+    /// Raised once, when the player's language has been selected, not when the manager is created. Objects can subscribe before the manager exists.
+    /// </summary>
     public static event Action ManagerCreatedEvent { add => _managerCreatedEvent.Add(value); remove => _managerCreatedEvent.Remove(value); }
 
     public event Action<string> LanguageChangedEvent

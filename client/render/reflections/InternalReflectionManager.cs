@@ -55,7 +55,7 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
     {
         foreach (Reflection probe in _dualParaboloids) probe.ResetRegistration();
         foreach (Reflection probe in _cubeMaps) probe.ResetRegistration();
-        // The reflection manager creates a new camera and a new disc when it is enabled again, so remove the old ones.
+        // Remove the camera and the sun's disc, because the reflection manager creates new ones when it is enabled again.
         if (_reflectionCamera != null) EngineObject.Destroy(_reflectionCamera.SceneObject);
         if (_specularSunQuad != null) EngineObject.Destroy(_specularSunQuad.SceneObject);
         (_specularSunQuad, _specularSunRenderer, _reflectionCamera, _reflectionManager) = (null, null, null, null);

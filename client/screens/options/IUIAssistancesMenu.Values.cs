@@ -5,7 +5,7 @@ using static AssistancesProfile;
 
 namespace Zorvik.UI;
 
-// Applies the assists to the car and stores them, as values from 0 to 1. Other modes don't overwrite the stored custom values.
+// Applies the assists to the car and stores them, as values from 0 to 1. The player's custom values only change in the custom mode.
 public abstract partial class IUIAssistancesMenu
 {
     protected virtual void ApplyBrakingAssistanceToDynamics(float value)

@@ -6,7 +6,7 @@ public sealed partial class RacingLineBuilder
     /// <summary>The maximum number of candidate lines. Each fork multiplies their number.</summary>
     private const int MaxLineCount = 256;
 
-    /// <summary>A line with this number of roundabouts counts as a ring, regardless of its ends.</summary>
+    /// <summary>The number of roundabouts on a track that has one at each end. The lines of such a track always count as closed.</summary>
     private const int RingRoundaboutCount = 2;
 
     private bool TryCreateRacingLineOptimizers()

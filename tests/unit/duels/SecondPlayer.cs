@@ -38,7 +38,7 @@ internal sealed class SecondPlayer
     /// <summary>Whether the player is ready as soon as the race is known. Otherwise the player keeps loading.</summary>
     public bool IsFast { get; init; } = true;
 
-    /// <summary>Received messages of the duel, except clocks and car data. Each begins with its operation code.</summary>
+    /// <summary>Received messages of the duel, except clock times and car data. Each begins with its operation code.</summary>
     public List<string> Received { get; } = [];
 
     public List<byte[]> Payloads { get; } = [];

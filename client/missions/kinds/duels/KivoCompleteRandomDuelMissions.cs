@@ -67,7 +67,7 @@ public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnR
     protected virtual bool AreValidationConditionsMet(IRaceMode raceMode) => IsRankingValid(raceMode);
     protected virtual bool IsRankingValid(IRaceMode raceMode) => _minRanking < 0 || raceMode.Ranking?.PlayerRank <= _minRanking;
 
-    /// <summary>Returns whether the player's rank is good enough. If the mission requires a rank, the player must have won the duel.</summary>
+    /// <summary>Returns whether the duel counts. The player must have won it, unless the mission accepts any rank.</summary>
     private protected bool IsDuelRankingValid(IRaceMode raceMode) => _minRanking < 0 || raceMode is DuelRaceMode { DuelRewards.IsPlayerWinner: true };
 
     private void OnRaceFinished(DuelRaceMode duel)
