@@ -20,7 +20,7 @@ public struct TestDevice(string id, string name) : IEquatable<TestDevice>
 /// <summary>The game's app ids at external ad networks. The game's own video ads need no ids.</summary>
 public sealed class AdsGlobalSettings : SingletonDataAsset<AdsGlobalSettings>
 {
-    // Placement ids at the ad network. Replace them with those of your account.
+    // Ids of the ad placements at the mobile ad network. Builds that use such a network need the ids of their own account here.
     public const string MAIN_MENU_UNIT_ID = "main-menu", BOOST_DUEL_UNIT_ID = "boost-duel", DAILY_GIFT_UNIT_ID = "daily-gift", SKIP_CHALLENGE_UNIT_ID = "skip-challenge",
         INTERSTITIAL_SINGLE_UNIT_ID = "interstitial-single";
 

@@ -27,7 +27,7 @@ public sealed record ResearchRules
     public List<List<int>> UpgradeResourcePointsCosts { get; init; } = [];
     public List<int> UpgradeXpReward { get; init; } = [];
 
-    /// <summary>Tickets for recycling one copy of a part, by rarity. Negative if parts can't be recycled.</summary>
+    /// <summary>Tickets that a player pays to recycle one copy of a part, by rarity. Negative if parts of this rarity can't be recycled.</summary>
     public List<float> RecycleCreditsCost { get; init; } = [];
     public List<float> RecycleResourcePointsReward { get; init; } = [];
 

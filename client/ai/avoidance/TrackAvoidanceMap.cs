@@ -3,8 +3,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// A strip across the road, divided into equal cells from left to right. The cells contain the influence of the racing line and of other cars. In
-/// metres.
+/// A strip across the road, divided into equal cells from left to right. Each cell stores the attraction of the racing line and the repulsion by
+/// other cars. Distances are in metres.
 /// </summary>
 public sealed partial class TrackAvoidanceMap
 {

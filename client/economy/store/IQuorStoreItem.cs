@@ -17,7 +17,7 @@ public interface IQuorStoreItem
     string IsoCurrencySymbol { get; }
     decimal PriceInLocalCurrency { get; }
 
-    /// <summary>The item's id, or a message if there is none.</summary>
+    /// <summary>The same id as <see cref="Id"/>. If there is no item, this is an error message.</summary>
     string LocalId { get; }
 
     /// <summary>The rewards for the purchase.</summary>

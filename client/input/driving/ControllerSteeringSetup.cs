@@ -29,8 +29,9 @@ public sealed class ControllerSteeringSetup : DataAsset
     /// <summary>Length of the input history that detects sudden movements, in sixtieths of a second.</summary>
     [Authored] internal int _inputDeltaBufferSize = 9;
 
-    // Each curve changes the steering speed, but only within the range above it. The first range is for the current steering. The other ranges are
-    // for the difference between the current and the wanted steering.
+    // Each curve is a factor of the steering speed, and only applies within the range above it. The first curve depends on how far the wanted
+    // steering exceeds its recent average. Its range is for the current steering. The other two curves depend on the car's speed in km/h. Their
+    // ranges are for the difference between the current and the wanted steering.
     [Authored] internal Vector2 _inputDeltaSteeringBound = new(0f, 1f);
     [Authored] internal AnimationCurve _inputDeltaVelocityFactorCurve = new();
     [Authored] internal Vector2 _inputSteeringDeltaLowVelocityBound = new(0f, 1f);

@@ -30,7 +30,9 @@ public sealed partial class CameraRacing : ICameraRacing
     private float _accelCurFovOffset, _accelFovOffsetDampSpeed;
     private long _lastFrameUpdated = long.MinValue;
 
-    /// <summary>The last frame in which the camera restarts. A moved car is drawn at its new position in the next frame.</summary>
+    /// <summary>
+    /// The last frame in which updates restart the camera: the frame after the car was moved, which first shows the car at its new position.
+    /// </summary>
     private long _lastFrameToRestart = long.MinValue;
 
     public float OffsetedCameraAltitude => _currentCameraAltitude + _pendulumAltitudeOffset;

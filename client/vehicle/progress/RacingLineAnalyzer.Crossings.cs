@@ -80,8 +80,9 @@ public sealed partial class RacingLineAnalyzer
             if (checkpoint.IsReturnCheckpoint) IsOnNoWrongWayBlock = true;
             else if (state == CheckpointIntersectionState.Intersection) state = CheckpointIntersectionState.Ahead;
             RaiseNextCheckpointCrossedEvent(updateMainDistance: !checkpoint.IsReturnCheckpoint, state, elapsedTime);
-            // After a hairpin, the vehicle may already be past the plane of the next checkpoint. With `Ahead`, this doesn't count as a crossing. End
-            // and return checkpoints start with `None`, because a change from `Ahead` to `Behind` counts as a crossing there.
+            // Set the initial state for the next checkpoint. `Ahead` prevents a false crossing if the vehicle is already past that checkpoint's
+            // plane, for example after a hairpin. End and return checkpoints start with `None`, because they count a change from `Ahead` to `Behind`
+            // as a crossing.
             state = TryGetCheckpoint(_nextCheckpointIndex, out Checkpoint? next) && (next!.IsEndCheckpoint || next.IsReturnCheckpoint)
                 ? CheckpointIntersectionState.None : CheckpointIntersectionState.Ahead;
         }

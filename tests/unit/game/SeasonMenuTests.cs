@@ -59,7 +59,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
         Assert.All(cards[1..], static card => Assert.False(card.ActionButton.SceneObject.ActiveSelf));
         SeasonalDataPanel data = page.SeasonalDataPanel;
         Assert.False(HasRanks());
-        // The settings cover the page for a moment.
+        // The page is hidden while the settings are open. Afterwards, it must show the rewards again.
         cards[0].OnRewardsButtonClick();
         page.Hide();
         page.Show();
@@ -173,8 +173,8 @@ public sealed class SeasonMenuTests : ShippedGameTest
         SetDate(season.Events[0].Begin.AddDays(1));
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        // Put the player in a higher league. A beginner's profile is updated at each start, so the test would pass even if the game didn't request
-        // the prize.
+        // Put the player in a higher league. A beginner's profile is updated at each start, which already brings the prize. The test would then pass
+        // even if the game didn't request the prize.
         ChangePlayer(static player => (player["wallet"]!["kivoTickets"], player["ranking"]!["leagueTier"]) = (100, 5));
         Ask(new GSEnterSeasonRequest(season.UID, -1, new GPEventSeasonOverviewProfile(), null));
         Ask(new GSJoinEventRequest(season.UID, season.Events[0].UID, null));

@@ -129,7 +129,7 @@ public sealed partial class CareerServiceTests : SignedInTest
         (KivoPlayerProfile other, _) = Enter("other");
         Return(_career, "driver");
         QuorPlayerProfileService players = Find<QuorPlayerProfileService>();
-        // Only members of the club can have a picture.
+        // Only members of the club, the social network of the host's players, can have a picture.
         var picture = new Texture(8, 4);
         Assert.False(GetResponse<bool>(heard => players.PerformUploadPlayerImage(_career, picture, heard)));
         Join("ada", Player.ServerUID);

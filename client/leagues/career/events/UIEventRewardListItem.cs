@@ -55,7 +55,7 @@ public class UIEventRewardListItem : Component
     public virtual void Init(ItemParameters parameters) => Init(parameters.Index, parameters.RewardRange, parameters.FinalRewardRule, parameters.DailyRewardRule,
         parameters.PlayerRank, parameters.RewardItemsSpriteDictionary);
 
-    /// <param name="dailyRewardRule">null leaves the column unchanged.</param>
+    /// <param name="dailyRewardRule">If null, the row's daily rewards stay unchanged.</param>
     public virtual void Init(int index, (int First, int Last)? rewardRange, RewardRule? finalRewardRule, RewardRule? dailyRewardRule, int playerRank,
         SpriteDictionary? rewardItemsSpriteDictionary)
     {

@@ -114,7 +114,7 @@ public class UIEventRewardListPanel : Component
     /// <summary>Returns whether the event is a league event that lasts at most one day. Such events have no daily rewards.</summary>
     public static bool IsOneDayEvent(Event shown) => UIPanelRewardList.IsEventRankedAndHaveOneDayDuration(shown);
 
-    /// <param name="dailyRewardRule">null leaves the column unchanged.</param>
+    /// <param name="dailyRewardRule">If null, the row's daily rewards stay unchanged.</param>
     protected virtual void InitItem(UIEventRewardListItem item, int index, (int First, int Last) rewardRange, RewardRule finalRewardRule, RewardRule? dailyRewardRule) =>
         item.Init(new UIEventRewardListItem.ItemParameters(index, rewardRange, finalRewardRule, dailyRewardRule, _playerRank, RewardItemsSpriteDictionary));
 

@@ -6,7 +6,7 @@ public enum AxleSide
     Left = 0,
     Right = 1,
 
-    /// <summary>Both sides.</summary>
+    /// <summary>The number of sides. Where a side is expected, it stands for both sides.</summary>
     Count = 2,
 }
 
