@@ -22,7 +22,8 @@ public sealed partial class MainMenuData
         internal bool HasDevice => _inputdevice is { IsAttached: true } && !_hasSubstituteKeys;
 
         /// <summary>
-        /// Sets the player's device. A keyboard that replaces a lost gamepad counts as a replacement until the player gets another device.
+        /// Sets the player's device. If this is a keyboard that replaces a lost gamepad, <see cref="HasDevice"/> is false until the player gets
+        /// another device.
         /// </summary>
         internal void AssignDevice(InputDevice device)
         {

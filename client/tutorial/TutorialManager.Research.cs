@@ -18,7 +18,9 @@ public sealed partial class TutorialManager
         return true;
     }
 
-    /// <summary>Upgrades the displayed part for free in the tutorial league. From now on, the player drives their own car.</summary>
+    /// <summary>
+    /// Upgrades the displayed part for free if the player is in the tutorial league. Ends the loan of the tutorial car in any case.
+    /// </summary>
     public bool FreeUpgradePart()
     {
         bool isDone = false;

@@ -2,7 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Zorvik.Servers;
 
-/// <param name="Week">Contests start over each week; 0 for races that are always open.</param>
+/// <param name="Week">
+/// The week of a contest's run, as numbered by <see cref="CareerCalendar"/>; 0 for races that are always open. Contests start over each week.
+/// </param>
 /// <param name="Seconds">Lower is better.</param>
 /// <param name="Info">The car, and everything else that other players see of the run.</param>
 /// <param name="Ghost">The name of the recording; empty without one.</param>

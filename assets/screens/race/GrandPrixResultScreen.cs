@@ -78,7 +78,7 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         return panel;
     }
 
-    /// <summary>Shows the sectors one after the other.</summary>
+    /// <summary>Adds the sector times, and the animations that show one sector after another.</summary>
     private static void AddSectors(GrandPrixEndRaceResultPanelQualif panel, Component result)
     {
         const int count = 3;

@@ -3,8 +3,8 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Speeds a car up or slows it down towards the end of a lap, so that the lap takes a given time.</summary>
-/// <param name="raceTime">In seconds.</param>
+/// <summary>Speeds a car up or slows it down towards the end of a lap, so that the car finishes the lap at a given race time.</summary>
+/// <param name="raceTime">The target time, in seconds since the start of the race.</param>
 /// <param name="lapsCount">The number of the lap, from 1.</param>
 public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, int lapsCount) : IAiDirective
 {

@@ -24,7 +24,8 @@ public sealed partial class StickerSymmetryOperation : IStickerOperation
     /// <summary>Returns whether the position is on the left side or in the centre plane.</summary>
     public static bool InvertSymmetryPlane(Vector3 sourcePosition) => sourcePosition.X <= 0f;
 
-    /// <summary>Restricts each image to its own side.</summary>
+    /// <summary>Restricts the image and its mirror image to opposite sides of a plane.</summary>
+    /// <param name="invert">False shows <see cref="Left"/> on the side to which the plane's normal points, true on the other side.</param>
     public void SetSymmetryPlane(Plane plane, bool invert)
     {
         var flipped = new Plane(-plane.Normal, plane.Distance);

@@ -6,7 +6,7 @@ public sealed class LocalFileManager(FileManager fileManager)
 {
     private readonly FileManager _fileManager = fileManager;
 
-    /// <summary>Passes a listed file to the callback, from memory if it is there.</summary>
+    /// <summary>Passes a file to the callback, from memory or else from the disk. Files on the disk must be listed in a files map.</summary>
     public void GetFileAsync(string fileName, FileProcessAsyncCallback? callback, bool alsoExcludedFiles = false)
     {
         if (_fileManager.TryGetFileInLoadedCache(fileName, out IFile? file)) callback?.Call(file, true, isFileCreation: false);

@@ -17,7 +17,9 @@ public partial class MenuContextManager
     }
 
     /// <summary>Opens a context. If it is already open, the contexts above it are closed.</summary>
-    /// <param name="ignoreModal">Whether pop-ups stay open and don't prevent switching to another branch.</param>
+    /// <param name="ignoreModal">
+    /// Whether pop-ups stay open. If not, they are closed when the context is in the current branch, but prevent switching to another branch.
+    /// </param>
     public bool GoToContext(MenuContext context, bool ignoreModal)
     {
         if (FindAnywhere(context) is null)

@@ -20,7 +20,7 @@ public class PlayerNameText : Component
     }
 
     /// <summary>Returns the player's name in the style of a league.</summary>
-    /// <param name="leagueLevel">"Count" uses the league of the local player, if there is a world map profile.</param>
+    /// <param name="leagueLevel"><see cref="LeagueLevel.Count"/> stands for the league of the local player, if they have a career.</param>
     protected virtual string StylizePlayerName(string playerName, bool useLeagueStyle, bool active, LeagueLevel leagueLevel)
     {
         if (!useLeagueStyle) return playerName;

@@ -110,8 +110,9 @@ public class FakeSimulationContext : BaseContext
     }
 
     /// <summary>
-    /// Returns how far the car is ahead of the nearest point of the racing line, in metres. Without this correction, the car could stop where the
-    /// line crosses the road diagonally.
+    /// Returns how far the car is ahead of the point from which its next step is measured, in metres. This is the nearest point of the racing line,
+    /// moved across the road by the car's deviation. Where the line runs diagonally across the road, this point can be behind the car. Without the
+    /// correction, the car could stop there.
     /// </summary>
     private float GetLead(RacingLineAnalyzer line, float deviation)
     {

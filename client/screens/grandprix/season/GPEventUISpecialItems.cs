@@ -26,7 +26,7 @@ public abstract class GPEventUISpecialCalendarItem : IGPEventUISeasonCalendarIte
             $"{tier.Reward.KivoCredits} {FormatHelper.GetConsumableIcon(Consumable.KivoTicket)}   {tier.Reward.ResourcePoints} {FormatHelper.GetConsumableIcon(Consumable.ResourcePoint)}") : "";
     }
 
-    /// <summary>Shows the date of the results, because the grands prix can be completed until then.</summary>
+    /// <summary>Shows the date on which the results phase starts. The grands prix can be completed until then.</summary>
     public override void InitializeDate(IKivoEventDescription eventDescription)
     {
         base.InitializeDate(eventDescription);
