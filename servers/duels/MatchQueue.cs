@@ -4,7 +4,7 @@ using Zorvik.Network;
 namespace Zorvik.Servers;
 
 /// <summary>A player's search for a rival.</summary>
-/// <param name="Group">Only players in the same group are matched. Usually a host has only one group.</param>
+/// <param name="Group">Only players in the same group are matched. All normal duels use the same group.</param>
 /// <param name="IsAlone">Whether the player immediately gets an AI rival.</param>
 /// <param name="Profile">What other players see of this player.</param>
 internal sealed record MatchSearch(

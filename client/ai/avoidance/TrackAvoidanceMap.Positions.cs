@@ -5,7 +5,7 @@ public sealed partial class TrackAvoidanceMap
 {
     /// <param name="overtakingSide">Negative for the left.</param>
     /// <param name="previousBoundsUpdatePosition">The car's position when the map was placed.</param>
-    /// <param name="corridorDistanceFromOppositeBorder">From the corridor to the edge of the road on the other car's side.</param>
+    /// <param name="corridorDistanceFromOppositeBorder">The distance from the corridor to the edge of the road beyond the overtaken car.</param>
     public bool GetOvertakingPosition(Vector3 position, float overtakingSide, float vehicleWidth, float lateralCautionDistance,
         Vector3 previousBoundsUpdatePosition, float maxClearPathRepulsion, out Vector3 overtakingPosition, out float corridorWidth,
         out float corridorDistanceFromOppositeBorder)

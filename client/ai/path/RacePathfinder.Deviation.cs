@@ -123,8 +123,8 @@ public sealed partial class RacePathfinder
         _previousDistanceToRacingLine = GetCrossedNodeDistance();
     }
 
-    /// <summary>Places the path along one side of the road, for rolling starts with two columns of cars.</summary>
-    /// <param name="distanceFromRoadSide">The minimum distance to keep.</param>
+    /// <summary>Places the path on one side of the racing line, for rolling starts with two columns of cars.</summary>
+    /// <param name="distanceFromRoadSide">The minimum distance to keep from the edge of the road.</param>
     public void UpdatePathFixedLateralDeviation(float distanceFromRoadSide, bool isOnRightSide, float vehicleHalfWidth,
         float lateralCautionDistance, float wallsSafetyDistance, float lateralMaxDecreaseDistance)
     {
@@ -165,7 +165,7 @@ public sealed partial class RacePathfinder
         _previousDistanceToRacingLine = 0f;
     }
 
-    /// <summary>Returns whether the car left the previous path near this item.</summary>
+    /// <summary>Returns whether the car was near this item when a new path replaced the previous one.</summary>
     public bool IsLastPathDataValid(RacingLineItem item)
     {
         const int near = 10;

@@ -49,7 +49,7 @@ public sealed partial class KivoRollingStartState
             racer.Actor is { HasDynamics: true } actor ? actor.Dynamics.AiBehaviour as KivoAiBehaviour : null;
     }
 
-    /// <summary>Keeps the path along one side of the road.</summary>
+    /// <summary>Keeps the path on the car's side of the racing line.</summary>
     private bool UpdateFixedLateralDeviationPath(Vector3 vehiclePosition, float time)
     {
         if (PathFinder.IsPathInvalid)

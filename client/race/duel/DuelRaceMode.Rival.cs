@@ -141,7 +141,7 @@ public sealed partial class DuelRaceMode
             {
                 Logger.Log(nameof(DuelRaceMode), FormattableString.Invariant($"Sector {i} already finished by AI in : {driven.BestTime:0.00} seconds"));
                 passed += driven.BestTime;
-                // The last sector's time is only sent when a car finishes the race. The other sectors' times have already been sent.
+                // The last sector's time is normally sent when the car finishes the race. The other sectors' times have already been sent.
                 if (i == KivoConstants.DUEL_SECTORS_COUNT - 1) _kivoSyncMultiplayerWrapper?.OpponentPassedSector(i, ToTicks(driven.BestTime));
                 continue;
             }

@@ -23,7 +23,7 @@ public sealed partial class TrackReflectionManager : ReflectionManager
         remove => _onPostInstallBlock -= value;
     }
 
-    /// <summary>Raised for each part of the track after a probe was drawn. Passes the materials of the part.</summary>
+    /// <summary>Raised once for each part of the track after a reflection was drawn. Passes the reflection and the materials of the part.</summary>
     public event Action<Reflection, Material?[]> OnPostReflectionUpdateByBlock
     {
         add => _onPostReflectionUpdateByBlock = _onPostReflectionUpdateByBlock - value + value;

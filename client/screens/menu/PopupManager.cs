@@ -25,7 +25,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         }
     }
 
-    /// <summary>Shows the popup above the current one, or below it if its priority is lower.</summary>
+    /// <summary>Puts the popup on the stack. It covers the current popup, or stays hidden below it if its priority is lower.</summary>
     public void ShowPopup(PopupWidget popupWidget)
     {
         PopupWidget? current = CurrentPopupWidget;
@@ -48,7 +48,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         ShowOrHideCommonUI();
     }
 
-    /// <summary>Closes the popup if it's the visible one. Others remain on the stack.</summary>
+    /// <summary>Removes the popup and shows the next one on the stack. Does nothing unless the popup is the visible one.</summary>
     public void RemovePopup(PopupWidget toRemove)
     {
         if (!ReferenceEquals(toRemove, CurrentPopupWidget)) return;

@@ -4,7 +4,9 @@ using Zorvik.TrackNetwork;
 public sealed partial class RacingLineComponent
 {
     /// <summary>Creates a road from a file. Returns false if the file doesn't contain one.</summary>
-    /// <param name="createRacingLineRoadGraph">Whether to place the road on the ground, for computing a racing line.</param>
+    /// <param name="createRacingLineRoadGraph">
+    /// Whether the road is used to compute a racing line. Its nodes are then moved down to the ground.
+    /// </param>
     /// <param name="keepOnlyMainRoute">Whether to skip pit lanes and other side roads.</param>
     public static bool TryCreateRoadGraphFromAiSplineFile(string filePath, bool createRacingLineRoadGraph, out RoadGraph? roadGraph,
         out List<(Vector3 Start, Vector3 End)>? turns, out List<Vector3>? brakingPoints, bool keepOnlyMainRoute)

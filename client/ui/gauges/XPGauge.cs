@@ -54,7 +54,7 @@ public sealed class XPGauge : Component, ICounter
         _processing = true;
         while (_queuedValues.Count > 0)
         {
-            // Keep the value in the queue until it was shown. New gains are added to the last value in the queue.
+            // Keep the value in the queue until it has been shown, because callers add new gains to LastQueuedValue.
             float value = _queuedValues[0];
             float way = value < _value ? 1f - _value + value : value - _value;
             float speed = MathF.Max(float.Epsilon, overrideDuration <= 0f ? _fillingSpeed : way / overrideDuration);

@@ -1,4 +1,4 @@
-/// <summary>Enables or disables a control while a device for menu control is connected.</summary>
+/// <summary>Enables or disables a UI element while a keyboard or gamepad is connected.</summary>
 public sealed class InteractionDeviceConnectionHandler : DeviceConnectionHandler
 {
     [Authored(Optional = true)] internal Selectable? _selectable;

@@ -22,7 +22,7 @@ public sealed class ActorMergeSettings : DataAsset
     }
 }
 
-/// <summary>Which part of a car is merged when it is created.</summary>
+/// <summary>How the meshes of a new car are merged. Everything and Frame have the same effect.</summary>
 public enum ActorMergeDomain
 {
     Nothing = 0,

@@ -126,12 +126,12 @@ public static partial class EventHelpers
         int registered = sameHour.Count(static profile => IsRegisteredToEvent(profile.UniqueID));
         PushManager.Instance.CancelPush("NewChampionshipUnregistered", eventPvP.UniqueID.ToString(CultureInfo.InvariantCulture));
         if (sameHour.Count - registered <= 1) PushManager.Instance.CancelPush("NewChampionshipsUnregistered", global::Map.Map.ComputePushHashValue(sameHour));
-        // A notification for several events is identified by all of their IDs.
+        // Cancel the shared reminder for this event and others in the same hour. Its ID consists of the IDs of these events.
         PushManager.Instance.CancelPush("NewChampionshipsUnregistered", global::Map.Map.ComputePushHashValue(career.GetAllEvents().FindAll(profile =>
             profile.UniqueID == own.UniqueID || (sameHour.Contains(profile) && !profile.IsRegistered && IsAnnounced(profile)))));
     }
 
-    /// <summary>Returns whether the game announces the event. The league announces its own competitions.</summary>
+    /// <summary>Returns whether notifications remind the player before the event starts. False for league competitions and daily events.</summary>
     internal static bool IsAnnounced(QuorEventProfile profile) => MapElementCatalog.Current is { } catalog && catalog.ContainsEvent(profile.UniqueID)
         && catalog.FindMapElementEvent(profile.UniqueID)!.Type == MapElementType.EventPvP;
 
