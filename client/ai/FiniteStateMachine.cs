@@ -85,7 +85,9 @@ public sealed partial class FiniteStateMachine(int maxStates)
         _activeState?.OnUpdate(deltaTime);
     }
 
-    /// <summary>Activates a state at the next update.</summary>
+    /// <summary>
+    /// Activates a state at the next update. Also changes <see cref="StateCheckingPeriod"/> so that every later update checks the priorities.
+    /// </summary>
     public void SetNextState(int stateId)
     {
         _nextStateId = stateId;

@@ -84,7 +84,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         if (List(asked, account).Find(open => open.Id == JsonValues.Int(told[Keys.UID.Value])) is not { } challenge) return asked.Refuse(404);
         bool isSender = challenge.Sender == account;
         string state = JsonValues.Text(challenge.Data[Keys.State.Value]);
-        // The response to the first request was lost.
+        // The game has repeated a request whose response was lost.
         if (state == wanted) return WriteChallenges(asked);
         Stake stake = Stake.Read(challenge.Data)!;
         // The request may refer to an earlier challenge, because IDs are reused.

@@ -4,7 +4,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>Serves content that didn't ship with the game: the version file, and the bundles with their manifests.</summary>
+/// <summary>Serves the game's downloadable content: the version file, and the bundles with their manifests.</summary>
 public sealed class ContentService
 {
     private const string Server = "Release", Folder = "DownloadableData";
@@ -23,7 +23,7 @@ public sealed class ContentService
             _files[Path.GetRelativePath(folder, file).Replace('\\', '/')] = file;
     }
 
-    /// <summary>Returns a handler that serves the downloadable content inside the game.</summary>
+    /// <summary>Returns a handler that answers requests for downloadable content within the game's own process.</summary>
     /// <param name="network">Handles requests to all other addresses.</param>
     public static HttpMessageHandler CreateHandler(string contentFolder, HttpMessageHandler network)
     {

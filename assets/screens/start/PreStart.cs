@@ -7,7 +7,7 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The first scene: the developer, the game's title, and messages if the game can't start.</summary>
 internal sealed class PreStart : ContentPiece
 {
-    /// <summary>Loading continues after this many seconds. The page stays until the next page is ready.</summary>
+    /// <summary>Seconds between the appearance of the title and the start of loading. The title stays visible while the game loads.</summary>
     private const float MinSeconds = 0.2f;
 
     public override void Build(ContentOutput content)

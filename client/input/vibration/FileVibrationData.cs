@@ -5,7 +5,7 @@ namespace Zorvik.Inputs;
 /// <summary>A vibration from a file. Each sample has one byte for the strength of the low frequency and one for the high frequency.</summary>
 public sealed class FileVibrationData : VibrationData
 {
-    /// <summary>Format with two strengths per sample. Others aren't supported.</summary>
+    /// <summary>Id of the format with two strengths per sample. Other formats aren't supported.</summary>
     private const ushort Strengths = 1;
     private const int BytesInSample = 2, MetaDataSize = 20, HeaderSize = sizeof(uint) + MetaDataSize + sizeof(uint);
 

@@ -29,7 +29,9 @@ internal sealed class PropertyTable
     private int[] _ids = [];
     private PropertyValue[] _values = [];
 
-    /// <summary>Arrays of removed values. They are reused, because a block is often filled again for the next renderer.</summary>
+    /// <summary>
+    /// Arrays of removed values. They are reused, because a <see cref="PropertyBlock"/> is often cleared and filled again for the next renderer.
+    /// </summary>
     private List<float[]>? _pool;
 
     public int Count { get; private set; }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Plays events by name. Each event has its own parameters, which can be set in every step.</summary>
+/// <summary>Plays the object's sound events by name. The parameters of an event can be changed while it plays.</summary>
 public sealed class SoundEventPlayer : Component
 {
     private const float Inaudible = 0.001f;

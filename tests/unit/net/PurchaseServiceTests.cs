@@ -115,7 +115,7 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.True(Player.KivoInventoryProfile.IsItemOwned($"{SeriesIds.SoldCars + SeriesTeams.All[^1].Id}", PurchaseType.Vehicle));
     }
 
-    /// <summary>Tickets can't pay for other tickets: the player would have paid 14 tickets for five.</summary>
+    /// <summary>Tickets can't replace missing points when the player buys tickets. Otherwise, the player would pay 14 tickets for five.</summary>
     [Fact]
     public void TicketsPayForNoTickets()
     {

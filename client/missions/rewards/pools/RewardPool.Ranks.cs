@@ -33,7 +33,7 @@ public sealed partial class RewardPool
 
     /// <summary>Lists the rewards for all ranks.</summary>
     /// <param name="allRewards">
-    /// Receives the rewards of each range of ranks. The default rewards come last, if several ranks are left for them.
+    /// Receives the rewards of each range of ranks. The default rewards come last if they apply to more than one rank.
     /// </param>
     /// <param name="ranges">Receives the first and last rank of each range.</param>
     /// <param name="fillRules">If false, nothing is added to <paramref name="ranges"/>.</param>
@@ -49,7 +49,7 @@ public sealed partial class RewardPool
     }
 
     /// <summary>Lists the rules for all ranks.</summary>
-    /// <param name="allRules">Receives the rule of each range of ranks. The default rule comes last, if several ranks are left for it.</param>
+    /// <param name="allRules">Receives the rule of each range of ranks. The default rule comes last if it applies to more than one rank.</param>
     /// <param name="ranges">Receives the first and last rank of each range.</param>
     /// <param name="fillRules">If false, nothing is added to <paramref name="ranges"/>.</param>
     /// <param name="defaultRule">Receives the default rule if it isn't in <paramref name="allRules"/>.</param>

@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>Uploads the game's catalogs. The game never does this, and its own services don't accept the uploads.</summary>
+/// <summary>Uploads catalogs to a server. The game doesn't use this service, and its own servers reject the uploads.</summary>
 public class QuorGameElementService : QuorDomainService
 {
     public void PerformUploadGameElements(JSONClass gameElements, Action<bool>? callback, TimeSpan? delay = null) =>

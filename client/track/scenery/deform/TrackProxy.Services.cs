@@ -32,7 +32,7 @@ public partial interface TrackProxy
     event Action RestartRaceEvent;
     event Action<bool> PauseRaceEvent;
 
-    /// <summary>Returns the new environment that replaces one of the older tracks' environments.</summary>
+    /// <summary>Returns the newer settings that replace the environment settings of an older track, or null if there are none.</summary>
     DataAsset? ConvertToTrackNetworkEnvironment(DataAsset environment);
 
     /// <summary>Loads all assets of a bundle into the list. The bundle stays open while the container exists.</summary>
@@ -41,7 +41,10 @@ public partial interface TrackProxy
     /// <summary>Reads a file that is shipped with the game.</summary>
     void TryDeserializeStreamingAssets(string folder, string fileName, Action<byte[]?, bool> callback);
 
-    /// <summary>Returns a template including all templates that it contains.</summary>
+    /// <summary>
+    /// Returns the compiled form of a template, which includes all nested templates. Returns null if the template has no compiled form, and other
+    /// objects unchanged.
+    /// </summary>
     SceneObject? GetCompiledObject(SceneObject? sceneObject);
 
     /// <summary>Gets the forward speed of the player's car in m/s.</summary>

@@ -3,12 +3,12 @@ public sealed partial class CompressedMesh
 {
     public enum CompressionMode
     {
-        /// <summary>Values are stored unchanged.</summary>
+        /// <summary>This component stores the values unchanged.</summary>
         None = 0,
         Float = 1,
         Byte = 2,
 
-        /// <summary>The mesh stores the values itself.</summary>
+        /// <summary>The values stay in the mesh.</summary>
         EngineCompression = 3,
     }
 
