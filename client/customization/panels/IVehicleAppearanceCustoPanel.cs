@@ -25,7 +25,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     [Authored] internal CustoTextureScrollList _textureList = null!;
     [Authored] internal CustoColorScrollList[] _colorLists = [];
 
-    /// <summary>Name of the selected item or location.</summary>
+    /// <summary>Shows the name of the selected livery, or of the selected place for a sticker.</summary>
     [Authored] internal Label _title = null!;
 
     private readonly Dictionary<int, QuorInGameStoreItem> _storeItems = [];
@@ -52,7 +52,9 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
 
     protected abstract Action FirstTabHandler { get; }
 
-    /// <summary>The handlers of the tabs. All of them are called when any tab changes.</summary>
+    /// <summary>
+    /// The handler of each tab. Selecting any tab calls the handlers of all tabs, so each handler checks whether its own tab is open.
+    /// </summary>
     private Action[] TabHandlers => [FirstTabHandler, OnBaseColorTabClicked, OnSecondaryColorTabClicked, OnTertiaryColorTabClicked];
 
     protected static KivoCustomizationDescription? Records => DatabaseManager.TryGetInstance?.GetCatalog<KivoCustomizationCatalog>()?.Description;

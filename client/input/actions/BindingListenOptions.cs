@@ -7,7 +7,7 @@ public enum BindingSourceRejectionType
     DuplicateBindingOnActionSet = 2,
 }
 
-/// <summary>Options for asking the player for a new binding. Stored; nothing reads them.</summary>
+/// <summary>Options for asking the player for a new binding. They have no effect.</summary>
 public sealed record BindingListenOptions
 {
     public bool IncludeControllers { get; set; } = true;

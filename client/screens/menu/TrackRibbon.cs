@@ -14,7 +14,7 @@ public sealed class TrackRibbon : Graphic
     private TrackPreviewMeshGenerator? _ribbon;
     private string? _shown;
 
-    /// <summary>Shows the map of a track. Clears it if the track has no file.</summary>
+    /// <summary>Shows the map of a track, or no map if its file is missing. Keeps the previous map if an argument is null.</summary>
     public void Show(string? level, IRace? race)
     {
         if (level is null || race is null || level == _shown) return;

@@ -124,7 +124,7 @@ public class DtdReflectionBinder : DtdBaseReflectionBinder
     }
 
     /// <summary>
-    /// Returns whether to describe a base type or interface. Only the program's own types and types with an encoding are described.
+    /// Returns whether to describe a base type or interface. Excludes those of .NET and the engine that aren't in <see cref="DtdBinder.Types"/>.
     /// </summary>
     public virtual bool AcceptType(Type type)
     {

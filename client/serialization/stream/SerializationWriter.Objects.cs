@@ -7,7 +7,9 @@ namespace Zorvik.Serialization;
 
 public sealed partial class SerializationWriter
 {
-    /// <summary>Replaces the flags of an array if all elements have the short form, or if no element is null. Compared by reference.</summary>
+    /// <summary>
+    /// Stands for an array without flags: all its numbers or times have the short form, or none of its objects is null. Compared by reference.
+    /// </summary>
     internal static readonly BitArray FullyOptimizableTypedArray = new(0);
 
     /// <summary>Distance between the type codes for 0 and 1 of the same type.</summary>

@@ -19,7 +19,7 @@ public sealed class RankFieldTests : GameTest
         Assert.Equal(("Ben", 0f), (row.Nickname, row.Value));
         Assert.True(row.SetFromJSON(Parse("{'value': 3.5, 'nickname': 'Ada', 'socialApi': 'facebook'}")));
         Assert.Equal(("7", "Ada", 3.5f, SocialType.Facebook), (row.Login, row.Nickname, row.Value, row.SocialType));
-        // The row names an unknown social network.
+        // An unknown social network is read as Dunvik.
         row.SetFromJSON(Parse("{'value': 3.5, 'nickname': 'Ada', 'socialApi': '77'}"));
         Assert.Equal(SocialType.Dunvik, row.SocialType);
     }

@@ -11,7 +11,7 @@ public sealed class GSClaimDailyPartRequest(
 {
     private const string FORBIDDEN = "forbidden";
 
-    /// <summary>The part that was shown when the player pressed the button. The request may be sent on another day.</summary>
+    /// <summary>The ID of the part that the player chose. The services reject the request if this part is no longer for sale.</summary>
     private readonly string _shownPart =
         (dailySlotIndex == 0 ? playerProfile.ShopProfile.FirstShopDailySlot : playerProfile.ShopProfile.SecondShopDailySlot)?.ItemId ?? "";
 

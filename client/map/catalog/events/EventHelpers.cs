@@ -17,7 +17,7 @@ public static partial class EventHelpers
     public static bool IsRegisteredToEvent(EventPvP eventPvP) => eventPvP is ESportsEvent contest ? ESportsEventHelpers.IsRegisteredToEvent(contest)
         : QuorPlayerProgressionHelper.GetProfile()?.MapProfile.IsRegisteredToEvent(eventPvP.UniqueID) == true;
 
-    // For players, leagues and their events end some minutes earlier than on the servers. This leaves time for computing the ranks.
+    // In the game, leagues and their events end some minutes earlier than on the servers. This leaves time for computing the ranks.
 
     public static DateTime GetDelayedLeagueEndDate(QuorLeagueProfile leagueProfile) => leagueProfile.EndDate - EndDelay;
     public static DateTime GetDelayedEventRankedEndDate(QuorEventProfile quorEvent) => quorEvent.EndDate - EndDelay;
