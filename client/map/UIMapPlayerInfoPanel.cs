@@ -10,7 +10,9 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows a player's progress and car above the row that was clicked. Closes when the row disappears.</summary>
+/// <summary>
+/// Covers the clicked row with a player's name and league, and shows their progress and car in a box above it. Closes when the row disappears.
+/// </summary>
 public sealed class UIMapPlayerInfoPanel : IMenu
 {
     [Authored] internal UiRect _waiterTransform = null!;

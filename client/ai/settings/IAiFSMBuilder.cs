@@ -5,7 +5,7 @@ namespace Zorvik.Ai.Settings;
 /// <summary>Creates a separate state machine for each driver.</summary>
 public interface IAiFSMBuilder
 {
-    /// <summary>Creates the builder for the drivers' states; null if the class has no states.</summary>
+    /// <summary>Creates the builder for the state machines of all drivers. Returns null if this implementation defines no states.</summary>
     IAiStateMachineBuilder? CreateStateMachineBuilder();
 
     /// <summary>Returns a machine that is neither initialised nor started; null without a builder.</summary>

@@ -55,7 +55,8 @@ public partial class UITransitionMenu : IMenu
         StartProgress();
     }
 
-    /// <summary>Ends the transition. If no fade to black follows, the loading screen fades out.</summary>
+    /// <summary>Completes the progress bar. Then fades out the loading screen, unless a fade to black follows.</summary>
+    /// <param name="cut">Whether to skip both animations.</param>
     public IEnumerator TerminateTransition(bool cut)
     {
         _duringTransition = false;

@@ -64,7 +64,8 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         return buggy;
     }
 
-    // A surface changes the grip and drag only if it lies under both front wheels. The car is beside the road only if all four wheels are.
+    // A surface changes the grip and drag only if it lies under both front wheels. Kerbs ('k') never change them. The car is beside the road only if
+    // all four wheels are.
     [Theory]
     [InlineData("gggg", -0.5f, -0.25f, 400f, 100f, true, 'g')]
     [InlineData("ggrr", -0.5f, -0.25f, 400f, 100f, false, 'r')]

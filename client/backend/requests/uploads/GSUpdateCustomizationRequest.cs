@@ -13,7 +13,7 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
 
     public override HttpTimeOut Timeout => HttpTimeOut.Short;
 
-    /// <summary>The services refuse items that the player doesn't own or that no longer exist.</summary>
+    /// <summary>The error for items that the player doesn't own or that no longer exist.</summary>
     protected override IReadOnlyCollection<string> RejectionKeys => [Keys.Customization.VehicleCustomizations.Value];
 
     /// <summary>

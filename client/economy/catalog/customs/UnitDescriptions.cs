@@ -42,7 +42,7 @@ public sealed class DailyEventRetryDescription : UndividedDescription
 
 public sealed class RecreativeActivityDescription() : UndividedDescription(CustomPurchaseType.RecreativeActivity);
 
-/// <summary>A reward for a social action, such as joining the club.</summary>
+/// <summary>A reward for a social action, such as connecting to a social network.</summary>
 public sealed class SocialActionDescription() : CustomDescription(CustomPurchaseType.SocialAction)
 {
     [Flags]

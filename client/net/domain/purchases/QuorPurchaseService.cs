@@ -4,7 +4,10 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Buys items for the career with the game's own currencies. Other purchases are sent to the backend.</summary>
+/// <summary>
+/// Sends purchase requests to the services for the career. The game only uses this class to reward players for invitations. Items are bought from the
+/// backend instead.
+/// </summary>
 public class QuorPurchaseService : QuorDomainService
 {
     private const string NotLoggedIn = "Player needs to be logged in to make purchase", Failure = "Fail to purchase item.";

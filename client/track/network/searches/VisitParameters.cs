@@ -8,7 +8,7 @@ public delegate void ArcAction<in TArc>(TArc arc, bool reversed, VisitParameters
 /// <summary>Passes the depth of a search to its handlers, and lets them stop the search at the current position.</summary>
 public sealed class VisitParameters
 {
-    /// <summary>The number of arcs or links from the start to the last visited node. <see cref="Dijkstra{TNode, TArc}"/> leaves it at 0.</summary>
+    /// <summary>The number of steps that led from the start to the last visited node. <see cref="Dijkstra{TNode, TArc}"/> leaves it at 0.</summary>
     public int Depth { get; internal set; }
 
     public bool RemoveFromVisitedOnStop { get; private set; }

@@ -22,7 +22,10 @@ public enum DumpValveState
     Count = 2,
 }
 
-/// <summary>Boost of an engine with a turbo. The pressure falls when the throttle is released, and takes some time to return.</summary>
+/// <summary>
+/// Boost of an engine with a turbo. When the throttle is released, the pressure rises for a moment and then falls. When the throttle is pressed
+/// again, the pressure takes some time to return to normal.
+/// </summary>
 public sealed class TurboCompressor(Engine engine)
 {
     private TurboCompressorState _state = TurboCompressorState.Count;
