@@ -64,7 +64,7 @@ internal sealed class ResearchPage : IMenuArea
         {
             button._openAction.Bind(menu.Menu.StartRnD);
             TutorialAnchors.Mark(menu.Menu, button, TutorialHighlightAnchorType.RnDNavButton);
-            // On the duel page, the keyboard can reach the blueprints from every control.
+            // Automatic navigation lets the keyboard reach the blueprints from every control on the duel page.
             foreach (Selectable control in menu.Menu._initialPanel.GetComponentsInChildren<Selectable>(includeInactive: true)) control.Navigation = _free;
         });
     }

@@ -28,7 +28,7 @@ public sealed partial class SceneObject : EngineObject
         foreach (Type type in components) AddComponent(type);
     }
 
-    /// <summary>Creates an inactive object outside any scene, with the settings of another one.</summary>
+    /// <summary>Creates an object with the settings of another one. The new object isn't in a scene yet, so it is inactive.</summary>
     internal SceneObject(Transform transform, SceneObject like) : this(transform)
     {
         Name = like.Name;

@@ -46,7 +46,7 @@ public sealed class DialogFrame : ScreenFrame
     /// <param name="isMain">The most common choice: highlighted, and selected first.</param>
     public ButtonClassic AddAnswer(Action pressed, bool isMain = false) => AddButton(_answers, isMain, UiStyle.AnswerWidth).OnClick(pressed);
 
-    /// <summary>Adds a button whose press another component handles.</summary>
+    /// <summary>Adds a button without an action. Another component handles its presses.</summary>
     public ButtonClassic AddAnswer(bool isMain = false) => AddButton(_answers, isMain, UiStyle.AnswerWidth);
 
     /// <summary>Adds a loading indicator beside the answers, shown while its object is active.</summary>

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>The cars that a driver considers overtaking. Each opponent has a fixed entry.</summary>
+/// <summary>The cars that an AI driver considers overtaking. The data objects for all opponents are created once and reused.</summary>
 public sealed class OvertakingCandidatesDataContainer
 {
     private OvertakingCandidateData[] _totalOvertakingCandidatesData = [];

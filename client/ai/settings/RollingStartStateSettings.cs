@@ -8,12 +8,12 @@ public class RollingStartStateSettings(int uniqueID) : DrivingStateSettings(uniq
     [DtdSerializeField] internal float _anticipatedVelocityCoef = 1f;
     [DtdSerializeField] internal float _additionalBrakingPointCurvatureRadiusCoef = 1f;
 
-    // The player only takes over on a straight: with little steering, without braking, and without a bend ahead.
+    // If true, the player only takes over on a straight. The next two values are upper limits for the steering and the brake pedal, from 0 to 1.
     [DtdSerializeField] internal bool _useSafeRollingStartEnd = true;
     [DtdSerializeField] internal float _minSteeringToRelease = 1f;
     [DtdSerializeField] internal float _maxBrakingToRelease;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres. All bends within the check distance must have a larger radius than this.</summary>
     [DtdSerializeField] internal float _maxCurvatureRadiusToRelease = 200f;
     [DtdSerializeField] internal float _curvatureRadiusCheckDistance = 50f;
 

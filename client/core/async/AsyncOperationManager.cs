@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>Runs operations: immediately, inside a routine, or one by one in a queue.</summary>
+/// <summary>Runs operations. They start immediately, or one by one from a queue. An operation can also run as part of another routine.</summary>
 [StaticConstructor]
 public sealed class AsyncOperationManager : TrueSingleton<AsyncOperationManager>
 {

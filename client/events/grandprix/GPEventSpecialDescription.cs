@@ -22,10 +22,10 @@ public sealed class GPEventSpecialDescription(int uniqueID) : IKivoEventDescript
 
     private protected override KivoEventAgent[] PhaseAgents => [_agentPreview, _agentOngoing, _agentResults];
 
-    /// <summary>Returns the reward tier for a number of points, or -1 if there is none.</summary>
+    /// <summary>Returns the reward tier for a number of finished grands prix, or -1 if there is none.</summary>
     public int GetRewardTier(double points) => _gpEventRewardsWithCondition.GetRewardTier(points);
 
-    /// <summary>Returns the minimum points for a reward tier, or -1 if the tier doesn't exist.</summary>
+    /// <summary>Returns the number of finished grands prix that the player must exceed to reach a tier, or -1 if the tier doesn't exist.</summary>
     public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
 
     public GPEventRewardWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);

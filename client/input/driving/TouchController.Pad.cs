@@ -62,7 +62,7 @@ public partial class TouchController
                 HasDynamics: true,
                 Dynamics: { IsMotionLocked: false, BackOnTrackContext: { } rescue }
             }
-            // Ignore the key while the car is already being put back on the track.
+            // The key works while the car is waiting for an automatic reset, but not during a reset.
             && (rescue.IsDisabled || rescue.IsActivating)) rescue.TryActivateAtOnce();
     }
 

@@ -87,7 +87,7 @@ public class MenuContextMap : GameUIMenuContext
         else camera.AddMotionPreventer(map, CameraFreeRoam.PreventedMotion.Any);
     }
 
-    /// <summary>Blocks all input on the map while the camera moves.</summary>
+    /// <summary>Blocks taps, clicks and pinches on the map until <see cref="UnlockInteractions"/> is called.</summary>
     public void LockInteractions()
     {
         if (Map is not { } map) return;

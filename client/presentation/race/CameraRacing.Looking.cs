@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 // Adjusts the view to slopes ahead, and rotates it with the gamepad's right stick.
 public sealed partial class CameraRacing
 {
-    /// <summary>Target angle while the view isn't snapped to an axis.</summary>
+    /// <summary>Value of <see cref="_axisAlignedTargetYaw"/> while the view isn't snapped to an axis.</summary>
     private const float NoAxis = -1f;
 
     /// <summary>In degrees.</summary>
@@ -16,7 +16,10 @@ public sealed partial class CameraRacing
     /// <summary>Squared deflection below which the stick is ignored.</summary>
     [Authored] internal float _manualYawStickDeadZone = 0.2f;
 
-    /// <summary>In degrees per second. Turning the stick faster than this snaps the view to the nearest right angle.</summary>
+    /// <summary>
+    /// In degrees per second. If the player turns the stick faster than this, or has just started to use it, the view snaps to the nearest of 0, 90,
+    /// 180 and 270 degrees.
+    /// </summary>
     [Authored] internal float _manualYawSpeedRotationThresholdToSnap = 900f;
     [Authored] internal float _manualYawDeltaAngleFromStraightAxis = 45f;
 
@@ -24,7 +27,7 @@ public sealed partial class CameraRacing
     [Authored] internal AnimationCurve _manualYawDampingDuration = new(new Keyframe(0f, 0.25f), new Keyframe(180f, 0.1f));
 
     /// <summary>
-    /// Where the camera looks, depending on the rotation of the view in degrees. 0 is a point in front of the car, 1 is the car itself.
+    /// What the camera looks at, by the rotation of the view in degrees. A value of 0 is a point in front of the car, 1 is the car itself.
     /// </summary>
     [Authored] internal AnimationCurve _targetOnFrontOrHotSpot = new(new Keyframe(0f, 0f), new Keyframe(45f, 1f));
 

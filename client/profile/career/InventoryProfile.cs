@@ -4,7 +4,7 @@ using Zorvik.Network;
 using Zorvik.Savegame;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>The possessions of the world map's player.</summary>
+/// <summary>The items that a player owns on the world map.</summary>
 public class InventoryProfile : IProfile, ISavable
 {
     public List<QuorInventoryItem> Items { get; } = [];
@@ -71,7 +71,7 @@ public class InventoryProfile : IProfile, ISavable
                 [Keys.Contexts.Value] = new JSONArray(same.Select(static item => new JSONClass { [Keys.Context.Value] = item.Context })),
             })));
 
-    /// <summary>Writes items in groups, which are in the order of their first items.</summary>
+    /// <summary>Writes one entry for each group of items with the same key. The groups are in the order of their first items.</summary>
     private static JSONClass GroupItems(IEnumerable<QuorInventoryItem> items, Server.Parameter list, Server.Parameter name,
         Func<QuorInventoryItem, string> key, Func<IEnumerable<QuorInventoryItem>, JSONClass> content) => new()
         {

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Social;
 
-// Achievements that the platform stores in addition to the game's own.
+// The achievements of the platform's game service. The game's own achievements are separate.
 public abstract partial class PlatformGamesAPI
 {
     public void GetAchievements(Action<ResultState, Achievement[]?>? callback)

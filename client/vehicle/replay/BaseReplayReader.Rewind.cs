@@ -2,10 +2,10 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-// The history continues after the end of the recording, when the vehicle is simulated again.
+// The rewind history of a vehicle that follows a recording. It continues after the end of the recording, when the vehicle is simulated again.
 public abstract partial class BaseReplayReader
 {
-    /// <summary>Records the vehicle's motion after the end of the replay.</summary>
+    /// <summary>Adds the vehicle's motion after the end of the recording to the rewind history. Returns false if there is no history.</summary>
     public bool TryUpdateRewinder(float deltaFrameCount)
     {
         lock (_locker)
