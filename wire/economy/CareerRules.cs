@@ -25,7 +25,7 @@ public sealed record CareerRules
 
     public CareerLeagueRules League { get; init; } = new();
 
-    /// <summary>The winner's reward per minute of the race's best time. Other players get a part of it.</summary>
+    /// <summary>The winner's reward for each minute that the best drivers need for the race. Other players get a part of it.</summary>
     public RewardPack Race { get; init; } = new();
 
     /// <summary>The reward for all stars of a championship, by its ID.</summary>
@@ -38,7 +38,7 @@ public sealed record CareerRules
     public CareerRace? FindRace(int eventId, int race) => ChangedRaces.GetValueOrDefault(eventId)?.GetValueOrDefault(race) ?? Races.GetValueOrDefault(race);
 }
 
-/// <param name="ZoneId">Its place on the map.</param>
+/// <param name="ZoneId">The zone's number on the map, from 1.</param>
 /// <param name="Championships">The races of each championship.</param>
 public sealed record CareerZone(int Id, int ZoneId, int Stars, Dictionary<int, List<int>> Championships);
 
@@ -48,18 +48,18 @@ public sealed record CareerRace(int Track, string Mode, float MinSeconds, float 
 
 public sealed record StarRules
 {
-    /// <summary>Points for each star, from the first to the last, as a fraction of the race's points.</summary>
+    /// <summary>The reward for each star, from the first to the last, as a fraction of <see cref="RaceStars.Points"/>.</summary>
     public List<float> Parts { get; init; } = [];
 
-    /// <summary>Fraction of these points that remains when a star is won again.</summary>
+    /// <summary>Factor for the values in <see cref="Parts"/> when a star is won again.</summary>
     public float RepeatFactor { get; init; }
 
     /// <summary>Points for stars, by race ID.</summary>
     public Dictionary<int, RaceStars> Races { get; init; } = [];
 }
 
-/// <param name="Points">Points for the race.</param>
-/// <param name="Once">Points that each star adds when it is won for the first time.</param>
+/// <param name="Points">The race's base reward. Each star pays a part of it: <see cref="StarRules.Parts"/>.</param>
+/// <param name="Once">Additional points for each star when it is won for the first time.</param>
 public sealed record RaceStars(int Points, List<int> Once);
 
 public sealed record DailyEventRules

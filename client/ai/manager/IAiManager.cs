@@ -19,7 +19,7 @@ public abstract partial class IAiManager : IDeletable
     /// <summary>The manager of the current race.</summary>
     public static IAiManager? Instance { get; private set; }
 
-    /// <summary>Whether the AI driver of a human rival's car follows the other player's game.</summary>
+    /// <summary>Whether the AI that drives the other player's car in a duel follows the car's position in the other player's game.</summary>
     public static bool UsePvpBrain { get; set; }
 
     /// <summary>Whether drivers record their decisions.</summary>

@@ -24,7 +24,7 @@ public static partial class PurchaseHelper
     /// <summary>Returns the date of the player's last purchase of a store offer; <see cref="DateTime.MinValue"/> if there is none.</summary>
     public static DateTime GetLastRealPurchaseDate(IPlayerProfile? profile) => (profile as KivoPlayerProfile)?.ShopProfile.LatestIAPPurchaseDate ?? DateTime.MinValue;
 
-    /// <summary>Returns the current price of one unit. The price is infinite for an offer or an unknown entry.</summary>
+    /// <summary>Returns an item's price in each currency. For an offer or an unknown ID, the price in tickets is infinite.</summary>
     public static IReadOnlyDictionary<Consumable, float> GetPrices(string purchasableId)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description is { } catalog)

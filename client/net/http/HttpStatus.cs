@@ -56,7 +56,7 @@ public enum HttpStatus : uint
     UserInventoryAddItemNoPurchaseFound = 10031,
     AccountAlreadyInUse = 10032,
 
-    /// <summary>The request's emitter didn't allow it to be sent.</summary>
+    /// <summary>The <see cref="IHttpRequestEmitter"/> cancelled the request before it was sent.</summary>
     Aborted = 10033,
     CatalogSyncError = 20003,
 }

@@ -1,4 +1,4 @@
-// Only one audio listener is active: the listener of a frame, or the default one.
+// Only one audio listener is active: the listener of one camera stack (`CameraManagerFrame`), or the default listener.
 public sealed partial class CameraManager
 {
     private SoundListener? _defaultAudioListener;

@@ -23,7 +23,7 @@ public enum DualParaboloidMode
     Count = 2,
 }
 
-/// <summary>A position from which the surroundings are drawn. This object and its children reflect them.</summary>
+/// <summary>A reflection probe. It draws the surroundings from its position, and this object and its children reflect them.</summary>
 public partial class Reflection : LegacyGraphicsComponent
 {
     private const int AllFaces = 63, FaceCount = 6;
@@ -83,7 +83,7 @@ public partial class Reflection : LegacyGraphicsComponent
     public Light? SceneLight => _sceneLight == null ? null : _sceneLight;
     public bool IsRegistered => _isRegistered;
 
-    /// <summary>The view matrix of the last half, if the probe draws two halves.</summary>
+    /// <summary>The camera's view matrix for the half of a <see cref="ReflectionShape.DualParaboloidMap"/> that was drawn last.</summary>
     public Matrix4x4 CameraViewMatrix { get; set; } = Matrix4x4.Identity;
 
     /// <summary>Whether the textures have to be assigned to the renderers again. Other code may have replaced them.</summary>

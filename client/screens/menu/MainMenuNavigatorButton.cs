@@ -11,7 +11,7 @@ public sealed partial class MainMenuNavigatorButton : Component
     [Authored] internal UiRect _HighlightedAppearance = null!;
     [Authored(Optional = true)] internal MainMenuPanel? _previewPanel;
 
-    /// <summary>Invoked when the button of the open page is pressed.</summary>
+    /// <summary>Invoked when the button is pressed while its page is already open.</summary>
     [Authored] internal EngineEvent _openAction = new();
     [Authored] internal MainMenuPage _page = MainMenuPage.Undefined;
 

@@ -114,7 +114,7 @@ public sealed partial class UIChooseRaceMenu
         _panelLeaderboard.UselectAllRankFields();
     }
 
-    /// <summary>Starts the challenge mode if <paramref name="activate"/> is true. An active challenge mode is always ended.</summary>
+    /// <summary>Ends the challenge mode if it is active. Otherwise starts it if <paramref name="activate"/> is true.</summary>
     public void ActivateChallengeMode(bool activate)
     {
         if (activate && !_challengeMode) EnterChallengeMode();

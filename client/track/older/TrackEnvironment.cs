@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>The settings for the older tracks of one environment.</summary>
+/// <summary>Settings shared by the tracks of one environment, for the older type of track.</summary>
 public sealed class TrackEnvironment : TrackNetwork.TrackEnvironment
 {
     [Authored(Optional = true)] internal TrackNetwork.TrackEnvironment? _trackNetworkEnvironment;

@@ -10,7 +10,7 @@ internal class NewLevel : GameScreen
 
     protected override void Show()
     {
-        // Show a copy. The original was active before it got its animations, so it misses some of their events.
+        // Show a copy. The original was enabled before its animations existed, so it isn't subscribed to all of their events.
         LevelUpMessage made = LevelUpScreen.Make(), message;
         made.SceneObject.SetActive(false);
         message = EngineObject.Clone(made);

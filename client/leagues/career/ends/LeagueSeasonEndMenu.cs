@@ -118,7 +118,7 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
     public void PlayFallSFX() => Play(_soundFXs.Fall);
     public void PlayStampSFX() => Play(_soundFXs.Stamp);
 
-    /// <summary>Continues with the next season, if any.</summary>
+    /// <summary>Shows the result of the next season that has ended, if there is another one.</summary>
     protected override void OnAnimationFinished()
     {
         base.OnAnimationFinished();

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Contains several profiles for one mode, by the number of players who share the screen.</summary>
+/// <summary>Contains the profiles of one <see cref="GraphicsQualityMode"/> for different numbers of players who share the screen.</summary>
 public sealed class MultiPlayerGraphicsQualityProfile : IGraphicsQualityProfile
 {
     [Authored] internal MultiPlayerQualityProfileCollection _profiles = new();

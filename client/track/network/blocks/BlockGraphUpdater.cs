@@ -86,7 +86,7 @@ public readonly partial struct BlockGraphUpdater(Block block)
             if (ReferenceEquals(arc.Graph, _track.RoadGraph)) _track.RoadGraph.RemoveArcAndNodesWithNoArcs(arc);
     }
 
-    /// <summary>Moves a template's roads to the block. Rigid ones stay level.</summary>
+    /// <summary>Moves a template's roads to the block. If the block isn't deformable, the roads stay level.</summary>
     public void UpdateRoadGraphTransform(RoadGraph graph) => graph.Transform(GetStartFrame(_block, isLevel: !_block.Deformable));
 
     public void UpdateRoadGraphConnections(RoadGraph graph)

@@ -120,7 +120,7 @@ public partial class RuntimeLightmappingInstance
             renderer.GetPropertyBlock(_materialProps);
             _materialProps.SetTexture(RuntimeLightmapping.LightmapPropertyId, lightmap.LightmapTexture!);
             _materialProps.SetVector(Engine.Lightmaps.ScaleOffsetName, renderer.LightmapScaleOffset);
-            // If a renderer belongs to several lightmaps, its coordinates determine which of them is used.
+            // If a renderer belongs to several lightmaps, its mask has several channels, and the shader selects one by the texture coordinates.
             Vector4 others = _masks.GetValueOrDefault(renderer);
             _masks[renderer] = others + lightmap.channelMask;
             _materialProps.SetVector(_channelMask, _masks[renderer]);
