@@ -30,8 +30,8 @@ internal static class SettingsRecords
         {
             DefaultTestDriveRaceUID = SeriesIds.SingleRaces, _incentivizationSettings = IncentiveRecords.Build(),
             _socialNetworksRewardedOnConnection = [SocialType.Facebook],
-            // After a freeze, a game jumps forward if it is half a second behind the rival's game. A whole second behind, it would ignore the rival's
-            // motion.
+            // A game that is half a second behind the rival's game, for example after a freeze, jumps forward. From one second on, it would ignore
+            // the rival's messages.
             _dynamicsMultiplayerSettings = new DynamicsMultiplayerSettings { _minTimeOffset = -0.5f },
         },
     };

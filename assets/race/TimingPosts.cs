@@ -9,7 +9,7 @@ internal sealed class TimingPosts : ContentPiece
 
     private const string Path = "Race/Markers/Circuit";
 
-    // In metres. BesideEdge is measured from one metre inside the edge of the road.
+    // In metres. The posts stand 2.2 m outside the road, because BesideEdge is measured from one metre inside its edge.
     private const float BesideEdge = 3.2f, Height = 2.6f, BoardWidth = 0.62f, BoardHeight = 1.5f;
 
     public override void Build(ContentOutput content)

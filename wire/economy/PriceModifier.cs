@@ -3,7 +3,8 @@ namespace Zorvik.Network;
 /// <summary>An amount of one of the game's currencies, which is identified by its number.</summary>
 public readonly record struct Price(int Currency, float Value);
 
-/// <summary>From this input on, the curve is applied to the price in this currency.</summary>
+/// <summary>A curve that modifies the price in one currency for a range of inputs, for example of quantities.</summary>
+/// <param name="Threshold">The lowest input of the range, which ends at the threshold of the next band.</param>
 public readonly record struct PriceBand(float Threshold, PriceCurve Curve, int Currency);
 
 /// <summary>Why a price isn't modified.</summary>
@@ -24,7 +25,7 @@ public sealed record PriceModifier
     /// <summary>Values of <see cref="Input"/> that the services support: the quantity, the finished tiers of a car's event, and the season.</summary>
     public const int ItemCount = 2, EventTier = 4, SeasonalContent = 5;
 
-    /// <summary>The value of the purchase on which the price depends.</summary>
+    /// <summary>Identifies the number on which the price depends, for example <see cref="ItemCount"/> for the quantity.</summary>
     public int Input { get; init; }
 
     /// <summary>Price bands by ascending threshold.</summary>
@@ -46,7 +47,7 @@ public sealed record PriceModifier
     /// <summary>Returns the value of a season, or the unmodified value if the season has none.</summary>
     public static float Find(Dictionary<int, float>? seasons, float t, float value) => seasons?.GetValueOrDefault((int)t, value) ?? value;
 
-    /// <summary>Returns the modified price of a purchase. It is negative if there was no price.</summary>
+    /// <summary>Returns the modified price of one item. It is negative if there was no price.</summary>
     public Price Modify(IReadOnlyList<Price> prices, float t, out PriceFault fault)
     {
         fault = PriceFault.None;
@@ -54,7 +55,7 @@ public sealed record PriceModifier
         if (prices.Count != 1) fault = prices.Count == 0 ? PriceFault.NoPrice : PriceFault.SeveralPrices;
         if (fault != PriceFault.None) return First(prices);
         (int currency, float value) = prices[0];
-        // One unit costs its share of the total price.
+        // The pivot curve returns the total price of t items.
         return new Price(currency, Pivot is { } pivot ? pivot.Ceil(pivot.Compute(t, value)) / t : Find(Seasons, t, value));
     }
 

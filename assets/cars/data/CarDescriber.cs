@@ -207,7 +207,7 @@ internal static class CarDescriber
         wheel.BumpDamping = 2800f;
         wheel.ReboundDamping = 4000f;
         wheel.LowerStop = -0.08f;
-        // Other values let a progressive spring settle in the wrong position.
+        // The unloaded length of the spring is only computed correctly for 1. With other values, the car would stand too high or too low.
         wheel.UpperStop = 1f;
         wheel.MaxNormalVelocity = 12f;
         wheel.MaxDamperForce = 100000f;
@@ -263,7 +263,7 @@ internal static class CarDescriber
         AnimationCurve.Smooth((0f, 0.25f * grip), (0.025f, 0.8f * grip), (0.05f, grip), (0.12f, grip), (0.3f, 0.94f * grip),
             (1f, 0.82f * grip), (5f, 0.76f * grip));
 
-    /// <summary>Creates a curve over the revs, with points as fractions of the value.</summary>
+    /// <summary>Creates a curve over the engine's rpm. Each point contains a fraction of <paramref name="value"/>.</summary>
     private static AnimationCurve Shape(float value, params ReadOnlySpan<(float Rpm, float Share)> points)
     {
         var keys = new (float, float)[points.Length];

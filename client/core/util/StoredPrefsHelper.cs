@@ -19,7 +19,8 @@ public sealed class StoredPrefsHelper : TrueSingleton<StoredPrefsHelper>
     public static void SetBool(string key, bool value) => Store.SetBool(key, value);
 
     /// <summary>
-    /// Replaces a stored text with an empty one. Unlike <see cref="DeleteKey"/>, this frees the text's share of the limited storage.
+    /// Replaces a stored text with an empty one. Unlike <see cref="DeleteKey"/>, this reduces the recorded total size of all settings, which is
+    /// limited.
     /// </summary>
     public static void EmptyString(string key)
     {

@@ -12,7 +12,7 @@ public sealed class UIMapCongrats : IMenu
 
     public event Action AnimFinished { add => _animFinishedEvent.Add(value); remove => _animFinishedEvent.Remove(value); }
 
-    // Bound to events in the clip.
+    // Called by events in the animation clip.
     public void PlaySound1() => Play(_sound1);
     public void PlaySound2() => Play(_sound2);
     public void PlaySoundFireworks() => Play(_soundFireWorks);

@@ -13,7 +13,10 @@ public partial class DtdSerializer
     /// <summary>Up to this version, lists of bytes and of 4D vectors are read like all other lists.</summary>
     private const int LastGeneralListVersion = 3;
 
-    /// <summary>Maximum number of class bodies per byte of data. Some bodies have no fields and take no bytes.</summary>
+    /// <summary>
+    /// Maximum number of class bodies per byte of data. An object has a body for its class and one for each base class. Bodies without fields take no
+    /// bytes.
+    /// </summary>
     private const int BodiesPerByte = 4;
     private const int ExtraBodies = 1 << 16;
 

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Creates the points of a row and selects their colours.</summary>
+/// <summary>Helps to display a value as a row of points: creates their images and selects their colours.</summary>
 internal static class PointProgress
 {
     public static Color GetPointColor(int point, int current, int wanted, Color stays, Color comes, Color goes, Color empty) =>

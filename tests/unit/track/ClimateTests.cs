@@ -45,7 +45,9 @@ public sealed class ClimateTests : GameTest
         Assert.Equal((true, false, false), (filter.MatchClimate("Clear sky"), filter.MatchClimate("Clear Rain"), filter.MatchClimate("Fog")));
     }
 
-    /// <summary>Both players of a duel draw the same light from the same seed. Other random numbers aren't affected.</summary>
+    /// <summary>
+    /// Both players of a duel get the same light, because their games use the same seed. Choosing with a seed doesn't affect other random numbers.
+    /// </summary>
     [Fact]
     public void GamesWithOneSeedDrawOneLight()
     {

@@ -8,7 +8,10 @@ using TrackEnvironment = Zorvik.OlderTrack.TrackEnvironment;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>The base of tests with an older road. The road runs straight along z from 0, or forms a ring.</summary>
+/// <summary>
+/// Base class of tests for older tracks, which consist of blocks of road along a single spline. The road starts at the origin and runs straight along
+/// z, or forms a ring.
+/// </summary>
 public abstract class OlderRoad : GameTest
 {
     protected const float Length = 40f, HalfRoad = 6f, Verge = 3f;

@@ -183,7 +183,7 @@ internal sealed class RewardRows : GameScreen
     }
 }
 
-/// <summary>The window that shows all kinds of rewards.</summary>
+/// <summary>Base class of the scenes that open the reward message, a window for all types of rewards.</summary>
 public abstract class RewardMessageScene : RewardScene
 {
     protected sealed override void Give()

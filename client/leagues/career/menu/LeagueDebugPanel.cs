@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Lists the competitions of a season for developers. The list is part of the content.</summary>
+/// <summary>A page for developers with the competitions of a season. Its rows are created when the game's content is built.</summary>
 public sealed class LeagueDebugPanel : MainLeaguePanel;
 
 /// <summary>A heading in the debug panel.</summary>

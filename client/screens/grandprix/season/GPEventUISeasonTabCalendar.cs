@@ -113,7 +113,7 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
         var shown = new List<IKivoEventDescription>();
         foreach (int uid in season.GPEventDescriptionUIDs)
             if (GPEventHelper.GetEventDescription<GPEventDescription>(uid) is { } grandPrix && grandPrix.GetFirstTrack(out _) is not null) Show(grandPrix, _seasonCalendarItemTemplate);
-        // The last special event ends the season, the first is halfway.
+        // The last special event is the reward at the end of the season. The first one is the reward in the middle.
         if (GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetLastSpecialEvent()) is { } last) Show(last, _endSeasonCalendarItemTemplate);
         if (season.GetFirstSpecialEvent() != season.GetLastSpecialEvent() && GPEventHelper.GetEventDescription<GPEventSpecialDescription>(season.GetFirstSpecialEvent()) is { } first)
             Show(first, _midSeasonCalendarItemTemplate);

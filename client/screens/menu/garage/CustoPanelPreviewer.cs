@@ -185,7 +185,7 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         _carList.NbVirtualChildren = _modelDescriptions.Count;
     }
 
-    /// <summary>Returns the academy's cars, then one car of each team in the season's order.</summary>
+    /// <summary>Returns all cars of the generic team, followed by one car for each of the other teams in the season's order.</summary>
     private List<int> FindCars()
     {
         var cars = new List<int>();
