@@ -152,7 +152,10 @@ public abstract partial class DrivingState<T>
         MathF.Abs(AiSteeringData.PathSteering) == 1f
             ? MathF.Min(ancitipatedVelocity, GetMaxSpeedForTargetSteeringAngle(ancitipatedVelocity)) : ancitipatedVelocity;
 
-    /// <summary>Returns the speed at which the wheels can turn as far as the driver wants.</summary>
+    /// <summary>
+    /// Returns a speed at which the wheels can turn as far as the driver wants. If they can't turn that far at any speed, returns the anticipated
+    /// speed, reduced by up to half.
+    /// </summary>
     protected float GetMaxSpeedForTargetSteeringAngle(float anticipatedVelocity)
     {
         const float walkingPaceInKmph = 2f, exactInDeg = 1f;

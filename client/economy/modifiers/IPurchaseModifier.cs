@@ -14,7 +14,7 @@ public interface IPurchaseModifier
 {
     PurchaseModifierType Type { get; }
 
-    /// <summary>The value on which the terms depend.</summary>
+    /// <summary>What the terms depend on, for example the quantity. The methods receive its value as t.</summary>
     ModifierInputType InputType { get; }
 
     JSONNode ToJSONString();

@@ -21,7 +21,7 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
     [DtdSerializeField] internal CarEventAgentOngoing _agentOngoing = new();
     [DtdSerializeField] internal CarEventAgentResults _agentClosed = new();
 
-    /// <summary>Additional agents, which belong to every phase.</summary>
+    /// <summary>Further agents with their own dates. <see cref="GetAgent"/> returns them for every phase.</summary>
     [DtdSerializeField] internal List<SeasonalContentAgent>? _customAgents;
     [DtdSerializeField] internal List<CarEventTierDescription> _racingTiers = [];
 

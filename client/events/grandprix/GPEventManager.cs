@@ -19,7 +19,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
     /// <summary>The grand prix that the player started last; null if there is none.</summary>
     public GPEventDescription? CurrentEvent => KivoEventContainer.CurrentEvent as GPEventDescription;
 
-    /// <summary>The agent of the season that the player viewed last; null while no phase of the season is active.</summary>
+    /// <summary>The current phase of the season that the player viewed last; null if no phase is active.</summary>
     public GPEventSeasonAgent? CurSeasonAgent => Seasons?.CurSeasonAgent;
 
     private GPEventSeasonContainer? Seasons
@@ -63,8 +63,8 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         ?? GetEventSeasonProfile(GetCurSeasonID());
 
     /// <summary>
-    /// Adds a profile to the received profiles if it is missing there. Without this, points that the player hasn't seen yet are lost when the
-    /// services send the profiles again.
+    /// Adds a profile to the received profiles if it is missing there. When the services send the profiles again, the game uses this list to find
+    /// points that the player hasn't seen yet.
     /// </summary>
     public void AddProfileIfMissing(ISeasonalContentProfile profile)
     {

@@ -1,4 +1,4 @@
-/// <summary>A sequence of a race.</summary>
+/// <summary>One step of a race, for example the introduction or the finish.</summary>
 public abstract class IRaceModeSequence : ISequence
 {
     public abstract RaceModeSequence SequenceType { get; }

@@ -20,7 +20,7 @@ public sealed partial class RacingLineBuilder
     public bool IsCompleted { get; private set; }
     public RacingLine? RacingLine => _racingLine;
 
-    /// <summary>The optimizers, one for each candidate line, while the task is running.</summary>
+    /// <summary>The optimizers, one for each way through the track, because the road may fork. Null while no task is running.</summary>
     public RacingLineOptimizer[]? RacingLineOptimizers => _racingLineOptimizers;
     public bool NoRacingLineOptimization => _noRacingLineOptimization;
     public bool ComputeOnlyShortestPath => _computeOnlyShortestPath;

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The start of a car. Applies the bonus or penalty to the engine and the driven axles.</summary>
+/// <summary>The start of a car. Applies the bonus or penalty for the start to the engine's torque and to the grip of the driven axles.</summary>
 public class CarStartContext(Dynamics dynamics) : BaseStartContext(dynamics)
 {
     public override void ApplyExtraScaleValues()

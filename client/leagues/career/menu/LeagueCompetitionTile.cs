@@ -39,7 +39,7 @@ public sealed partial class LeagueCompetitionTile : TimedTile
     public QuorEventProfile? EventProfile => _eventProfile;
     public RectConstrainedUI? ConstrainedInfosUI => _constrainedInfosUI;
 
-    // Key of the stored board that is used for comparison.
+    // Key of the previous leaderboard, which is stored to show how the player's rank has changed.
     private string ContainerKey => $"{Name}{_eventProfile?.UniqueID}";
 
     public sealed class CompetitionTileParameters(float tileStart, float tileLength, QuorEventProfile eventProfile) : TileParameters(tileStart, tileLength)

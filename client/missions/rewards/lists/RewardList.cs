@@ -82,7 +82,7 @@ public abstract partial class RewardList : ISavable
     /// <summary>Returns the source to record in the inventory for the items.</summary>
     public virtual InventorySource GetInventorySource() => InventorySource.Reward;
 
-    /// <summary>Compares the types and the rewards, but not the items.</summary>
+    /// <summary>Returns whether the other object is a list of the same class with the same content. Doesn't compare the items.</summary>
     public sealed override bool Equals(object? obj) => obj is RewardList other && other.GetType() == GetType() && HasSameContent(other);
 
     public sealed override int GetHashCode() => RuntimeHelpers.GetHashCode(this);

@@ -10,7 +10,7 @@ public sealed class LeagueInfosThumbnail : Component
     [Authored(Optional = true)] internal Label?[] _displayLabels = [];
     [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
 
-    // Seconds per picture or page.
+    // Seconds for which a picture or a page of thumbnails is shown. For pages, _displayTime counts down from _maxDisplayTime.
     [Authored] internal float _displayTime = 1f, _maxDisplayTime = 1f;
 
     /// <summary>Movement per frame in canvas units.</summary>

@@ -20,7 +20,7 @@ public sealed class KivoEventButtonInfos : Component
     private MainMenuNavigatorButton _mainMenubutton = null!;
     private RoutineEx? _timeRemainingRoutine;
 
-    /// <summary>Agent of the current season, or null if there is none.</summary>
+    /// <summary>The current phase of the season that the button shows; null if there is no season.</summary>
     public GPEventSeasonAgent? CurSeasonAgent { get; private set; }
 
     public void ForceUpdateButtonStatus()
@@ -81,7 +81,9 @@ public sealed class KivoEventButtonInfos : Component
         if (agent is KivoEventAgent) UpdateButtonStatus();
     }
 
-    /// <summary>Shows the live event. If there is none, shows the next event, or else the last event that can still be driven.</summary>
+    /// <summary>
+    /// Shows the grand prix that the menu marks as live. If there is none, shows the next one, or else the newest one that can still be driven.
+    /// </summary>
     private void ShowEvent()
     {
         if (CurSeasonAgent?.ContentDescription is not GPEventSeasonDescription season || GPEventManager.TryGetInstance is not { } events) return;

@@ -77,7 +77,9 @@ public abstract partial class Dynamics
         _brokenParts.Clear();
     }
 
-    /// <summary>Moves parts that still hang on the vehicle to its new place. Otherwise they would pull the vehicle through the air.</summary>
+    /// <summary>
+    /// Moves broken-off wheels to the vehicle's new position. They are still attached to the vehicle by springs, which would otherwise pull it back.
+    /// </summary>
     private void MoveHangingParts()
     {
         foreach (LiteDynamics part in _brokenParts) part.FollowVehicle();

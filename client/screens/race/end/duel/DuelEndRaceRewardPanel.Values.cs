@@ -5,7 +5,7 @@ using Zorvik.Kivo.ResearchAndDevelopment;
 
 namespace Zorvik.Kivo.Race.UI;
 
-// The amounts of the rewards. The points for the sectors appear on the results panel.
+// Displays the amounts of the rewards. The labels for the points of the sectors are on the results panel.
 public sealed partial class DuelEndRaceRewardPanel
 {
     private const string SECTOR_REWARD_ICON = "<voffset=-0.1em><size=40><color=white><sprite=0></color></size></voffset>";
@@ -16,7 +16,7 @@ public sealed partial class DuelEndRaceRewardPanel
     [Authored] internal SceneObject _cupsPointsRewardHolder = null!, _ticketsRewardHolder = null!;
     [Authored] internal Label _cupsPointsValueText = null!, _ticketsValueText = null!;
 
-    /// <summary>The loot box, or the message that there is none.</summary>
+    /// <summary>The loot box and the message that there is no box. The first object is the parent of the other two.</summary>
     [Authored] internal SceneObject _lootBoxAnimationHolder = null!, _lootBoxRewardHolder = null!, _lootBoxFullSlotsHolder = null!;
 
     [Authored(Optional = true)] internal SceneObject? _fxToActivateRegular, _fxToActivateRare, _fxToActivateEpic, _fxToActivateLegendary;
