@@ -15,7 +15,7 @@ internal static class MapCountry
     /// <summary>Houses beside each circuit, in the order of the calendar.</summary>
     private static readonly int[] _houses = [16, 60, 10, 12, 4, 12, 8];
 
-    // A square has room for its icon, with houses around it.
+    // Town squares are round. Each has room for an icon and is surrounded by houses.
     private const float SquareRadius = 6.2f, SquareEdge = 0.5f;
     private const int SquareHouses = 13, SquareFlags = 12;
 

@@ -63,7 +63,7 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
         return selectedItemIndex;
     }
 
-    /// <summary>Returns the area of the list. Both areas are relative to the upper left corner of the screen.</summary>
+    /// <summary>Returns the area of the list. This area and the button's area are relative to the upper left corner of the screen.</summary>
     internal static Rect PlaceList(Rect button, int count, DropBoxPosition position, float screenHeight)
     {
         (float width, float height) = (button.Width * ListWidth, button.Height * count);

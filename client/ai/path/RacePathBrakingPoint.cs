@@ -10,7 +10,7 @@ public sealed class RacePathBrakingPoint
     /// <summary>The node before the point; -1 beyond the path.</summary>
     private int _brakingPointPathNodeIndex;
 
-    /// <summary>Position of the braking point, measured like the distances of the path's nodes.</summary>
+    /// <summary>The point's position along the lap, in metres. Beyond the end of the lap, it continues to increase.</summary>
     private float _pathDistance;
     private float _velocity;
     private float _curvatureRadius;

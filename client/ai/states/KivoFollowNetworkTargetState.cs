@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.AI;
 
-/// <summary>Drives a car that the other player's game controls.</summary>
+/// <summary>Drives the opponent's car in an online duel, and keeps it close to its position in the opponent's game.</summary>
 public sealed class KivoFollowNetworkTargetState(IAiBehaviour aiBehaviour, FollowNetworkTargetStateSettings stateSettings, int stateId)
     : FollowNetworkTargetState<FollowNetworkTargetStateSettings>(aiBehaviour, stateSettings, stateId)
 {

@@ -82,7 +82,10 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         if (player.IsSigned() && INetworkManager.GetNetworkService<QuorPlayerProfileService>() is { } service) service._DisconnectionHandler += OnDisconnection;
     }
 
-    /// <summary>Selects the server. If the server isn't available, reports an error and ends the start-up.</summary>
+    /// <summary>
+    /// Selects the server. If the server is closed or doesn't answer, reports an error and ends the start-up. If offline play is allowed, the
+    /// start-up continues, and a missing answer isn't reported.
+    /// </summary>
     protected override void OnServerUrlReceived(bool isSuccess, ServerRootState? serverRootState)
     {
         _serverUrlReceived = true;
@@ -115,7 +118,8 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
         while (!isOver() && Clock.RealTimeExact < end) yield return null;
     }
 
-    /// <summary>Selects the server. Null if it is unknown.</summary>
+    /// <summary>Selects the server.</summary>
+    /// <param name="server">null if the server is unknown.</param>
     private void UseServer(ServerRootState? server)
     {
         _serverUrl = server?.ServerUrl ?? "";

@@ -4,7 +4,10 @@ public sealed class OrbitalCamLimitsVertex
 {
     [Authored] internal Vector3 _pos;
 
-    /// <summary>Tangents with which the curves leave and reach the corner, for inner and outer limits.</summary>
+    /// <summary>
+    /// Tangents at the corner: `First` of the curve that starts there, `Second` of the curve that ends there. `Int` is for inner limits, `Ext` for
+    /// outer limits.
+    /// </summary>
     [Authored] internal Vector3 _tangentIntFirst, _tangentExtFirst, _tangentIntSecond, _tangentExtSecond;
 
     public Vector3 Pos { get => _pos; set => _pos = value; }

@@ -4,7 +4,10 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>A car's cell in the row. With a keyboard or gamepad, only the centred cell can be selected.</summary>
+/// <summary>
+/// The cell of one car in a <see cref="UIVehicleSelector"/>, which is a row of cars. With a keyboard or gamepad, only the centred cell can be
+/// selected.
+/// </summary>
 public class UIVehicleSelectorItem : BaseGridLayoutItem, IUIHighlightForwarder
 {
     /// <summary>Shown until the car is loaded.</summary>

@@ -8,7 +8,7 @@ public sealed class ScrollRectTiles : ScrollView
     /// <summary>Parent of the grids; null for the content.</summary>
     [Authored(Optional = true)] internal UiRect? _gridParent;
 
-    /// <summary>Whether to use a single grid.</summary>
+    /// <summary>Whether all tiles are in one grid. Otherwise, a tile that begins after all earlier ones have ended starts a new grid.</summary>
     [Authored] internal bool _fixedGrid;
     [Authored] internal List<TileLengthParameters> _tileLengthParametersList = [];
 

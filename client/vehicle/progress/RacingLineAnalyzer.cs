@@ -32,7 +32,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
 
     /// <summary>Tracks an object that isn't a vehicle. The owner must initialise and update the analyser.</summary>
     /// <param name="noWrongWay">Whether the direction is ignored.</param>
-    /// <param name="stayOnMainItemSeries">Whether to stay on the same way at junctions.</param>
+    /// <param name="stayOnMainItemSeries">Whether to stay on the current path of the road at junctions, even if another path is closer.</param>
     public RacingLineAnalyzer(RacingLine? racingLine, RacingLine? reversedRacingLine, bool noWrongWay, bool stayOnMainItemSeries,
         Checkpoint[]? checkpoints, int raceLapCount)
     {
@@ -70,7 +70,7 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
 
     public bool HasNearestItem => _position.NearestItem is not null;
 
-    /// <summary>The nearest item on the current way.</summary>
+    /// <summary>The last racing line item before the nearest position, on the path that the object follows.</summary>
     public RacingLineItem? NearestItem => _position.NearestItem;
     public RacingLineItem? NearestMainItem => _position.NearestItem?.MainOrSelf;
     public Vector3 NearestPosition => _position.NearestPosition;

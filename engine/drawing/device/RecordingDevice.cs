@@ -14,12 +14,12 @@ internal readonly record struct RecordedDraw(Mesh Mesh, int SubMesh, Material Ma
     }
 }
 
-/// <summary>Replaces the graphics card when there is no window. Stores the draw calls of the last frame.</summary>
+/// <summary>Replaces the graphics card when there is no window. Records the draw calls instead of executing them.</summary>
 internal sealed class RecordingDevice : GraphicsDevice
 {
     private DrawTarget _target;
 
-    /// <summary>The draw calls of the current frame, in order.</summary>
+    /// <summary>The draw calls since the last <see cref="BeginFrame"/>, in order.</summary>
     public List<RecordedDraw> Draws { get; } = [];
 
     public override void BeginFrame() => Draws.Clear();

@@ -237,8 +237,8 @@ public sealed class ThreadingTests : EngineTest
     }
 
     /// <summary>
-    /// The main thread may execute parts of a multithreaded loop. <see cref="MainThread.IsCurrent"/> must then be false. Otherwise a race would run
-    /// differently on a fast machine.
+    /// The main thread may execute parts of a multithreaded loop. <see cref="MainThread.IsCurrent"/> must then be false, so that these parts post
+    /// their events as on any other thread. Otherwise, the time of an event would depend on the speed of the machine.
     /// </summary>
     [Fact]
     public void WorkOfARunNeverCountsAsTheMainThreads()

@@ -46,7 +46,8 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         GSMessageHelper.Instance.CurrencyBalanceChangedEvent += (currency, delta, balance) => heard.Add($"{currency} {delta} {balance}");
         GSMessageHelper.Instance.LevelChangedEvent += (level, gained, currencies, _) =>
             heard.Add($"level {level} {gained.RndPointsGained} {currencies[Consumable.ResourcePoint]}");
-        // After a lost connection the finished races are sent all at once. There was only enough time for three of them.
+        // After a lost connection, the game reports all finished races at once. The player can have driven only three races in this time, so the
+        // services ignore the other reports.
         Time.Now += TimeSpan.FromMinutes(3.5);
         for (int i = 0; i < 6; i++) Assert.True(SendRequest(new GSSingleRaceEndedRequest(null)));
         StepUntil(() => heard.Count >= 4);

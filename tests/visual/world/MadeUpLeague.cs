@@ -38,7 +38,7 @@ internal static class MadeUpLeague
             Post(id, points);
         }
 
-        // Add a run of the player in the current competition. The result of a finished competition would open before the league.
+        // Give the player a run in a competition that hasn't ended. If it had ended, the game would show its result before the league.
         double day = (DateTimeOffset.UtcNow - CareerCalendar.BeginOfWeek(week)).TotalDays;
         CareerContest contest = rules.League.Contests.Find(contest => day < contest.Day + contest.Days)!;
         double seconds = rules.Races[contest.Races[0]].BestSeconds * (1.4 - 0.4 * OwnPoints / 100.0);

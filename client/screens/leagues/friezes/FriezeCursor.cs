@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Marks a value on a frieze.</summary>
+/// <summary>Marks a value on a frieze, which is a bar with rewards along it.</summary>
 public abstract class FriezeCursor : Component
 {
     [Authored(Optional = true)] internal Image? _cursorBackGround, _cursorPinImage;
