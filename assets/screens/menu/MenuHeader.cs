@@ -22,7 +22,9 @@ internal sealed class MenuHeader : IScreenTexts
             "%%leagueSeasonName%% Elite %%leagueTier%%", "%%leagueSeasonName%% Élite %%leagueTier%%", "%%leagueSeasonName%% Élite %%leagueTier%%"),
     ];
 
-    /// <summary>Adds the header. Returns its row of buttons, which keys reach from the pages.</summary>
+    /// <summary>
+    /// Adds the header. Returns its row of buttons. The caller connects this row with the pages, so that keys can move between them.
+    /// </summary>
     public static Transform Add(UIMainMenu menu, QuitGamePopup quit)
     {
         UiRect strip = UiKit.Box(menu, "Header");

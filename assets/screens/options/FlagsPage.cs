@@ -4,7 +4,9 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Lets players choose a flag, by continent. In the main menu, they choose it on the player's page.</summary>
+/// <summary>
+/// The page of the options menu on which players choose a flag, by continent. In the main menu, they choose it on the player's page instead.
+/// </summary>
 internal sealed class FlagsPage : IScreenTexts
 {
     public const float FullWidth = 1300f;

@@ -2,7 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Zorvik.Common;
 
-/// <summary>Formats numbers, times, dates and names for the player. The main thread uses the culture of the player's language.</summary>
+/// <summary>
+/// Formats numbers, times, dates and names for the player. Some formats depend on the culture of the player's language, which is only set on the main
+/// thread.
+/// </summary>
 public static partial class StringFormattingTools
 {
     /// <summary>Changes "GrandPrixEvent" to "Grand Prix Event".</summary>

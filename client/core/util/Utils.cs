@@ -74,7 +74,7 @@ public static partial class Utils
 
     public static bool Equals<T>(T[] a, T[] b) => a.AsSpan().SequenceEqual(b, EqualityComparer<T>.Default);
 
-    /// <summary>Returns whether a contains the bytes of b at an index.</summary>
+    /// <summary>Returns whether <paramref name="a"/> contains the bytes of <paramref name="b"/> at this index.</summary>
     public static bool Equals(byte[] a, byte[] b, int index) =>
         b.Length == 0 || ((uint)index < (uint)a.Length && a.AsSpan(index).StartsWith(b));
 

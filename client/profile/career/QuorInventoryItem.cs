@@ -22,7 +22,7 @@ public static class InventorySourceExtensions
         source is InventorySource.Purchase or InventorySource.PurchaseSeasonalContent;
 }
 
-/// <summary>An item of the world map's player, and the context in which it was obtained.</summary>
+/// <summary>An item that a player owns in the career on the world map, and how it was obtained.</summary>
 public sealed class QuorInventoryItem
 {
     public QuorInventoryItem()

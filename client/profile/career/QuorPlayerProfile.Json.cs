@@ -15,7 +15,7 @@ public partial class QuorPlayerProfile
         Keys.FlagCountryCode.Value,
     ];
 
-    /// <summary>The key for the public ID of the record's owner.</summary>
+    /// <summary>The key under which a save game contains the login of its player.</summary>
     internal static string Owner => SeriesKeys.Login.AuthLogin.Value;
 
     /// <summary>Reads the player. Incomplete data doesn't change the values of this class.</summary>

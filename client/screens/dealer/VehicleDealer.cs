@@ -216,7 +216,10 @@ public sealed partial class VehicleDealer : IGameMode
         return sequence;
     }
 
-    /// <summary>Returns the purchase of a car, with its price. Without a <see cref="QuorPlayerProfile"/>, the services supply the car.</summary>
+    /// <summary>
+    /// Returns the purchase of a car, which includes the price. Players with a <see cref="QuorPlayerProfile"/> buy the given car with its setup.
+    /// Other players get a new car of this model from the services.
+    /// </summary>
     internal static QuorPurchaseContext GetPrice(ModelDescription model, QuorVehicleProfile car) => GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player
         ? model.GeneratePurchaseContext(car, player) : new QuorPurchaseContext(model.GetPurchasableBundle());
 

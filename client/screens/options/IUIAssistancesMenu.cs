@@ -44,7 +44,9 @@ public abstract partial class IUIAssistancesMenu : ISubMenu
         ApplyStoredValues();
     }
 
-    /// <summary>Applies all stored values, together with what the player's controls require.</summary>
+    /// <summary>
+    /// Applies all stored values to the current race. The stability assistance can be higher than stored, because some controls need it.
+    /// </summary>
     protected virtual void ApplyStoredValues()
     {
         if (Race?.MainRacer is { Actor.HasDynamics: true } player) player.ApplyAssistancesSettings();

@@ -10,7 +10,7 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     /// <summary>Minimum number of seconds between the network's start and the first sign-in, in real time.</summary>
     private const double MinInitializationTime = 1.0;
 
-    /// <summary>How long the network needs to create its object after its start, in seconds of real time.</summary>
+    /// <summary>Time between the network's start and the search for the scene object that the network creates, in seconds of real time.</summary>
     private const double ObjectDelay = 1.0;
 
     /// <summary>The error code for a player's token that the network no longer accepts.</summary>
@@ -38,7 +38,8 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public override string UserName => FacebookProfile.Name;
 
     /// <summary>
-    /// While <see cref="ReadPendingRequests"/> is running, the requests received so far. Afterwards, the requests that the player has sent since.
+    /// The requests that <see cref="ReadPendingRequests"/> has received so far. Cleared when all have been read. Requests that the player sends are
+    /// added, too.
     /// </summary>
     public Request[] ReadRequests => [.. _readRequests];
 

@@ -69,7 +69,10 @@ public sealed partial class DynamicsManager
         }
     }
 
-    /// <summary>Removes a vehicle from the other vehicles' tables of opponents. Only used before the race is initialised.</summary>
+    /// <summary>
+    /// Removes a vehicle from the other vehicles' tables of opponents. Only used while the race isn't initialised. The tables may still be filled
+    /// from an earlier initialisation.
+    /// </summary>
     private void RemoveOpponent(Dynamics dynamics)
     {
         foreach (Dynamics other in _dynamicsList)

@@ -1,6 +1,8 @@
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A value on a frieze, with the cursor and bar that show it.</summary>
+/// <summary>
+/// A value on a <see cref="FriezeWidget"/>, which is a bar with rewards. Also contains the cursor and the progress bar that show the value.
+/// </summary>
 [Storable]
 public sealed class CursorContainer
 {

@@ -64,7 +64,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
         SceneObject.SetActive(false);
     }
 
-    // Each handler reads the value of its own control.
+    // These handlers ignore their parameter and read the value from the control.
 
     public void OnUnifiedAssistSliderChanged(float value)
     {

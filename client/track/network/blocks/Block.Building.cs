@@ -2,7 +2,7 @@ namespace Zorvik.TrackNetwork;
 
 public sealed partial class Block
 {
-    /// <summary>Assigns the models of the templates to sub-blocks. Also rebuilds the block's road if <paramref name="editor"/> is true.</summary>
+    /// <summary>Rebuilds the sub-blocks from the block's templates. Also rebuilds the block's road if <paramref name="editor"/> is true.</summary>
     public void Create(bool editor)
     {
         UpdateSubBlocks();
