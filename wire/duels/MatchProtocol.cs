@@ -17,7 +17,7 @@ public static class MatchProtocol
     public const string Id = "id";
     public const string PeerId = "peerId";
 
-    // The thresholds of a search, in the response to its start.
+    // In the response to the start of a search: the waiting times, in seconds, after which rivals with a larger difference in cups are accepted.
     public const string Thresholds = "thresholds";
     public const string Period = "period";
 }

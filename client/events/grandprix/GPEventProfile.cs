@@ -32,7 +32,10 @@ public sealed class GPEventProfile : IKivoEventProfile
     public int BestPoints => _bestPoints;
     public bool Completed => _completed;
 
-    /// <summary>Whether the player has completed the grand prix in this or an earlier attempt. After a restart, only the rewards show this.</summary>
+    /// <summary>
+    /// Whether the player has completed the grand prix in this or an earlier attempt. A new attempt resets <see cref="Completed"/>, but not the
+    /// rewards.
+    /// </summary>
     public bool WasCompleted => Completed || (Series.Count > 0 && Series.TrueForAll(static serie => serie.Rewards.Consumed || serie.Rewards.IsWaiting));
 
     /// <summary>The date on which the player's participation ends. The services don't send it.</summary>
@@ -62,7 +65,7 @@ public sealed class GPEventProfile : IKivoEventProfile
         if (json[Keys.Ranking.LeagueTier.Value] is { } tier) _leagueTier = tier.AsInt;
         if (json[Keys.GPEvents.Points.Value] is { } received)
         {
-            // A change is shown once, and only if the former points were known.
+            // Keep the former points, so that the change can be shown. A reset to 0 isn't shown, nor a change from unknown points.
             int points = received.AsInt;
             (_previousPoints, _points) = (points >= 1 && Points >= 0 ? Points : points, points);
         }

@@ -5,13 +5,18 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Forwards light and heavy errors to their handlers. The game uses `KivoErrorGameContext` instead of this class.</summary>
+/// <summary>
+/// Forwards errors to two handlers: light errors are failed requests, heavy errors end the session. The game uses `KivoErrorGameContext` instead of
+/// this class.
+/// </summary>
 public sealed class QuorErrorGameContext(GameManager gameManager) : IErrorGameContext(gameManager)
 {
     public IQuorLightErrorHandler? LightErrorHandler { get; set; }
     public IQuorHeavyErrorHandler? HeavyErrorHandler { get; set; }
 
-    /// <summary>Creates the handlers. In single player on a console, the device reports errors.</summary>
+    /// <summary>
+    /// Creates the handlers. On consoles in single player, errors only end the connection to multiplayer and return the player to the world map.
+    /// </summary>
     public override void OnCreate()
     {
         bool isLocal = DeviceHelper.IsPremiumConsoleGamePlay();

@@ -147,14 +147,14 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         return player;
     }
 
-    /// <summary>Clears the record, and makes the current player its owner.</summary>
+    /// <summary>Clears the profile, and makes the current player its owner.</summary>
     public override void CreateDefaultProfile()
     {
         Clear(clearLogin: true);
         AuthLogin = GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "";
     }
 
-    /// <param name="clearLogin">Whether to clear the record's owner as well.</param>
+    /// <param name="clearLogin">Whether to clear the owner's login as well.</param>
     public override void Clear(bool clearLogin)
     {
         base.Clear(clearLogin);
@@ -241,7 +241,9 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         _dirtyFieldsFlags.Data ^= captured.Data;
     }
 
-    /// <summary>Called when the services have received the current player object. Cars, stars and challenges are sent separately.</summary>
+    /// <summary>
+    /// Called when the services have received the profile, unless it has changed since it was sent. Cars, stars and challenges are sent separately.
+    /// </summary>
     public void _FieldsSent()
     {
         // Save first, because the same flags show whether the file has to be written.

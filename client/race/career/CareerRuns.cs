@@ -92,8 +92,8 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         }
     }
 
-    /// <summary>Sends a win of the daily event that the services haven't received yet. Another attempt would replace it.</summary>
-    /// <param name="tryAgain">Called if there is no such win, or if the services don't accept it.</param>
+    /// <summary>Sends an earlier win of the daily event that the services haven't received yet, instead of starting another attempt.</summary>
+    /// <param name="tryAgain">Starts the attempt. Called if there is no such win, or if the services don't accept it.</param>
     internal static void ReportWin(DailyEvent today, Action tryAgain)
     {
         if (today is not DailyEventSolo { Complete: false } won || !HasPendingWin(won)) tryAgain();

@@ -21,7 +21,9 @@ public sealed class Sequencer : Component, IPausable
     private bool _paused;
     private Listeners<SequenceChangedEvent> _sequenceChanged;
 
-    /// <summary>Raised once per change for each listener, however often it subscribed.</summary>
+    /// <summary>
+    /// Raised when a sequence is pushed, popped, started or stopped. A listener is called only once, even if it subscribed several times.
+    /// </summary>
     public event SequenceChangedEvent SequenceChanged { add => _sequenceChanged.Add(value); remove => _sequenceChanged.Remove(value); }
 
     /// <summary>The sequence that starts in the first frame.</summary>

@@ -75,7 +75,7 @@ public sealed partial class PerformancePartUI
         else UpdateProgressBar(part.PartCount, Math.Max(1, required));
     }
 
-    // The card has already been updated like all others that show the part.
+    // The menu has already updated all cards that show the part, including this one. After recycling, this card also hides its upgrade button.
 
     private void OnUpgradeFinished(bool success, PerformancePart? part)
     {

@@ -94,7 +94,9 @@ public abstract partial class DtdBinder
     /// <summary>Returns whether a type is System.Object, which accepts any value.</summary>
     public static bool IsObjectSystem(DtdType type) => type is { Name: "Object", NameSpace: "System" };
 
-    /// <summary>Returns the name by which a stored type is looked up, such as "A.C+B,M" or "A.G`1[[A.B,M]],M".</summary>
+    /// <summary>
+    /// Returns the name by which a stored type is looked up, such as "Space.Outer+Inner,Assembly" or "Space.Group`1[[Space.Item,Assembly]],Assembly".
+    /// </summary>
     public virtual string ComposeTypeFullName(DtdType type)
     {
         var text = new StringBuilder();

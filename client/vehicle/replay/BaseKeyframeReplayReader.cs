@@ -13,7 +13,7 @@ public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where
     private TMotion _previousMotion, _nextMotion;
     private readonly TMotion _motion;
 
-    /// <summary>Frames between both keyframes, and frames played since the first one.</summary>
+    /// <summary>Frames from the previous keyframe to the next one, and frames played since the previous one.</summary>
     private float _nextMotionFrameIntervalSize, _nextMotionFrameCount;
     private Bezier _curve;
 

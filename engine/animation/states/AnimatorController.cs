@@ -95,8 +95,8 @@ internal sealed class AnimatorTransition
     [Authored] public List<AnimatorCondition> Conditions = [];
 
     /// <summary>
-    /// Normalised time of the state from which the transition is possible. Negative if only the conditions matter. Without conditions, the transition
-    /// is then taken at the state's end.
+    /// The earliest time of the transition, as a multiple of the state's duration. If negative, the transition is taken as soon as its conditions are
+    /// met or, if it has none, at the state's end.
     /// </summary>
     [Authored] public float ExitTime = -1f;
 

@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Helpers for the looks of a car that is assembled while the game runs.</summary>
+/// <summary>Tests components that adapt a car's model while the game runs: they hide or darken wheels, and set up the levels of detail.</summary>
 public sealed class WheelHelpersTests : GameTest
 {
     private static readonly Shader _shader = Shader.Define(new ShaderDefinition("Tests/Dimmed wheel", "unlit.glsl")

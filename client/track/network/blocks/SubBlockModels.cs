@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Seven templates in the old storage format, in the order of <see cref="BlockModels"/>.</summary>
+/// <summary>The seven templates for the parts of a block on an older track, in the order of <see cref="BlockModels"/>.</summary>
 [Storable]
 public struct SubBlockModels
 {
