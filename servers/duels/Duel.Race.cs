@@ -78,9 +78,10 @@ internal sealed partial class Duel
     {
         int car = opCode == OPCodes.RaceAbandoned && !said.Has(DataKeys.PlayerPeerID) ? player.PeerId : said.GetInt(DataKeys.PlayerPeerID);
         bool isOwn = car == player.PeerId;
-        // This time counts only if the rival's connection is lost before the rival's own game reports a time.
+        // The player's game also reports a time for the rival's car. That time counts only if the rival's connection is lost before the rival's own
+        // game reports a time.
         if (car == player.Rival?.PeerId && opCode == OPCodes.RaceFinished) player.SubstituteTimes.Chrono = said.GetLong(DataKeys.ChronoTicks);
-        // An AI rival's car may finish after the player's result was set. Its time is still sent.
+        // Ignore the player's own car once its race has ended, and a human rival's car. An AI rival's car may finish after the player.
         if (isOwn ? player.Finish is not null : player.Rival is not null || car != player.RivalPeerId) return;
         DuelTimes times = isOwn ? player.OwnTimes : player.SubstituteTimes;
         if (times.IsOver) return;
@@ -106,7 +107,7 @@ internal sealed partial class Duel
                     player.Safeness = float.IsFinite(safeness) ? Math.Clamp(safeness, 0f, 1f) : 0f;
                     // A rival who has already won stays the winner. If this player then reports a faster time, the server's clock counts instead.
                     if (player.Rival is { HasResult: true, OwnTimes.Chrono: > 0 and var best } && chrono <= best) chrono = (time - _stageStart).Ticks;
-                    // If the reported time hasn't passed yet, the car finishes when it has.
+                    // The reported time may be longer than the race has lasted. The car then finishes only when that time has passed.
                     DateTimeOffset arrival = _stageStart.AddTicks(Math.Min(chrono, _maxRaceDuration.Ticks));
                     (player.Finish, player.FinishTime) = (DuelFinish.RaceComplete, arrival > time ? arrival : time);
                     if (!player.RivalTimes.IsOver) _output.Release(player);

@@ -28,7 +28,7 @@ internal static class CarDescriptions
 
     private static readonly Dictionary<CarNumbers, (byte[] Description, byte[] Tuning)> _made = [];
 
-    /// <summary>Returns a car's simulation data and its tuning range. Cached, because the measurement takes some time.</summary>
+    /// <summary>Returns a car's simulation data and tuning range. Cached, because measuring the acceleration and braking takes some time.</summary>
     public static (byte[] Description, byte[] Tuning) Make(CarNumbers numbers)
     {
         if (!_made.TryGetValue(numbers, out (byte[], byte[]) car)) _made.Add(numbers, car = Measure(numbers));

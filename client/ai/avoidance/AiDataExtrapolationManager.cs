@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Predicts the positions of all cars, for all drivers at once.</summary>
+/// <summary>Predicts the positions of all cars. All AI drivers use the same predictions.</summary>
 public sealed class AiDataExtrapolationManager
 {
     private struct Motion

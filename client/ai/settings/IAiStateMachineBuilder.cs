@@ -5,7 +5,7 @@ namespace Zorvik.Ai.Settings;
 /// <summary>Creates the state machines of AI cars. Derived classes define which settings belong to which state.</summary>
 public abstract class IAiStateMachineBuilder
 {
-    /// <summary>Builds a state machine. A state's index in the description is its id. States with unknown settings are left out.</summary>
+    /// <summary>Builds a state machine, in which a state's id is its index in the description. States with unknown settings are left out.</summary>
     public FiniteStateMachine BuildFSM(AiStateMachineDescription stateMachineDesc, IAiBehaviour aiBehaviour)
     {
         List<AiStateDescription> states = stateMachineDesc.StateDescriptions;

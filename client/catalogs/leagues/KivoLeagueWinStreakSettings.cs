@@ -39,7 +39,7 @@ public sealed class KivoLeagueWinStreakSettings : StoredRecord
     public float GetPiOffset(int pi, int winLoseStreak) =>
         (GetStreakData(Math.Abs(winLoseStreak), winLoseStreak < 0 ? _loseStreakData : _winStreakData)?.RivalAiPiCoef ?? 0f) * pi;
 
-    /// <summary>Returns the last entry in the list whose length the streak reaches.</summary>
+    /// <summary>Returns the last entry whose streak size isn't greater than the given streak; null if there is none.</summary>
     public static WinStreakOffsetData? GetStreakData(int streak, List<WinStreakOffsetData> data) =>
         data.FindLast(entry => entry.StreakSize <= streak);
 }

@@ -2,7 +2,7 @@ using Purchase;
 
 namespace Store;
 
-/// <summary>One purchase of an item that the game sells, with the player's rewards for it.</summary>
+/// <summary>Buys an item with the game's own currencies, and gives the player its contents.</summary>
 public sealed class QuorPurchaseInGameStoreItemTransaction
 {
     private readonly Action<PurchaseResult, string>? _callback;

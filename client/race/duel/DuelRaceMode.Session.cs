@@ -164,7 +164,7 @@ public sealed partial class DuelRaceMode
         _duelResultsUpdated.Alive?.Invoke();
     }
 
-    /// <summary>Lets the AI drive the cars that were controlled remotely.</summary>
+    /// <summary>Enables the AI of all cars, so that it can drive the car of the player who has left.</summary>
     private void DisconnectPlayer(int peerId)
     {
         foreach (Racer racer in Racers)

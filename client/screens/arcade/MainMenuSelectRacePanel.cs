@@ -26,7 +26,7 @@ public sealed class MainMenuSelectRacePanel : MainMenuPanel
     /// <summary>Shows or hides the button that continues the championship.</summary>
     public override void OnPlayerCountChanged() => _championshipPanel.ShowNextRace();
 
-    /// <summary>Returns the item that is chosen initially, or the button that continues a championship.</summary>
+    /// <summary>Returns the button that continues a championship if it is shown, otherwise the item that is chosen initially.</summary>
     public override SceneObject? GetFirstSelectable() => List?.FirstSelectable ?? base.GetFirstSelectable();
 
     private void ChangeActiveSceneObjects(UIMainMenu.MultiplayerCategory category)

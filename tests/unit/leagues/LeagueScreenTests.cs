@@ -192,7 +192,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
     }
 
     /// <summary>
-    /// The player first sees the news, then the league path. The bar on the path moves from the old number of cups to the new number.
+    /// After a promotion, a popup shows the new league. Then the league path opens, and its bar moves from the old number of cups to the new number.
     /// </summary>
     [Fact]
     public void WhoComesIntoABetterLeagueIsShownTheWay()

@@ -177,7 +177,9 @@ public sealed class ResearchPlayerTests : ProfileTest
 
     private int Find(int rarity, int at = 0) => _rules.Parts.Where(part => part.Value.Rarity == rarity).ElementAt(at).Key;
 
-    /// <param name="deck">One digit for the rarity of each part in the first deck. The inventories of the other decks contain the same parts.</param>
+    /// <param name="deck">
+    /// One digit for the rarity of each part in the first deck. The other decks are empty, so their inventories contain these parts.
+    /// </param>
     private JSONNode Describe(string deck)
     {
         JsonObject player = Players.CreateNew();

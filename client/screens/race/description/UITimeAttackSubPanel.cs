@@ -13,7 +13,7 @@ public sealed class UITimeAttackSubPanel : UIRaceSubPanel
     private void ShowBestTime(LeaderBoard? leaderboard)
     {
         float time = leaderboard?.RankFields.Find(static row => row.IsPlayer)?.Value ?? 0f;
-        // The digits of this font have equal widths.
+        // No character width is set, because all digits of this font have the same width.
         _textBestTime.Text = RankFieldHelpers.FormatTime(time, characterSpacing: 0f, useSpacingFirst: true);
     }
 }

@@ -23,7 +23,7 @@ public sealed class LinearPath<TNode, TArc> where TNode : SplineNode<TNode, TArc
     public float Length => _length;
 
     /// <summary>
-    /// Finds the arc at a distance from the start of the path, and returns the time on the arc. Negative distances return the end of the path.
+    /// Finds the arc at a distance from the start of the path, and returns the time on the arc. Distances below 0 or beyond the path return its end.
     /// </summary>
     public float GetLinearTime(float distance, out int arcIndex)
     {

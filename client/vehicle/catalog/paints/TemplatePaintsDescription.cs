@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>Templates for the paints of cars, by their ids. They belong to no car themselves.</summary>
+/// <summary>Templates for car paints, by template id. A template doesn't belong to a particular car.</summary>
 public sealed class TemplatePaintsDescription(int uniqueId) : StoredRecord, IUnique
 {
     [DtdSerializeField] private int _uniqueID = uniqueId;

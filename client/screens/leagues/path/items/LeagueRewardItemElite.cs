@@ -29,7 +29,7 @@ public sealed class LeagueRewardItemElite : LeagueRewardItem
 
     public void SetEliteImages(int leagueIndex)
     {
-        // The first tier of the catalog can't be reached.
+        // The catalog also contains tier 0, which players can't reach.
         int tiers = (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>()?.Description?.GetEliteLeaguesCount() ?? 0) - 1;
         if (_eliteImages.Count != tiers)
         {
