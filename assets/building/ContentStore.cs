@@ -16,7 +16,9 @@ internal sealed class ContentStore(string folder)
         Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } caches ? caches
             : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache"), "kivo", "content"));
 
-    /// <summary>Returns the stored builds of a piece with this fingerprint. They were made from different inputs.</summary>
+    /// <summary>
+    /// Returns the stored builds of a piece that were made by the code with this fingerprint. Their input files may differ from the current ones.
+    /// </summary>
     public IEnumerable<(PieceState State, string Place)> Find(string piece, string fingerprint)
     {
         string places = GetFolder(piece, fingerprint);
@@ -121,7 +123,7 @@ internal sealed class ContentStore(string folder)
         string beside = $"{to}.{Guid.NewGuid():N}";
         if (!OperatingSystem.IsLinux() || MakeLink(from, beside) != 0) File.Copy(from, beside);
         SafeFile.Replace(beside, to);
-        // If both were already the same file, the system hasn't moved anything.
+        // If both paths already link to the same file, moving does nothing and the new link remains.
         SafeFile.Delete(beside);
     }
 

@@ -92,7 +92,7 @@ public sealed partial class RigidBody : Component
 
     public Vector3 WorldCenterOfMass => Position + Rotation * CenterOfMass;
 
-    /// <summary>Velocity of the centre of mass, in m/s. A kinematic body keeps the value until it is simulated again.</summary>
+    /// <summary>Velocity of the centre of mass, in m/s. While the body is kinematic, the velocity is stored but doesn't move it.</summary>
     public Vector3 Velocity
     {
         get => _velocity;

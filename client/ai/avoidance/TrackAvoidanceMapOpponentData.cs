@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>The cells of a map that another car occupies, both ends included, and its repulsion.</summary>
+/// <summary>Another car on a <see cref="TrackAvoidanceMap"/>: the first and last cell that it occupies, and how strongly it repels.</summary>
 public struct TrackAvoidanceMapOpponentData
 {
     public int _repulsionStartIndex;

@@ -37,7 +37,7 @@ public sealed class GSSocialConnectRequest(SocialType socialType, GSSocialConnec
         return true;
     }
 
-    /// <summary>Sends the request when the network has identified the player, which may take a while.</summary>
+    /// <summary>Gets a proof of the player's identity from the social network, and then sends the request.</summary>
     protected override void SendRequest()
     {
         string network = GSSocialTools.GetBackendExternalIdentifier(_socialType);

@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Common;
 
 /// <summary>
-/// Stores the last frames of one car, so that the player can rewind. Each frame contains the user data, followed by the owner's state. Not
-/// thread-safe: the owner must synchronize access.
+/// Stores the last frames of one car, so that the player can rewind. Each frame contains the data of all <see cref="IRewinderUserData"/> objects,
+/// followed by the owner's state. Not thread-safe: the owner must synchronize access.
 /// </summary>
 public sealed class Rewinder : IDisposable
 {
@@ -155,7 +155,10 @@ public sealed class Rewinder : IDisposable
         return offset;
     }
 
-    /// <summary>Lets the user data read the loaded frame. Afterwards the reader is at the start of the owner's state.</summary>
+    /// <summary>
+    /// Lets the <see cref="IRewinderUserData"/> objects read their data from the loaded frame. Afterwards the reader is at the start of the owner's
+    /// state.
+    /// </summary>
     public bool TryReadUserData(float timeOffset)
     {
         if (_userData.Length == 0) return false;

@@ -50,7 +50,7 @@ public sealed class GPEventSeasonRestriction : StoredRecord
     /// <summary>The cars that can enter. The player must own one of them.</summary>
     public List<int> CarsUIDs => _carsUIDs;
 
-    /// <summary>Written for the services, which don't read it.</summary>
+    /// <summary>Has no effect: the services receive this value but ignore it.</summary>
     public bool ApplyLowIOSExclusion => _applyLowIOSExclusion;
     public bool ApplyMinimumEsportMissionsCompleted => _applyMinimumEsportMissionsCompleted;
     public int MissionsCompletedCount => _missionsCompletedCount;

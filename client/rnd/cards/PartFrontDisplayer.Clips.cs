@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-// Animations: copies that are counted up, and stats that grow one after the other.
+// Animations: counting up the player's copies of the part, and raising its stats one after the other.
 public sealed partial class PartFrontDisplayer
 {
     /// <summary>Whether the animation repeats, and the delay before each repetition in seconds.</summary>

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Odr;
 
-/// <summary>Shown while the player waits for content on demand. The game's content doesn't use this menu.</summary>
+/// <summary>Shows the progress of on-demand downloads. Never appears, because the game's resources don't contain this menu.</summary>
 public sealed class UIODRDownloadMenu : IMenu
 {
     private const int Mebibyte = 1024 * 1024;

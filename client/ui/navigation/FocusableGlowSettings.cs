@@ -1,4 +1,4 @@
-/// <summary>The glow of outlines around selectable objects in the world.</summary>
+/// <summary>Unused settings for the glow of selectable objects.</summary>
 public sealed class FocusableGlowSettings : DataAsset
 {
     public const string GlowSettingsFilename = "GlowSettings";

@@ -49,7 +49,7 @@ public sealed class FourWheelsShadowPlacer
     {
         if (_parent?._ShadowTransform is not { } shadow || !TryGetVehicleDynamics(out CarDynamics? car, out _)) return;
         Vector3[] corners = _parent._Vertices;
-        // During the fake simulation and a rewind, the contacts of the wheels may be outdated.
+        // The contact points of the wheels may be outdated during a rewind, and while a distant car is only simulated roughly.
         if (!_smartPlacement || car!.FakeSimulationContext.IsActive || car.IsRewinding)
         {
             for (int i = 0; i < corners.Length; i++) corners[i].Y = car!.LocalBounds.Min.Y;

@@ -152,7 +152,9 @@ internal sealed class AnimatorLayerRun
         if (_requestedTime >= 0f) _current.Time = _requestedTime;
     }
 
-    /// <summary>Finds the first possible transition. Checks the outer groups first, then the inner groups, then the state.</summary>
+    /// <summary>
+    /// Finds the first possible transition. Checks the groups that contain the state, from the outermost to the innermost, and then the state itself.
+    /// </summary>
     private AnimatorGraph.Transition? FindTransition(Animator animator)
     {
         return OfGroup(_current.State.Machine) ?? FirstOpen(_current.State.Transitions, isOwn: true);

@@ -33,7 +33,7 @@ public partial class BillboardTrackManager : ICameraListener
             TangentPositionPropertyId = "_tangentPosition";
     }
 
-    /// <summary>The initial shader of an area's material.</summary>
+    /// <summary>The shader of a new <see cref="BillboardArea"/>, until the area gets its material.</summary>
     public const string DefaultShaderName = "Zorvik/Legacy/Common/YBillboardDiffuseAlpha";
 
     private const string RootName = "Billboards";

@@ -2,7 +2,9 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Movement of a part that has broken off, over the road and between the road's edges.</summary>
+/// <summary>
+/// Movement of a broken part on the ground and between the road's edges. A broken wheel stays attached to the vehicle, which drags it along.
+/// </summary>
 public sealed partial class LiteDynamics
 {
     /// <summary>Range along the racing line in which the ground is searched, in metres.</summary>
