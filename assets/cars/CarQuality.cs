@@ -2,7 +2,7 @@ using Vehicle;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Levels of detail for cars, depending on where they are shown.</summary>
+/// <summary>Levels of detail for cars. The cars of AI drivers and ghosts also have smaller livery textures.</summary>
 internal sealed class CarQuality
 {
     /// <summary>Minimum height of the car on the screen, as a fraction, for each level of detail.</summary>

@@ -98,7 +98,7 @@ internal static class SeriesIds
     /// <summary>Events around one car, one each month.</summary>
     public const int CarEvents = 79100;
 
-    /// <summary>The car dealer and the zones of the world map. Circuits have the same IDs on the map as in other races.</summary>
+    /// <summary>The car dealer and the zones of the world map. The map's circuits use the IDs from <see cref="Circuits"/>.</summary>
     public const int MapDealer = 27100, MapZones = 27101;
 
     /// <summary>Tracks in the opposite direction of a circuit, and their races, by circuit.</summary>

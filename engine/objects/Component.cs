@@ -187,13 +187,15 @@ public abstract partial class Component : EngineObject
     {
     }
 
-    /// <summary>Called when the program is minimised or suspended, and when it resumes.</summary>
+    /// <summary>
+    /// Called when the game is minimised or suspended, and when it resumes. Not called when the player only switches to another window.
+    /// </summary>
     protected virtual void OnAppPause(bool paused)
     {
     }
 
     /// <summary>
-    /// Called when the game is minimised or suspended, and when it resumes. Not called when the player only switches to another window.
+    /// Called just before <see cref="OnAppPause"/> when the game is minimised or suspended, and just after it when the game resumes.
     /// </summary>
     protected virtual void OnAppFocus(bool focused)
     {

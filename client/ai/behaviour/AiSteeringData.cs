@@ -19,7 +19,7 @@ public sealed class AiSteeringData
 
     public float PathCurvatureRadius { get; set; }
 
-    /// <summary>The steering of the active state, from -1 to 1.</summary>
+    /// <summary>The steering that the driver's current AI state has chosen, from -1 to 1.</summary>
     public float PathSteering { get; set; }
 
     /// <summary>How far the wheels have to turn to reach the steering target, in degrees.</summary>

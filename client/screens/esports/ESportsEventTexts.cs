@@ -16,7 +16,7 @@ internal static class ESportsEventTexts
     public static EventPvP? FindEvent(ESportsEventAgent agent) => MapElementCatalog.Current is { } map
         && agent.ContentDescription is ESportsEventDescription { MapElementEventId: var id } && map.ContainsEvent(id) ? map.FindMapElementEvent(id) as EventPvP : null;
 
-    /// <summary>Updates the remaining time of the phase once per second.</summary>
+    /// <summary>Shows how long the event's current phase is still open, and updates the text once per second.</summary>
     public static IEnumerator CountDown(ESportsEventAgent agent, params Label?[] labels)
     {
         string shown = "";

@@ -6,7 +6,7 @@ public partial class TouchTranslator
     [Authored(Optional = true)] internal Image? _swappingImage;
     [Authored(Optional = true)] internal Sprite? _minSprite, _maxSprite, _minPressedSprite, _maxPressedSprite, _translatingSprite;
 
-    /// <summary>Hidden while the drawer is at its minimum position.</summary>
+    /// <summary>Hidden while this control is at its minimum position.</summary>
     [Authored] internal List<SceneObject?> _inactiveObjectsWhenMin = [];
 
     public Image? SwappingImage { get => _swappingImage; set => _swappingImage = value; }

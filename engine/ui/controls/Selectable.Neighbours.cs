@@ -2,10 +2,13 @@ namespace Engine;
 
 public partial class Selectable
 {
-    /// <summary>Controls that overlap by more than this are beside each other. A fraction of half this control's size.</summary>
+    /// <summary>
+    /// How far a control ahead may overlap this control in the direction of the move, as a fraction of half this control's size. Controls that
+    /// overlap more lie beside this control.
+    /// </summary>
     private const float MaxOverlap = 0.5f;
 
-    /// <summary>Weight of the sideways distance from a control's edge to its centre, relative to the distance up to the edge.</summary>
+    /// <summary>Weight of the part of the sideways distance that lies inside the other control. The part outside has a weight of 1.</summary>
     private const float OffsetWeight = 0.25f;
 
     /// <summary>Minimum vertical overlap of two controls in the same row, as a fraction of the smaller height.</summary>
@@ -17,7 +20,10 @@ public partial class Selectable
     /// <summary>Weight of the sideways distance between the centres. Only decides between controls that are equally close.</summary>
     private const float TieBreakWeight = 0.01f;
 
-    /// <summary>Where another control lies, seen in the direction of the move. Navigation prefers higher values.</summary>
+    /// <summary>
+    /// Where another control lies, seen in the direction of the move. Navigation prefers higher values. <see cref="Place.Beyond"/> is only used for
+    /// moves to the left or right, and means another row.
+    /// </summary>
     private enum Place
     {
         None,

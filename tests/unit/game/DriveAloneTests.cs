@@ -105,7 +105,7 @@ public sealed class DriveAloneTests : ShippedGameTest
             }
             Assert.True(standing < 60 * 9, $"place {place}: {car.Engine.PedalPosition} of the throttle, {car.GearBox.RatioId}");
         }
-        // Sparks that a pause has switched off appear again after a restart.
+        // Sparks still appear after a pause during which the effects were cleared.
         VehicleFx effects = racer.Actor!.VehicleFx!;
         CollisionEventArgs wall = car.MeshColliderToMaterial!.MaterialNames.Select(name => new CollisionEventArgs(car)
         {

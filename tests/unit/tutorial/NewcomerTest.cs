@@ -60,7 +60,7 @@ public abstract class NewcomerTest : ShippedGameTest
         for (int lesson = 1; lesson <= Lessons; lesson++)
         {
             string? words = null;
-            // The last lesson is about the wing. The lesson's text must disappear even if the player never opens the wing.
+            // The last lesson explains how to open the rear wing (DRS). Its text must disappear even if the player never opens the wing.
             Duel(courage: 0.85f, () =>
             {
                 words = Words() ?? (words is "LESSON_WING" or "none" ? "none" : null);

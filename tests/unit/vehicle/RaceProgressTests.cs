@@ -112,7 +112,8 @@ public sealed class RaceProgressTests : EngineTest
         }
     }
 
-    /// <summary>Another player's car is placed facing backwards, or this many metres beside the racing line.</summary>
+    /// <summary>Another player's car is put back on the track facing backwards or beside the racing line.</summary>
+    /// <param name="side">The distance from the racing line, in metres.</param>
     [Theory]
     [InlineData(true, 0f)]
     [InlineData(false, 25f)]

@@ -6,7 +6,10 @@ namespace Zorvik.UI;
 /// <summary>A discount in the cash shop's list.</summary>
 public sealed class DiscountPack : ICashShopPack
 {
-    /// <summary>Number of levels up to the object that contains all packs. Purchased amounts fly in front of everything in this object.</summary>
+    /// <summary>
+    /// Number of levels up to the object that contains all packs. Purchased amounts are shown in that object while they fly to the header, so that no
+    /// pack covers them.
+    /// </summary>
     private const int LevelsToAnchor = 3;
 
     private const int FramesToRefresh = 10;
