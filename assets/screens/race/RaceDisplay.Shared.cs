@@ -15,7 +15,8 @@ internal sealed partial class RaceDisplay
     {
         var shared = root.GetOrAdd<SharedRaceView>();
         (shared._canvas, shared._scaler, shared._hud, shared._hudCamera) = (screen, scaler, frame, AddMapCamera(root));
-        // The display and the clock activate their direct children. Each panel has a parent of its own, so that it can stay hidden.
+        // Showing the display activates all direct children of `screen` and `hud`. Each of these two panels is one level deeper, so that it can stay
+        // hidden.
         Image ground = UiKit.Box(screen, "Finish").Fill().DisplayPanel(UiAnchor.MiddleCenter, 0f, 60f, 300f, 130f, "Message");
         (shared._messageBackground, shared._message) = (ground.SceneObject, Digits(ground, 84f, UiAnchor.MiddleCenter).Fill());
         Image name = UiKit.Box(hud, "Name").Fill().DisplayPanel(UiAnchor.TopLeft, Edge, -126f, 200f, 44f, "Player");

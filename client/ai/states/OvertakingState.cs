@@ -18,7 +18,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
     private float _previousPriorityUpdateTime = Never;
     private float _overtakingCancelStartTime = Never;
 
-    /// <summary>Whether the driver is still changing lanes to overtake. True while no car is alongside.</summary>
+    /// <summary>Whether the driver is still moving sideways to overtake, and no car is alongside yet.</summary>
     private bool _isChangingLane;
 
     public OvertakingHandler OvertakingHandler => _overtakingHandler!;

@@ -5,7 +5,7 @@ namespace Zorvik.Missions;
 
 public partial class IMissionsProgression
 {
-    /// <summary>The start of a waiting time. Days end at midnight in the time zone that the device had at the start.</summary>
+    /// <summary>The start of a waiting time, and the device's time zone at that moment. This time zone determines when it is midnight.</summary>
     public class Cooldown
     {
         /// <summary>The minimum date means that it isn't set.</summary>

@@ -5,7 +5,7 @@ public sealed class AnimatorTriggerTransmitter : AnimatorDriver
 
     public string TriggerName { get => _triggerName; set => _triggerName = value; }
 
-    /// <summary>Whether the trigger is set when a body enters.</summary>
+    /// <summary>Whether the animator's trigger is set when a body enters this volume.</summary>
     public bool TransmitOnTriggerEnter { get => _startsOnEnter; set => _startsOnEnter = value; }
 
     public void Trigger()

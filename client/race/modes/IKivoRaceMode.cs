@@ -57,7 +57,9 @@ public abstract partial class IKivoRaceMode : IRaceMode
     /// <summary>The racer against whom the player drives.</summary>
     public Racer? RivalRacer { get; protected internal set; }
 
-    /// <summary>The rival; null if the car's position and times no longer count.</summary>
+    /// <summary>
+    /// The rival, or null once the rival is out of the race or disconnected. The position and times of the rival's car then no longer count.
+    /// </summary>
     internal virtual Racer? ActiveRival => RivalRacer;
     public KivoRacerPilot? MainRacerPilot { get; private set; }
     public KivoRacerPilot? RivalRacerPilot { get; private set; }
@@ -344,7 +346,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
         ResetSimulationPauseCounter();
     }
 
-    /// <summary>Takes back the car that an event has lent to the player, and returns to the current season.</summary>
+    /// <summary>Restores the player's own car and the current season after an event that lent the player a car.</summary>
     internal static void ReturnLentCar()
     {
         if (KivoPlayerProfile.Current is { } player) player.Car.CancelOverriddenCar();

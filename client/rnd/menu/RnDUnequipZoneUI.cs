@@ -103,7 +103,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     public void InstantShow() => Stop(1f);
     public void InstantHide() => Stop(0f);
 
-    // Bound to the zone, for keys.
+    // Bound to the zone's button. Removes the card that the player has picked up with keys.
     public void OnPressed() => Manager?.PlacePickedPart(this);
 
     public void OnSelect(EventData data) => Manager?.OnSelected(this);

@@ -1,6 +1,6 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>Stores a tree in memory, to show it.</summary>
+/// <summary>Keeps the output of a <see cref="Dumper"/> as a tree of nodes, which <see cref="MemoryPage"/> shows.</summary>
 public sealed class NodeFormater : IFormater
 {
     private readonly TreeNode _rootNode = new RootNode();

@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>The section of a map's ribbon that represents one block.</summary>
+/// <summary>One block's part of the flat ribbon that shows the road on maps.</summary>
 public sealed class BlockPreviewMesh
 {
     private const int IndicesOfQuad = 6;
@@ -14,9 +14,8 @@ public sealed class BlockPreviewMesh
     /// <summary>Returns the number of paths through a block. For a roundabout it is 1.</summary>
     public static int CountPaths(Block block) => block.IsRoundAbout ? 1 : block.GetSplineCount();
 
-    /// <summary>
-    /// Adds the edges of the road to the ribbon, and the triangles between them. The steps are divided between the paths through the block.
-    /// </summary>
+    /// <summary>Adds the block's cross-sections to the ribbon, and the triangles between them.</summary>
+    /// <param name="stepsCount">The number of cross-sections. They are divided between the paths through the block.</param>
     public void Generate(Block block, int stepsCount, bool includeRoadSide, PreviewRibbon ribbon)
     {
         _indices = new int[(stepsCount - 1) * IndicesOfQuad];

@@ -83,13 +83,15 @@ public partial class RacingLineItem
         _arcTime = arcTime;
     }
 
-    /// <summary>The index in the line, starting at 0. The items of additional paths count down from -1.</summary>
+    /// <summary>
+    /// The index in the line, starting at 0. Where the road has several paths, the second path's item has the index -1, the third path's item -2.
+    /// </summary>
     public int Index => _index;
     public int CoItemIndex { get => _coItemIndex; internal set => _coItemIndex = value; }
     public int ArcIndex => _arcIndex;
     public float ArcTime => _arcTime;
 
-    /// <summary>The index of the track's block, or int.MinValue if there is none.</summary>
+    /// <summary>The index of the item's block, the same as <see cref="ArcIndex"/>; int.MinValue if there is no block.</summary>
     public int BlockIndex { get => _blockIndex; internal set => _blockIndex = value; }
     public bool IsInJunctionSection => _isInJunctionSection;
 
@@ -147,7 +149,9 @@ public partial class RacingLineItem
     public bool IsInTurn { get => _isInTurn; set => _isInTurn = value; }
     public bool IsBrakingPoint { get => _isBrakingPoint; set => _isBrakingPoint = value; }
 
-    /// <summary>Copies all values and links, except the version and the motion.</summary>
+    /// <summary>
+    /// Copies the values and links of another item, except its version, impulse and velocities. The copied coefficient also becomes the initial one.
+    /// </summary>
     internal void Set(RacingLineItem item)
     {
         _index = item._index;
@@ -192,7 +196,8 @@ public partial class RacingLineItem
     public virtual bool IsValid() => true;
     public virtual RacingLineItem[] GetItems() => [this];
 
-    /// <summary>Returns the item of one of the paths by its index; -1 is this item itself.</summary>
+    /// <summary>Returns the item of one of the road's paths at this point.</summary>
+    /// <param name="coItemIndex">-1 for the first path, which is this item itself; 0 for the second path.</param>
     public virtual RacingLineItem GetItem(int coItemIndex) => this;
 
     /// <summary>Returns whether any path here points in the given direction, rather than against it.</summary>

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// Marks the outer edges of the scenery with vertical surfaces. Each block has one surface on each side.
+// A hole is a vertical surface below the outer edge of a block's scenery. If a camera on the road sees it, players could see below the scenery. Each
+// block has a hole on each side.
 public sealed partial class DecorTrackGenerator
 {
     private const float ForwardEpsilon = 0.001f, RightEpsilon = 0.1f;
