@@ -8,7 +8,9 @@ namespace Zorvik.Missions;
 /// </summary>
 public sealed partial class MissionsManager : IMissionsManager
 {
-    /// <summary>Whether the menu opens on the world map as soon as a mission is completed.</summary>
+    /// <summary>
+    /// Whether the missions menu opens immediately if a mission is completed on the world map. Otherwise it opens on the next visit to the map.
+    /// </summary>
     [Authored] internal bool _autoShowInMap = true;
 
     private readonly Dictionary<MissionDuration, List<IMission>> _proceduralMissions = [];

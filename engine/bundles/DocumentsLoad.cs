@@ -10,7 +10,7 @@ internal sealed class DocumentsLoad(ContentBundle bundle, IReadOnlyList<StoredDo
 
     public float Prepared => _total == 0 ? 0f : (float)_ready / _total;
 
-    /// <summary>Reads the files and decodes images, sounds and meshes. Thread-safe.</summary>
+    /// <summary>Reads the files and decodes images, sounds and meshes. Can run on any thread.</summary>
     public void Prepare()
     {
         var seen = new HashSet<int>();

@@ -36,7 +36,8 @@ public sealed partial class BackendDatabase(string file) : IDisposable
     private bool _isClosed;
 
     /// <summary>
-    /// Runs the callback as one transaction. The callback must not call other components. It runs again after a repair of the database.
+    /// Runs the callback as one transaction, and again if the database had to be repaired. The callback must not call listeners, because the database
+    /// is locked meanwhile.
     /// </summary>
     /// <param name="work">Must throw <see cref="InvalidDataException"/> if stored data is invalid, so that the database can be repaired.</param>
     public T Transact<T>(Func<BackendDatabase, T> work)
@@ -50,7 +51,7 @@ public sealed partial class BackendDatabase(string file) : IDisposable
             }
             catch (Exception error) when (IsCorruption(error))
             {
-                // Don't repair a sound database: only the request was invalid.
+                // Don't repair an intact database: the exception has another cause, for example an unknown account.
                 if (error is InvalidDataException && IsIntact()) throw;
                 Repair();
                 return Commit(work);

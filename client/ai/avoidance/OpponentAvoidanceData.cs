@@ -49,20 +49,23 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     public bool CanBeCollidedAhead { get => _canBeCollidedAhead; set => _canBeCollidedAhead = value; }
     public bool IsCollidableOnSameLane { get => _isCollidableOnSameLane; set => _isCollidableOnSameLane = value; }
 
-    /// <summary>Whether the car stands, crawls or limps in the way.</summary>
+    /// <summary>Whether the other car is in the way because it stands or is far too slow.</summary>
     internal bool IsObstacle;
     internal RoadObstacle Obstacle;
 
     /// <summary>When the car became slow, in seconds of the driver's clock; <see cref="float.MaxValue"/> while the car isn't slow.</summary>
     internal float SlowSince = float.MaxValue;
 
-    /// <summary>When a human player's car was last far too slow, in seconds of the driver's clock.</summary>
+    /// <summary>When the other car was last far too slow, in seconds of the driver's clock. Only set for cars of human players.</summary>
     internal float LastSlowTime = float.MinValue;
 
     /// <summary>The distance in a straight line; negative for cars without priority.</summary>
     public float Distance { get => _distance; set => _distance = value; }
 
-    /// <summary>The distance between the centres along the road; negative if the other car is behind.</summary>
+    /// <summary>
+    /// The distance between the centres; negative if the other car is behind. Measured along the driver's forward axis if the cars are near,
+    /// otherwise along the road.
+    /// </summary>
     public float RacingLineDistanceOffset { get => _racingLineDistanceOffset; set => _racingLineDistanceOffset = value; }
 
     /// <summary>Seconds until the driver reaches the other car's current position.</summary>
@@ -91,7 +94,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         get => _noseToTail;
         set
         {
-            // The first distance doesn't define a speed.
+            // Start with a closing rate of 0, because a single distance doesn't define a speed.
             if (!_hasDistance) Array.Fill(_clrDistances, value);
             _hasDistance = true;
             _previousCLR = _clr;
@@ -128,8 +131,8 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     }
 
     /// <summary>Converts the stored gaps if the next gap is measured differently. Has to be called before <see cref="NoseToTail"/> is set.</summary>
-    /// <param name="isStraight">Whether the next gap is measured in a straight line, not along the road.</param>
-    /// <param name="difference">The straight distance minus the distance along the road.</param>
+    /// <param name="isStraight">Whether the next gap is measured along the driver's forward axis, not along the road.</param>
+    /// <param name="difference">The distance along the forward axis minus the distance along the road.</param>
     public void SetMeasurementMode(bool isStraight, float difference)
     {
         if (isStraight == _isMeasuredStraight) return;

@@ -87,7 +87,7 @@ public sealed partial class RacePath
     public bool AddBrakingPoints(
         Vector3 position, int nodeIndex, float pathDistance, RacingLineItem brakingPointItem, int formerBrakingPointsCount)
     {
-        // The points that the car has passed are gone. A point's old index is therefore at least as high as its new index.
+        // Start at the new point's index: passed points have been dropped, so a point never moves to a higher index.
         RacePathBrakingPoint? former = null;
         for (int i = _brakingPointsCount; i < formerBrakingPointsCount && former is null; i++)
             if (_brakingPoints[i].BrakingPointItem == brakingPointItem) former = _brakingPoints[i];

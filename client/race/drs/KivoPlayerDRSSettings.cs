@@ -1,6 +1,8 @@
 namespace Zorvik.Kivo.Race;
 
-/// <summary>The gap to the car in front at which a player may use DRS, in seconds at 70 m/s. Both limits are exclusive.</summary>
+/// <summary>
+/// A player may use DRS if the gap to the car ahead is between these limits, both exclusive. One second stands for 70 m at any speed.
+/// </summary>
 public sealed class KivoPlayerDRSSettings : SingletonDataAsset<KivoPlayerDRSSettings>
 {
     [Authored] internal float _minimumGapInSecond;

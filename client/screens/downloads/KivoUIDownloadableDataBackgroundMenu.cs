@@ -11,7 +11,7 @@ using static GameManager;
 
 namespace Zorvik.Kivo.UI.DownloadableData;
 
-/// <summary>Shows the track that is being downloaded in the background. Hidden on pages that need the space.</summary>
+/// <summary>Shows the track that is being downloaded in the background. Moves behind pages that need the space.</summary>
 public sealed class KivoUIDownloadableDataBackgroundMenu : UIDownloadableDataBackgroundMenu
 {
     private const string RaceName = "%%raceName%%";
@@ -89,7 +89,7 @@ public sealed class KivoUIDownloadableDataBackgroundMenu : UIDownloadableDataBac
         if (Canvas is not { } canvas) return;
         bool isSeen = (int)page < _visibleSettings.Count && _visibleSettings[(int)page];
         canvas.SortingOrder = isSeen ? _canvasOrderFront : _canvasOrderBack;
-        // Set this each time, because the graphics quality may have changed.
+        // Behind a page, the menu is only drawn above medium graphics quality. The quality may have changed since the last call.
         canvas.Enabled = isSeen || GraphicsQualityManager.TryGetInstance is not { CurrentGraphicsQualityMode: <= GraphicsQualityMode.Medium };
     }
 }

@@ -58,7 +58,10 @@ public sealed partial class DynamicsManager : TrueSingleton<DynamicsManager>
     /// <summary>Whether rewinding is available in races and replays.</summary>
     public bool IsRewindModeEnabled { get; set; } = true;
 
-    /// <summary>Minimum time in seconds for which collisions between two vehicles stay disabled after nothing prevents them any more.</summary>
+    /// <summary>
+    /// Seconds until two vehicles can collide again after the last reason to disable their collisions has ended. Longer if the vehicles still
+    /// overlap.
+    /// </summary>
     public float DurationToReactivateGhostCollision { get; set; } = 1f;
 
     /// <summary>Whether the surface under the front wheels also determines the grip of the rear wheels.</summary>

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// Determines what is visible from one block to another.
+// Counts the visible pixels of marked objects, which have a unique colour. A hole is a marked surface below the outer edge of the scenery.
 public sealed partial class DecorTrackGenerator
 {
     private VisibiltyRequest? _view;

@@ -7,7 +7,7 @@ public sealed class TrackShadowProbes : Engine.Component
 {
     internal const string OutdatedMessage = "Shadow probes must be recomputed";
 
-    /// <summary>The light of all arcs in order, compressed by zlib.</summary>
+    /// <summary>The shadow data of all arcs in order, compressed by zlib.</summary>
     [Authored(Optional = true)] internal byte[]? _probes;
 
     private readonly List<ShadowProbes> _shadowProbes = [];
@@ -34,7 +34,10 @@ public sealed class TrackShadowProbes : Engine.Component
         yield return Climates.CreateWhenBuilt(track, context);
     }
 
-    /// <summary>Waits until the climate has been selected, and sets its sun position. Streamed tracks always use the first sun position.</summary>
+    /// <summary>
+    /// Waits until the climate has been selected, and then uses the shadow data for its sun position. Streamed tracks always use the data for the
+    /// first sun position.
+    /// </summary>
     public static IEnumerator PostDeformBlocks(Track track, DeformContext context)
     {
         if (context.CalculateLightmaps || track.SceneObject!.GetComponent<TrackShadowProbes>() is not { } probes) yield break;
@@ -43,7 +46,7 @@ public sealed class TrackShadowProbes : Engine.Component
         probes.SetShadowIndex(context.Streaming ? 0 : Climates.CurrentShadowProbeIndex);
     }
 
-    /// <summary>Sets the sun position for the whole track.</summary>
+    /// <summary>Selects the sun position whose shadow data is used on the whole track.</summary>
     public void SetShadowIndex(int shadowIndex)
     {
         foreach (ShadowProbes arc in _shadowProbes) arc.ShadowIndex = shadowIndex;

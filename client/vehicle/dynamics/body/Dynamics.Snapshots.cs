@@ -98,7 +98,9 @@ public abstract partial class Dynamics
 
     public void SaveLiteMotion() => SaveLiteMotion(ref _liteMotion);
 
-    /// <summary>Stores the current motion. The angular velocity is stored without the correction for remote vehicles.</summary>
+    /// <summary>
+    /// Stores the current motion. Leaves out the part of the angular velocity that only corrects the direction of a remote vehicle.
+    /// </summary>
     public void SaveLiteMotion(ref LiteMotion motion)
     {
         motion.Time = GetTime();

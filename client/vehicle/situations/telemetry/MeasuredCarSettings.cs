@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The original settings of a car that are changed for a measurement.</summary>
+/// <summary>The settings that a car had before a measurement changed them.</summary>
 internal sealed class MeasuredCarSettings
 {
     private readonly Dynamics _dynamics;
