@@ -6,8 +6,8 @@ namespace Zorvik.Assets.Series;
 /// <summary>A circuit of the calendar.</summary>
 /// <param name="Id">See <see cref="SeriesIds"/>.</param>
 /// <param name="Location">The ID of the text with its location.</param>
-/// <param name="LapRecord">In seconds.</param>
-/// <param name="LeastLapSeconds">A lower limit for lap times, even of fully researched cars.</param>
+/// <param name="LapRecord">Slightly below the lap times of computer-controlled drivers, in seconds. Target times and rewards are based on it.</param>
+/// <param name="LeastLapSeconds">A lap time that not even the best car can reach. The services reject times below it.</param>
 /// <param name="RollingStart">The position of a rolling start, in metres before the line. Cars cover this distance during the countdown.</param>
 /// <param name="League">The lowest league with duels on this circuit; 0 is the best league. Also determines how strong the rivals are.</param>
 /// <param name="DuelRollingStart">

@@ -15,7 +15,7 @@ public abstract partial class IAiManager
     private const float ExtrapolationTimeStep = 0.05f;
     private const int ExtrapolationSteps = 5;
 
-    /// <summary>Number of steps until the drivers' next decision, plus half a step of tolerance.</summary>
+    /// <summary>Time until the drivers decide, in steps: one step in which the cars move, plus half a step of tolerance.</summary>
     private const float StepsUntilNextDecision = 1.5f;
 
     /// <summary>The times for which positions are predicted, in seconds from now.</summary>
@@ -70,7 +70,7 @@ public abstract partial class IAiManager
     /// <summary>Schedules the work of the loop. Called on the main thread before each run.</summary>
     private void OnFixedUpdateLoop()
     {
-        // After a restart, part of the following work has to run on the main thread.
+        // After a restart, this run stays on the main thread, because worker threads can't do all of its work.
         if (_wasRaceRetried) _loopsManager!.ForceMainThread(true, LoopId);
         _wasRaceRetried = false;
         DynamicsManager manager = DynamicsManager.Instance;
@@ -100,7 +100,7 @@ public abstract partial class IAiManager
         return true;
     }
 
-    /// <summary>Schedules the prediction of positions, if any driver needs it after this step.</summary>
+    /// <summary>Schedules the prediction of positions if a driver needs it for the decision in this run.</summary>
     private void ScheduleExtrapolation(float step)
     {
         if (DataExtrapolationManager is not { } manager || !manager.CanComputeData(Clock.GameTime)) return;

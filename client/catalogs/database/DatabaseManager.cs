@@ -16,7 +16,7 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
     /// <summary>Raised at the end of loading, even after a failure.</summary>
     public event Action? LoadedEvent { add => _loadedEvent.Add(value); remove => _loadedEvent.Remove(value); }
 
-    /// <summary>All game data. Replaced by a new object whenever a snapshot is read.</summary>
+    /// <summary>All game data. Replaced by a new object whenever a database file is read.</summary>
     public Database Database => _database;
 
     public List<ICatalog?> Catalogs
@@ -39,7 +39,7 @@ public sealed partial class DatabaseManager : Singleton<DatabaseManager>
 
     public bool IsDatabaseLoaded => !_isDatabaseLoading && _database.AreAllCatalogsLoaded();
 
-    /// <summary>Whether the copy that ships with the game is unusable. Only a new installation can fix this.</summary>
+    /// <summary>Whether the database file that ships with the game is unusable. Only a new installation can fix this.</summary>
     public bool IsDatabaseCorrupt => _isDatabaseCorrupt;
 
     /// <summary>Whether loading is logged in detail. Always true while log files are written.</summary>

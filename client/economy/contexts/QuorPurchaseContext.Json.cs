@@ -23,7 +23,7 @@ public partial class QuorPurchaseContext
             customData[Keys.SeasonalContentDescriptionUID.Value] = JSONNode.Text(season.DescriptionUID);
             if (season is QuorCarEventProfile progress) customData[Keys.CurrentRaceIndex.Value] = JSONNode.Text(progress.CurrentRaceIndex);
         }
-        // An event pass is valid for one season, which the caller passes as custom data.
+        // The pass for a season is the same offer in all seasons, so the request must also contain the season.
         else if (_customData?.OfType<ISeasonalContentDescription>().LastOrDefault() is { } content)
             customData[Keys.SeasonalContentDescriptionUID.Value] = JSONNode.Text(content.UniqueID);
         if (GetCustomData<ContextDataAuthorizeConversion>() is not null) customData[Keys.AuthorizeConversion.Value] = JSONNode.Text(true);

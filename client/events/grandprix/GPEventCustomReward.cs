@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Event;
 
-/// <summary>A tier with its reward for one league pool.</summary>
+/// <summary>A reward tier of a grand prix, with the reward for one group of leagues.</summary>
 public sealed class GPEventCustomReward(GPEventReward? reward, int tier, string title, RewardQuality quality) : IRewardWithCondition, IDeletable
 {
     private List<GPEventReward>? _rewards;

@@ -54,7 +54,7 @@ public abstract partial class INetworkManager : Component
     {
         if (_instance != null && !ReferenceEquals(_instance, this))
         {
-            // A second manager would replace the secret of the client that both share.
+            // A second manager would generate a new secret for the shared HTTP client. The server would then reject the player's requests.
             Log.Warning($"Singleton \"{nameof(INetworkManager)}\" already present");
             DestroyNow(this);
             return;

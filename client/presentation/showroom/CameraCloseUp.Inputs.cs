@@ -15,7 +15,7 @@ public sealed partial class CameraCloseUp
     /// <summary>Change of the camera's distance, in metres, when two fingers move apart by the width of the screen.</summary>
     [Authored] internal float _distancePerPinchRatio = 20f;
 
-    /// <summary>How far a drag across the whole screen turns the camera, in degrees.</summary>
+    /// <summary>How far a drag across the whole screen turns the camera, in degrees, at the camera's smallest and greatest distance.</summary>
     [Authored] internal float _touchSensitivityMinDistance = 100f, _touchSensitivityMaxDistance = 300f;
 
     /// <summary>Seconds until the camera comes to rest, and until it reaches the finger's speed.</summary>

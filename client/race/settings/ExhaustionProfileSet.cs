@@ -4,7 +4,9 @@ using Zorvik.Serialization;
 
 namespace Zorvik.AI;
 
-/// <summary>How tired rivals get during a race, in metres. Tired rivals slow down as if they were this much further ahead of the player.</summary>
+/// <summary>
+/// The exhaustion of rivals during a race, in metres. It is added to their lead over the player. The greater the sum, the slower they drive.
+/// </summary>
 public sealed class ExhaustionProfileSet : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID;

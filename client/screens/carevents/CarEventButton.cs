@@ -3,7 +3,7 @@ using SeasonalContent;
 
 namespace Zorvik.UI;
 
-/// <summary>Opens an event from the map. The button slides in from the edge of the screen.</summary>
+/// <summary>A button beside the map that opens a car event. It slides in from the edge of the screen.</summary>
 public sealed class CarEventButton : Component
 {
     public enum State

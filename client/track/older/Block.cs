@@ -58,7 +58,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     public BlockLightmapData LightmapData => _lightmapData;
     public BlockBounds Bounds { get => _bounds; set => _bounds = value; }
 
-    /// <summary>The block's models; null until it is created.</summary>
+    /// <summary>The block's models, or null before <see cref="Create"/> is called.</summary>
     public SubBlockCollection? SubBlocks => _subBlocks;
 
     /// <summary>Models that are added while the track is built.</summary>

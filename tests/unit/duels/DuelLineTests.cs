@@ -158,8 +158,8 @@ public sealed class DuelLineTests : IDuelOutput
     }
 
     /// <summary>
-    /// Closes all connections to other machines, as Windows does when the cable is pulled. At random, the system reports the lost network only at
-    /// that moment or only afterwards.
+    /// Closes all connections to other machines, as Windows does when the cable is pulled. In some duels, the system reports the lost network only at
+    /// the moment of closing; in the others, only afterwards.
     /// </summary>
     private void CloseConnections()
     {

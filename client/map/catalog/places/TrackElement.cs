@@ -15,7 +15,7 @@ public sealed class TrackElement : Level, ITrack
     public string Name { get => _name; set => _name = value; }
     public RoadType RoadType { get => _roadType; set => _roadType = value; }
 
-    /// <summary>Returns whether the circuit is loaded while driving.</summary>
+    /// <summary>Returns whether only the visible part of the circuit is kept in memory.</summary>
     public bool IsStreaming() => _levelName.Contains("streaming", StringComparison.OrdinalIgnoreCase);
 
     public override JSONClass ToJSONString(MapElementCatalog catalog)
