@@ -57,7 +57,10 @@ public abstract class IAnalyticsService<T>(AnalyticsManager analyticsManager) : 
         if (eventName.Length > 0) FireEvent_dbg(eventName);
     }
 
-    /// <summary>Passes an event to all adapters. An exception in one adapter is logged and doesn't stop the others.</summary>
+    /// <summary>
+    /// Passes an event to all adapters. Exceptions in an adapter are logged and don't stop the others. Only a <see cref="NotImplementedException"/>
+    /// reaches the caller.
+    /// </summary>
     protected void ReportToAll(Action<T> tell)
     {
         foreach (T adapter in _internalAPIs.Values)

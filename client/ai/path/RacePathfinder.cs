@@ -119,7 +119,7 @@ public sealed partial class RacePathfinder
     /// <summary>Returns whether it is time to move the path to the side.</summary>
     public bool CanUpdateLateralDeviation(float time)
     {
-        // Move immediately after a restart.
+        // A restart resets the clock. Allow the next movement immediately then.
         if (time < _lastLateralDeviationUpdateTime) _lastLateralDeviationUpdateTime = time - LateralDevationUpdateTime;
         return time - _lastLateralDeviationUpdateTime >= LateralDevationUpdateTime;
     }

@@ -51,7 +51,9 @@ public sealed partial class RaceChrono : Component
     /// <summary>Creates a checkpoint without adding it to the course.</summary>
     public RaceCheckpoint CreateCheckpoint() => Create<RaceCheckpoint>($"Checkpoint#{ComputeCurrentCheckpointCount() + 1}");
 
-    /// <summary>Inserts the checkpoint at its position on the track. Turning points and the end always come after the checkpoint.</summary>
+    /// <summary>
+    /// Adds the checkpoint after the others, but before turning points, the end, and markers with a smaller <see cref="IRaceMarker.SplineTime"/>.
+    /// </summary>
     public void AddCheckpoint(RaceCheckpoint checkpoint)
     {
         AddGraphics(checkpoint);

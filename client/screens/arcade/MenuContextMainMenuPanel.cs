@@ -15,7 +15,7 @@ public class MenuContextMainMenuPanel : MenuContext
     }
 }
 
-/// <summary>The context of the first panel, which can only be left with its own button.</summary>
+/// <summary>The context of the first panel, which has no previous panel to go back to. Its back button closes the menu instead.</summary>
 public sealed class MenuContextMainMenuPanelMain : MenuContextMainMenuPanel
 {
     public MenuContextMainMenuPanelMain(MainMenuPanel panel) : base(panel) => IsBackable = false;

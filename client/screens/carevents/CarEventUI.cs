@@ -21,7 +21,7 @@ public sealed partial class CarEventUI : ICarEventMenu
     [Authored] internal RectTranslator _translateAnim = null!;
     [Authored] internal ScrollView _scroll = null!;
     [Authored] internal NavigatorUI _navigator = null!;
-    [Authored] internal Button _buttonOpen = null!; // Stored; nothing reads it.
+    [Authored] internal Button _buttonOpen = null!;
     [Authored] internal Image _constructorLogo = null!;
 
     /// <summary>Parent of everything that is hidden with the screen.</summary>

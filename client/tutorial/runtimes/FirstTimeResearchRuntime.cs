@@ -4,7 +4,9 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 namespace Zorvik.Kivo.Tutorial;
 
-/// <summary>Helps new players to equip their first part. If they leave the page, the tutorial starts again in the next menu.</summary>
+/// <summary>
+/// Helps new players to equip their first part. If they leave the page without doing so, the tutorial starts again the next time the main menu opens.
+/// </summary>
 public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
 {
     private static readonly MainMenuPage[] _allowedPages = [MainMenuPage.Duel, MainMenuPage.RnD];

@@ -8,7 +8,7 @@ public sealed class UISlideshow : Component
 {
     private const string ResourcesFolder = "/Resources/";
 
-    /// <summary>Must be within the built-in resources.</summary>
+    /// <summary>A path that contains "/Resources/", for example "Assets/Resources/Loading/".</summary>
     [Authored] internal string _pictureFolder = "";
 
     // In seconds.

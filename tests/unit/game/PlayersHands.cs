@@ -58,8 +58,7 @@ public sealed class PlayersHands(LineDriver driver, TouchController controls)
     }
 
     /// <summary>
-    /// Returns how far to move a control to turn the wheel this far. Controls are less sensitive near their centre, and at high speed the wheel turns
-    /// less far.
+    /// Returns how far to deflect a stick or the mouse for this steering, from -1 to 1. Assumes high speed, at which full deflection steers by 0.62.
     /// </summary>
     private static float Reach(float way)
     {

@@ -19,7 +19,7 @@ public sealed class UILeagueEventLeaderboardItem : UIEventLeaderboardItem
         if (row.IsPlayer) _potentialLeaguePointsText.Text = row.GetFormattedDeltaLeaguePoints();
     }
 
-    /// <summary>Shows the player's time from the board.</summary>
+    /// <summary>Shows the player's time, which is stored in the leaderboard of the race.</summary>
     protected override void FinishInitialization()
     {
         if (_timeText != null && CurrentRankField is { } row && GetComponentInParent<UIEventLeaderboard>()?.FindTime(row.Login) is > 0f and var seconds)

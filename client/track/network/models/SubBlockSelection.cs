@@ -3,7 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Zorvik.TrackCommon;
 
-/// <summary>Changes single features of blocks. Chooses the most similar model that has the new feature, and adapts the previous block.</summary>
+/// <summary>
+/// Changes single features of blocks. Each part of a model's name stands for a feature. Chooses the most similar model that has the new feature, and
+/// adapts the previous block.
+/// </summary>
 public abstract class SubBlockSelection<TBlock> where TBlock : class
 {
     private const string DecorPath = "Assets/Decors/", EnvPath = DecorPath + "Environments/", SubEnvPath = "Common/SubEnvironments/";
@@ -56,7 +59,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
         return names;
     }
 
-    /// <summary>Returns the options for each part of the names.</summary>
+    /// <summary>Returns the values that each part of a slot's model names can have.</summary>
     public string[][] GetComboItems(CombosDesc desc)
     {
         string key = $"{Resolution}{desc.regexPattern}{desc.addNonePartIndex}{desc.path}{desc.path2}";

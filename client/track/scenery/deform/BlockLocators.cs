@@ -52,7 +52,7 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
         SetScale(index, scale);
     }
 
-    /// <summary>Adds a position with a random object of the bank, with a random rotation and size.</summary>
+    /// <summary>Adds a position with a random model from a bank of alternative models, and with a random rotation and size.</summary>
     public void Add(IBank? bank) => Add(LocatorEncoding.Choose(bank, out float rotation, out float scale), rotation, scale);
 
     public static float GetRandomLocation(float rotationBias) => LocatorEncoding.GetRandomRotation(rotationBias);

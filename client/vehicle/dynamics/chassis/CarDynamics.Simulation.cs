@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The chassis in each stage of a car's step.</summary>
+/// <summary>Updates the chassis in each stage of a car's simulation.</summary>
 public partial class CarDynamics
 {
     // Damping of a car with simplified simulation, which keeps it firmly on the road.
@@ -102,7 +102,7 @@ public partial class CarDynamics
             FourWheelElement.UpdateSceneObjectsTransform(VisibleSide);
     }
 
-    /// <summary>Simulates the car without engine and tyres: its tables define the acceleration.</summary>
+    /// <summary>Moves the car without simulating the engine and the tyres. The acceleration comes from earlier measurements of the car.</summary>
     private void SimulateSimplified(float timeStep)
     {
         if (IsBrakingControlForced || (HasObstacleAhead && BrakingControl.PedalPosition == 0f))
