@@ -8,7 +8,10 @@ internal sealed class ServiceTime : TimeProvider
     /// <summary>The release date. An earlier time on the machine's clock must be wrong.</summary>
     internal static readonly DateTimeOffset MinTime = new(2026, 12, 27, 0, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Longest time that counts between two starts. A longer time probably means that the clock was changed.</summary>
+    /// <summary>
+    /// If the machine's clock is wrong, the services' time advances by at most this much while the game is closed. A clock that has advanced further
+    /// was probably changed.
+    /// </summary>
     private static readonly TimeSpan _maxAbsence = TimeSpan.FromDays(1);
 
     private readonly TimeProvider _machine;

@@ -135,7 +135,10 @@ public sealed partial class GSManager : Singleton<GSManager>
         _connecting = StartRoutine(ConnectionRoutine(fetchPlayerProfileAfterward));
     }
 
-    /// <summary>Waits for the connection to the backend. If this takes too long, reports it once and keeps waiting.</summary>
+    /// <summary>
+    /// Waits for the connection to the backend. If this takes too long, the game continues offline where the debug settings allow it. Otherwise
+    /// reports the failure once and keeps waiting.
+    /// </summary>
     private IEnumerator ConnectionRoutine(bool fetchPlayerProfileAfterward)
     {
         for (float timer = 0f; _connectionState == ConnectionState.Connecting;)
@@ -179,7 +182,7 @@ public sealed partial class GSManager : Singleton<GSManager>
             PauseRequestsExecuter(false);
             return;
         }
-        // A connection that the game has ended itself isn't lost.
+        // Don't report a lost connection if the game ended the connection itself.
         if (_connectionState != ConnectionState.Connected) return;
         _connectionState = ConnectionState.Disconnected;
         Utils.InvokeEach(_disconnectionHandler.Alive, static handler => handler());

@@ -49,7 +49,7 @@ public static class Crypto
     public static bool ValidateSHA512Hash(string input, string hash) =>
         GetSHA512Hash(input).Equals(hash, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Creates the cipher. The key and the initialisation vector come from the same derived bytes.</summary>
+    /// <summary>Creates the cipher. The first half of the derived bytes is the key, the second half is the initialisation vector.</summary>
     private static Aes CreateAESAlgorithm()
     {
         byte[] derived = Rfc2898DeriveBytes.Pbkdf2(

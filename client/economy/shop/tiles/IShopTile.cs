@@ -31,7 +31,7 @@ public abstract partial class IShopTile : RnDUIComponent
     public IQuorStoreItem? StoreItem { get; private set; }
     public StoreDescription? StoreDescription { get; private set; }
 
-    /// <summary>The item that the tile sells. For an offer, this is the bundle at the start of the offer.</summary>
+    /// <summary>The item that the tile sells. For an offer, this is the offer's first item if that is a bundle, otherwise null.</summary>
     public ItemDescription? ItemDescription { get; private set; }
 
     public ShopTileBanner? Banner { get => _banner != null ? _banner : null; set => _banner = value; }

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>The parts of one type that a model may have, in the order of its rules.</summary>
+/// <summary>Rules for which parts of one type a model may have. Lists of parts have the same order as the rules.</summary>
 public sealed class ModelPartTypeCustomRepartition(int vehicleUniqueID, int partTypeUID) : StoredRecord
 {
     [DtdSerializeField] internal int _vehicleUniqueID = vehicleUniqueID;

@@ -58,7 +58,9 @@ public sealed partial class Wheel : Hub
         IsJointBroken = false;
     }
 
-    /// <summary>Updates whether the wheel slips. Called once per frame. A locked wheel doesn't count as slipping longitudinally.</summary>
+    /// <summary>
+    /// Updates whether the wheel slips. Called once per frame for driven axles. A wheel that is locked or turns slowly doesn't count as slipping.
+    /// </summary>
     public override void UpdateRec(float deltaTime)
     {
         bool isTurning = MathF.Abs(AngularVelocity) >= MinAngularVelocityToSlip;

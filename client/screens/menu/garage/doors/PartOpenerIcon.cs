@@ -5,7 +5,9 @@ public sealed class PartOpenerIcon : Component
 {
     [Authored] internal bool _fade = true, _alwaysFacingCamera;
 
-    /// <summary>Fades out between these angles, in degrees.</summary>
+    /// <summary>
+    /// The icon fades out between these angles, in degrees. They are measured between the line of sight and the direction into the car.
+    /// </summary>
     [Authored] internal float _startFadeAngle = 25f, _endFadeAngle = 45f;
     [Authored] internal float _fadeDuration = 0.5f;
     [Authored] internal Image _iconLarge = null!, _iconSmall = null!, _leftArrow = null!, _rightArrow = null!, _topArrow = null!, _bottomArrow = null!;
@@ -50,7 +52,10 @@ public sealed class PartOpenerIcon : Component
 
     private void OnShowHelpers(bool show) => _arrowAlpha = show ? 1f : 0f;
 
-    /// <summary>Returns the arrow for the side from which the handle is seen: left or right for a door, top or bottom for the bonnet.</summary>
+    /// <summary>
+    /// Returns the arrow to show. If the camera is in front of the handle, this is the left arrow for a door and the top arrow for the bonnet.
+    /// Otherwise, it is the right or the bottom arrow.
+    /// </summary>
     private Image ChooseArrow(Vector3 eye)
     {
         bool isBehind = Vector3.Dot(eye - Transform.Position, _opener!.Transform.TransformDirection(_opener.HandlePullDirection)) < 0f;
