@@ -5,7 +5,7 @@ using static MessageBoard.DialogButtonResult;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>Texts for events around one car on the map.</summary>
+/// <summary>Texts for the monthly events on the map, each of which is about one car.</summary>
 internal sealed class CarEventTexts : IScreenTexts
 {
     public static GameText[] Texts =>

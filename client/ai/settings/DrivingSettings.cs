@@ -102,7 +102,10 @@ public sealed class DrivingSettings(int uniqueID) : IUniqueAiSettings
     /// <summary>The factor for the speed in a bend, by the radius of the bend. A factor of 0 makes cars stop.</summary>
     public AnimationCurve BrakingPointsVelocityCoefCurve => _brakingPointsVelocityCoefCurve;
 
-    /// <summary>The length of the chord in metres, by the radius to be driven. A longer chord makes the car steer more.</summary>
+    /// <summary>
+    /// The length of a chord across a bend, by the radius of the bend, both in metres. AI drivers calculate their steering from the chord: the longer
+    /// it is, the more they steer.
+    /// </summary>
     public AnimationCurve SteeringCordFromCurvatureRadiusCurve => _steeringCordFromCurvatureRadiusCurve;
 
     public int UniqueID => _uniqueID;

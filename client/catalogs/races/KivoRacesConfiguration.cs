@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
-/// <summary>The lowest league in which each track is available for single races. The best league has the lowest number.</summary>
+/// <summary>The league that players must have reached to choose each track for single races. Lower numbers are better leagues.</summary>
 public sealed class KivoSingleModeTrackConfiguration : StoredRecord
 {
     [DtdSerializeField] internal Dictionary<int, int> _minLeaguePerTrack = [];

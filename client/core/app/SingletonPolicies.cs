@@ -1,7 +1,7 @@
-/// <summary>For managers with one instance for the whole game, placed in a scene by content.</summary>
+/// <summary>For managers with one instance for the whole game, which a scene must already contain.</summary>
 public abstract class SingletonNotAutoCreatable;
 
-/// <summary>For managers with one instance per level, placed in it by content.</summary>
+/// <summary>For managers with one instance per level, which the level must already contain.</summary>
 public abstract class SingletonNotAutoCreatableForLevel;
 
 /// <summary>For managers with one instance for the whole game, created on first use.</summary>

@@ -114,7 +114,7 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     }
 
     /// <summary>
-    /// Computes the price of each item, with tickets for missing amounts of other currencies. The wallet pays for one item after another.
+    /// Computes the price of each item. Tickets replace missing amounts of other currencies. Each item reduces the balance for the next ones.
     /// </summary>
     private static Bill[] CreateBills(QuorPurchaseContext[] contexts, WalletProfile wallet)
     {

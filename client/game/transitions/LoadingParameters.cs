@@ -22,7 +22,7 @@ public sealed class LoadingParameters : DataAsset
 
     public List<LoadingParameter> Parameters { get => _parameters; set => _parameters = value; }
 
-    /// <summary>Number of times that the bar is filled, always starting at 0.</summary>
+    /// <summary>The number of times that the bar fills up. It starts empty each time.</summary>
     public int DefaultNumberOfSteps { get => _defaultNumberOfSteps; set => _defaultNumberOfSteps = value; }
     public float DefaultLoadingDuration { get => _defaultLoadingDuration; set => _defaultLoadingDuration = value; }
 

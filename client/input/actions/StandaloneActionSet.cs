@@ -3,7 +3,9 @@ namespace Zorvik.Inputs;
 /// <summary>A player's actions in menus, and for pausing and rewinding a race.</summary>
 public sealed class StandaloneActionSet : PlayerActionSet
 {
-    /// <summary>The longest tap of a key or stick, in seconds. While a race runs behind the menu, longer presses only drive the car.</summary>
+    /// <summary>
+    /// The longest tap of a key or stick, in seconds. In a menu above a running race, taps move the selection, and longer presses only drive the car.
+    /// </summary>
     private const float MaxTapSeconds = 0.25f;
 
     public readonly PlayerAction left, right, up, down;

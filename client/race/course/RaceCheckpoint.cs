@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 using OlderNearestBlock = Zorvik.OlderTrack.NearestBlock;
 using OlderTrack = Zorvik.OlderTrack.Track;
 
-/// <summary>A line between start and finish where a sector ends. It can also be the turning point of the course.</summary>
+/// <summary>A line across the track that ends a sector, between the start and the finish. It can also mark a U-turn of the course.</summary>
 public sealed class RaceCheckpoint : IRaceMarker
 {
     /// <summary>Halfway along the block.</summary>

@@ -35,7 +35,7 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     private static KivoPlayerRanking? Ranking => KivoPlayerProfile.Current?.Ranking;
     private static UIMainMenu? Menu => MenuMode.Current?.UIMainMenu;
 
-    /// <summary>Whether the player is still in one of the first two leagues and has never seen this panel.</summary>
+    /// <summary>Whether the player is still in the tutorial's league or the next one, and has never seen this panel.</summary>
     private static bool IsNewToLeagues => Ranking is { LeagueTier: >= KivoConstants.TUTORIAL_LEAGUE - 1 } && TutorialManager.TryGetInstance?.ShouldExplainLeague() == true;
     private static KivoLeagueCatalog? Leagues => DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
 

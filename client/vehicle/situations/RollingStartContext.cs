@@ -30,7 +30,7 @@ public class RollingStartContext : BaseContext
     /// <param name="startVelocityInKmph">Speed at the position where the car is placed.</param>
     /// <param name="endVelocityInKmph">Speed at the grid position.</param>
     /// <param name="endRacingLineDistance">Distance of the grid position on the racing line.</param>
-    /// <param name="racingLineLateralCoefficient">Lateral position of the grid position.</param>
+    /// <param name="racingLineLateralCoefficient">The grid position across the road, from 0 at the left edge to 1 at the right edge.</param>
     public RollingStartContext(Dynamics dynamics, float duration, float startVelocityInKmph, float endVelocityInKmph,
         float endRacingLineDistance, float racingLineLateralCoefficient) : base(dynamics)
     {

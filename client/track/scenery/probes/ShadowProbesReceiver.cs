@@ -51,7 +51,7 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
     /// <summary>Selects the renderers again after the car was rebuilt.</summary>
     public void UpdateGraphics() => SetTarget(SceneObject);
 
-    /// <summary>Uses the probes of a track, unless they were created for another road.</summary>
+    /// <summary>Uses the shadow probes of a track. If their number doesn't match the arcs of the road, they are outdated and ignored.</summary>
     public void UpdateTrackShadowProbes(Track track)
     {
         List<ShadowProbes>? probes = track.SceneObject!.GetComponent<TrackShadowProbes>()?.ShadowProbes;
