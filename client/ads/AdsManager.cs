@@ -4,7 +4,7 @@ using Zorvik.GameManagement;
 
 namespace Ads;
 
-/// <summary>Holds the ad providers. The first one is the default.</summary>
+/// <summary>Holds the ad providers. The game uses the ad network if there is one, and otherwise its own video ads.</summary>
 public sealed class AdsManager : Singleton<AdsManager>
 {
     [Authored(Optional = true)] internal AdsGlobalSettings? _adMobSettings;
@@ -47,7 +47,8 @@ public sealed class AdsManager : Singleton<AdsManager>
     public static bool IsUserReady() => GameManager.TryGetInstance?.PlayerProfile?.IsSigned() == true;
 
     /// <summary>
-    /// Adds an ad network. To replace the game's own video ads, add it before the first frame. Only builds for devices with an ad network call this.
+    /// Adds an ad network, which replaces the game's own video ads. Must be called before the first frame. Only builds for devices with an ad network
+    /// call this.
     /// </summary>
     public void AddNetwork(IMobileAds network)
     {

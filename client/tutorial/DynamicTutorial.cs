@@ -35,7 +35,10 @@ public partial class DynamicTutorial : IUnique
     public IReadOnlyList<TutorialSequenceStep> TutorialSequence => _tutorialSequence;
     public bool SequenceComplete => _sequenceComplete;
 
-    /// <summary>The runtime's template, or its copy once the tutorial has started.</summary>
+    /// <summary>
+    /// The component with the tutorial's additional behaviour, such as starting a race; null if there is none. It is a template until the tutorial
+    /// starts, and then a copy of the template.
+    /// </summary>
     public DynamicTutorialRuntime? RuntimeObject => _dynamicTutorialRuntime != null ? _dynamicTutorialRuntime : null;
 
     private static TutorialManager Manager => TutorialManager.Instance;

@@ -6,7 +6,8 @@ internal sealed class SoundPlayback(SoundClip clip, float volume)
     // Below this volume a sound gets no voice.
     private const float Inaudible = 1e-4f;
 
-    // The device requests sound in advance, so a voice may end up to this many seconds before its playback. No new voice is started for the rest.
+    // In seconds. The device fetches sound in advance, so a voice may reach the end of the clip this much earlier than `Position`. Don't start
+    // another voice in this time.
     private const float DeviceLead = 0.1f;
 
     public readonly SoundClip Clip = clip;

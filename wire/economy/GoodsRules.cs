@@ -46,13 +46,15 @@ public sealed record GoodsRules
 
     public int VIPDays { get; init; }
 
-    /// <summary>The pass that comes with it, whose gifts the player chooses.</summary>
+    /// <summary>
+    /// The ID of the pass that the player gets with the item; empty if there is none. The player chooses the gifts of the pass later.
+    /// </summary>
     public string Pass { get; init; } = "";
 
-    /// <summary>The kind of pass, as the game names it; empty for a season's pass.</summary>
+    /// <summary>The type of <see cref="Pass"/> in the player's data; empty for the season pass of a year, which includes a car.</summary>
     public string PassKind { get; init; } = "";
 
-    /// <summary>Whether the item is a pass for a season of grands prix. The purchase contains the season.</summary>
+    /// <summary>Whether the item is a pass for a season of grands prix. The purchase request specifies the season.</summary>
     public bool IsEventPass { get; init; }
 
     /// <summary>The requirements of an offer in an event with a single car; null for other items.</summary>

@@ -61,7 +61,7 @@ public sealed class BadDrivingDetector : Engine.Component
         game.GameModeStopped -= OnGameModeStopped;
     }
 
-    /// <summary>Starts to observe the player's car. Does nothing on a split screen, where there are no rewinds.</summary>
+    /// <summary>Starts to observe the player's car. Does nothing if several players share the screen.</summary>
     internal void Init(IGameMode mode)
     {
         if (mode is not IRaceMode { MainRacer: { Actor: { HasDynamics: true } car } racer } race

@@ -51,7 +51,10 @@ public sealed class CompleteRandomSegmentData : DrawnRacesData
     }
 }
 
-/// <summary>Which changes the player has made to the car's look. Each assignment raises the event, even if the value stays the same.</summary>
+/// <summary>
+/// Which changes the player has made to the car's look. Each assignment raises <see cref="IMissionData.DataChangedEvent"/>, even if the value stays
+/// the same.
+/// </summary>
 public sealed class CustomizationPerformedData : IMissionData
 {
     [DtdSerializeField] internal bool _hasChangedLivery, _hasChangedLiveryColors, _hasChangedSticker;
@@ -89,7 +92,7 @@ public sealed class StickersPlacedData : IMissionData
         return true;
     }
 
-    /// <summary>Clears the stickers without raising the event.</summary>
+    /// <summary>Clears the stickers without raising <see cref="IMissionData.DataChangedEvent"/>.</summary>
     public void ClearStickers() => _placedStickers?.Clear();
 
     public override void Reset()

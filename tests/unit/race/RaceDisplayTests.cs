@@ -58,7 +58,9 @@ public sealed class RaceDisplayTests : EngineTest
         Assert.Equal(alpha, followers.ComputeItemAlpha(metres), 0.001f);
     }
 
-    /// <summary>Restoring an offset keeps other movements of the element. Restoring a set position doesn't.</summary>
+    /// <summary>
+    /// `UnAdapt` subtracts an offset, so other movements of the element remain. If the position was set instead, `UnAdapt` restores the original one.
+    /// </summary>
     [Theory]
     [InlineData(RacerViewUIMultiplayerAdaptor.TransformBehaviour.Offset, false, 13f, 2f)]
     [InlineData(RacerViewUIMultiplayerAdaptor.TransformBehaviour.Set, true, 3f, 10f)]

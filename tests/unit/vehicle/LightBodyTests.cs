@@ -147,7 +147,7 @@ public sealed class LightBodyTests : EngineTest
         Assert.False(constraint.TryCompute() || constraint.IsValid);
     }
 
-    // If both constraints push at the same point, the second one applies the whole impulse.
+    // At opposite ends of the body, each constraint applies an impulse. At the same point, only the second one does.
     [Fact]
     public void TwoConstraintsOnOneBodyAreSolvedTogether()
     {

@@ -43,9 +43,7 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         return Template("TREE_LOCKY", tree.Build("Tree"), materials.Matt, 68f + kind * 8f);
     }
 
-    /// <param name="row">
-    /// The template's place in the block's lightmap, in metres from the middle of the road. Each template needs a different place.
-    /// </param>
+    /// <param name="row">The template's offset in the block's lightmap, in metres. Templates must not overlap there.</param>
     private SceneObject Template(string name, Mesh mesh, Material material, float row)
     {
         var thing = new SceneObject(name, typeof(MeshFilter), typeof(MeshRenderer));

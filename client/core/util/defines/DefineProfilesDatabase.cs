@@ -2,7 +2,7 @@ using Zorvik.Defines.Internal;
 
 namespace Zorvik.Defines;
 
-/// <summary>Contains all profiles. The returned lists belong to the caller.</summary>
+/// <summary>Contains the build switches of each platform and each game. The methods return new lists, which callers may change.</summary>
 public static class DefineProfilesDatabase
 {
     internal static readonly string[] MANDATORY_DEFINES = ["TRACK_NETWORK", "DOTWEEN_TMP"];

@@ -46,7 +46,8 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     [Authored(Optional = true)] internal Transform? _referenceTransform;
     [Authored] internal bool _textFade;
 
-    // Fractions of the camera's distance range.
+    // Texts fade in when the camera's distance falls to the first value, and fade out when it exceeds the second. 0 is the camera's minimum distance,
+    // 1 its maximum.
     [Authored] internal float _textFadeInDistanceRatio = 0.5f, _textFadeOutDistanceRatio = 0.52f;
 
     /// <summary>In seconds.</summary>
