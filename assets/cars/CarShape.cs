@@ -22,7 +22,7 @@ internal sealed record CarShape
 
     public int FrontFlaps { get; init; } = 3;
 
-    /// <summary>How much higher the ends of the front wing are than its centre. Then the same for the rear wing.</summary>
+    /// <summary>How far each half of the front wing curves upwards, and how far the rear wing sags in the middle.</summary>
     public float FrontWingRise { get; init; } = 0.05f;
     public float RearWingDip { get; init; } = 0.07f;
 }

@@ -17,7 +17,7 @@ public interface IPerformanceStats : ICloneable, ISavable
     /// <summary>The performance index, by which cars are compared: the sum of all points.</summary>
     int VehiclePI { get; }
 
-    /// <summary>Returns the number of stats above 0. The start isn't counted.</summary>
+    /// <summary>Returns the number of stats above 0, not counting <see cref="Starter"/>.</summary>
     int GetStatCount();
     int GetStat(RnDPerformanceStat stat);
     RuntimePerformanceStats Add(IPerformanceStats other);
@@ -26,6 +26,6 @@ public interface IPerformanceStats : ICloneable, ISavable
     RuntimePerformanceStats Divide(IPerformanceStats other);
     RuntimePerformanceStats Scale(float factor);
 
-    /// <summary>Returns the bonus for the base stats. The values of this object are percentages.</summary>
+    /// <summary>Returns a percentage of each base stat. The stats of this object are the percentages.</summary>
     RuntimePerformanceStats ComputeStatAsBonusPercentage(IPerformanceStats baseStat);
 }

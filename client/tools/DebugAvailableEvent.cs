@@ -1,6 +1,6 @@
 using QuorProfile;
 
-/// <summary>Events and zones of the world map that are selected by developers.</summary>
+/// <summary>Events and zones for testing the world map. Nothing uses them.</summary>
 public sealed class DebugAvailableEvent : DataAsset
 {
     internal readonly List<QuorEventProfile> _eventList = [];

@@ -6,7 +6,7 @@ using static Zorvik.Assets.Cars.Paint.LiveryColors;
 namespace Zorvik.Assets.Cars.Paint;
 
 /// <summary>A livery that players can choose for the academy's car.</summary>
-/// <param name="Id">Counted from the first livery's ID. Stored with players' cars, so new ones must be added at the end.</param>
+/// <param name="Id">The livery's number, from 0. Stored with players' cars, so new liveries must be added at the end.</param>
 /// <param name="Colors">The default colours, one for each slot.</param>
 internal sealed record PaintedLivery(int Id, string Name, Unlock Unlock, int[] Colors, Action<LiveryBrush> Draw, bool TakesStickers = true, bool IsVip = false)
 {

@@ -8,7 +8,7 @@ public sealed partial class OvertakingHandler
 {
     private const int CandidatesCapacity = 32;
 
-    /// <summary>The error in metres of widths from the avoidance map, which consist of whole cells.</summary>
+    /// <summary>Tolerance for widths from the avoidance map, in metres. The map only measures whole cells.</summary>
     private const float MapInaccuracy = 0.7f;
 
     // Both lists have one entry per candidate, in the same order.
@@ -118,7 +118,7 @@ public sealed partial class OvertakingHandler
             if (!IsOpen) return;
             float room = road - borderOffset;
             if (room >= MinWidth) return;
-            // If there is more room ahead than now, another car narrows this side now. The side then counts as closed.
+            // If this side has clearly less room now than the road allows, another car takes up part of the side. It then counts as closed.
             (MinWidth, IsOpen) = (room, minWidth <= room && room <= width + MapInaccuracy);
         }
     }

@@ -1,7 +1,8 @@
 namespace Zorvik.UI;
 
 /// <summary>
-/// A page about friends, with different content while no social network is connected. The options page about social networks is in `social/gameplay`.
+/// A page about friends, with different content while no social network is connected. <see cref="SocialGameplay.SocialPanel"/> is the options page
+/// for the networks.
 /// </summary>
 public class SocialPanel : Component
 {

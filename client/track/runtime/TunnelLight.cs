@@ -61,7 +61,8 @@ public abstract class TunnelLight : Engine.Component
     }
 
     /// <summary>
-    /// Starts to fade the sky's light when the camera enters or leaves a tunnel. The scene's own colours may change, so they are only read on entry.
+    /// Starts to fade the sky's light when the camera enters or leaves a tunnel. The scene's own colours are stored on entry, unless the previous
+    /// tunnel still affects them.
     /// </summary>
     public void StartFade(bool fadeIn)
     {

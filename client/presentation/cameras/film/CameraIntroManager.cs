@@ -2,7 +2,7 @@ using Zorvik.Common;
 using Zorvik.UI;
 using Zorvik.UI.Animation;
 
-/// <summary>Plays the intro cinematic of a level once, and then fades the screen out.</summary>
+/// <summary>Plays the intro cinematic of a level once, and then fades through black to the previous camera.</summary>
 public sealed class CameraIntroManager
 {
     private const string LogTag = "CameraIntro";
