@@ -1,6 +1,6 @@
 using System.Reflection;
 
-/// <summary>Finds types, and converts objects to changed classes.</summary>
+/// <summary>Finds types and fields, and converts objects to other classes.</summary>
 public static partial class ReflectionHelpers
 {
     private const BindingFlags OwnFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

@@ -114,7 +114,7 @@ public sealed partial class CameraFreeRoam
     }
 
     /// <summary>
-    /// Returns the point of the ground at a screen position. Outside the ground, the point lies on a flat floor and its triangle is -1.
+    /// Returns the point at a screen position on the surface that fingers drag. Elsewhere, the point lies on a flat floor and its triangle is -1.
     /// </summary>
     public RayHit GetScreenPointToGripHit(Vector2 screenPoint)
     {

@@ -40,7 +40,7 @@ public sealed class RnDSpiderGraph : StatUIBase
 
     public override void SetBonusStats(IPerformanceStats bonusStats) => ShowBonus(bonusStats, isAdditive: false, duration: 0f, "set");
 
-    /// <summary>Shows the stats immediately. The duration is only used when a change is previewed.</summary>
+    /// <summary>Shows the stats immediately, regardless of the duration.</summary>
     public override void ApplyBaseStats(IPerformanceStats stats, float duration) => ShowBase(stats, "apply");
 
     public override void ApplyBonusStats(IPerformanceStats stats, bool additive, float duration) => ShowBonus(stats, additive, duration, "apply");

@@ -57,7 +57,7 @@ public sealed partial class UIChooseRaceMenu
             driver, [car], race.GetRoadType(), defaultSelectedProfile: null, useDefaultSelectedModelInstead: false, filter: null, forceStatisticsRefreshing: false, wears);
     }
 
-    /// <summary>Returns the cars that the player can drive: their own cars, and the car in the garage.</summary>
+    /// <summary>Returns the player's own cars and the car that the garage shows. Players can drive that car without owning it.</summary>
     internal List<QuorVehicleProfile> ListCars()
     {
         List<QuorVehicleProfile> cars = QuorPlayerHelper.RetrievePlayerCars(includeExtraVehicles: true);

@@ -7,7 +7,10 @@ public sealed partial class SerializationReader
 {
     private const int MaxNesting = 64;
 
-    /// <summary>The data may contain one array element per byte, and this many more. Repeated elements take less than a byte each.</summary>
+    /// <summary>
+    /// Limits the memory that damaged data can allocate. All arrays of a value together may have one element per remaining byte, plus this number for
+    /// repeated elements, which take less than a byte each.
+    /// </summary>
     private const int ExtraSlots = 1 << 16;
 
     // In the order of the type codes.

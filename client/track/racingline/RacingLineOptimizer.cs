@@ -29,7 +29,9 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
     public float Weight => _weight;
     public float Curvature => _curvature;
 
-    /// <summary>The first pass ends early if the weight stays constant for this time. Each step counts as 0.02 s.</summary>
+    /// <summary>
+    /// How long <see cref="Weight"/> must stay almost constant before the shortest-path pass ends early, in seconds. Each step counts as 0.02 s.
+    /// </summary>
     public float WeightVariationTimeInterval { get => _weightRecorder.TimeInterval; set => _weightRecorder.TimeInterval = value; }
 
     public void StartSimulationTask(bool isComputingShortestPath, CancellationToken cancellationToken = default)

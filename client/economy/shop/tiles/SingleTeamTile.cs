@@ -45,7 +45,7 @@ public sealed class SingleTeamTile : IShopTile
         return isFilled;
     }
 
-    /// <summary>Offers the free car of a pass before the player pays for a car.</summary>
+    /// <summary>Starts the purchase. If the player can still choose a free car from the season's pass, opens that choice instead.</summary>
     public override void OnBuyButtonClicked()
     {
         if (PassGifts.IsCarAvailable) ShopMenuPanel.SetupPendingRewardIfNeeded();

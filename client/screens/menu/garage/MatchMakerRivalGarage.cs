@@ -62,7 +62,7 @@ public sealed class MatchMakerRivalGarage : Component
         if (Car is { } actor && loader.LoadedActor == actor) DisplayPilot(actor);
     }
 
-    /// <summary>Returns whether the rival's livery is still loading. Ignores a livery that isn't available.</summary>
+    /// <summary>Returns whether the car is still loading the rival's livery. Returns false if this livery isn't available.</summary>
     private bool IsLiveryLoading(Actor actor) => actor.GetComponent<KivoCustomizer>() is { } customizer && _profile is { } rival
         && !customizer.HasLiveryChanged(rival.Car.CurrentCustomization.MasterLiveryId) && !customizer.IsCurrentLiveryLoaded();
 

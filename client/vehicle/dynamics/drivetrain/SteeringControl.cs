@@ -45,7 +45,7 @@ public sealed class SteeringControl(Dynamics dynamics)
     internal AnimationCurve _maxVelocityCurve = new();
     internal AnimationCurve _maxAngleInDegCurve = new();
 
-    // Not used. Only kept for the description.
+    // These values have no effect. They are only stored in the vehicle's description.
     internal AnimationCurve _convergenceTimeCurve = new();
     internal float _minDeadPosition;
     internal float _maxDeadPosition;
@@ -85,7 +85,8 @@ public sealed class SteeringControl(Dynamics dynamics)
     }
 
     /// <summary>
-    /// Computes the angle: the offset at the centre, the maximum angle at either end. The offset fades faster if the driver steers against it.
+    /// Computes the angle from the position. At the centre, it is <see cref="AngleOffset"/>; at either end, it is the maximum angle. The offset fades
+    /// faster if the driver steers against it.
     /// </summary>
     public void UpdateAngle()
     {
