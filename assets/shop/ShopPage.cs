@@ -40,7 +40,7 @@ internal sealed class ShopPage : IMenuArea
         });
     }
 
-    /// <summary>Adds a mark for pages that contain something for free.</summary>
+    /// <summary>Adds a mark to the shop's button in the menu. It is shown while today's free pack is available.</summary>
     private static SceneObject AddFreeMark(MainMenuNavigatorButton button)
     {
         Image mark = UiKit.Panel(button, UiStyle.Gold, UiStyle.Slant, name: "Free").At(UiAnchor.TopLeft, 6f, 20f, 84f, 28f).OutsideLayout();

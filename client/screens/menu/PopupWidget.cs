@@ -20,7 +20,9 @@ public enum PopupType
     Esport2020Explanation = 13,
 }
 
-/// <summary>A panel above the main menu. The manager only finds active objects, so only <see cref="_modalPanel"/> is hidden.</summary>
+/// <summary>
+/// A panel above the main menu. Closing it only hides <see cref="_modalPanel"/>, because <see cref="PopupManager"/> doesn't find inactive objects.
+/// </summary>
 public class PopupWidget : BaseUIHandler
 {
     /// <summary>Whether the popup uses the manager's stack.</summary>
@@ -74,7 +76,7 @@ public class PopupWidget : BaseUIHandler
             OnOpened();
         }
         _modalPanel.SetActive(true);
-        // Push the context first, so that the menu can store its selection.
+        // Push the context before the manager hides the menu, so that the menu can store its selection.
         if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new PopupMenuContext(this) { LastSelectable = _selectedBefore });
         Manager?.ShowPopup(this);
         if (!_modalPanel.ActiveInHierarchy) return;
@@ -95,7 +97,9 @@ public class PopupWidget : BaseUIHandler
     /// <summary>Called for the back key or its gamepad button.</summary>
     public virtual void OnBack() => Hide();
 
-    /// <summary>Called when the popup opens, but not when it was only covered. This keeps the player's input.</summary>
+    /// <summary>
+    /// Called when the popup opens. Not called when it reappears after another popup covered it, so that the player's input is kept.
+    /// </summary>
     protected virtual void OnOpened()
     {
     }

@@ -35,7 +35,7 @@ public sealed class UIRewind : IMenu
     /// <summary>The only button for keys and gamepads, because the other actions have their own keys.</summary>
     [Authored] internal Button _defaultButton = null!;
 
-    /// <summary>Dims the button while there is nothing to rewind. It stays selected.</summary>
+    /// <summary>Dims <see cref="_defaultButton"/> while the race can't be resumed from the selected moment. The button stays selected.</summary>
     [Authored] internal CanvasGroup _defaultAppearance = null!;
 
     /// <summary>Texts of both buttons that resume the race. They contain the price.</summary>

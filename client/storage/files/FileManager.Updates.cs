@@ -76,7 +76,7 @@ public sealed partial class FileManager
             UpdatingFilesFromServerCompletion = 1f;
             State = isSuccess ? FileManagerState.ReadyAndUpToDate : FileManagerState.ReadyAndOutDated;
         }
-        // Files that are still loading are added to the cache later.
+        // Files that are still being downloaded are added to the cache when they arrive.
         UnloadAllFilesFromLoadedCache();
     }
 

@@ -12,7 +12,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
 {
     private const string Forbidden = "forbidden", NotEnoughCurrency = "NotEnoughCurrency", OwnsAll = "0";
 
-    /// <summary>Maximum number of characters in the progress that the game writes itself.</summary>
+    /// <summary>Maximum length of the mission progress that a player's game sends, in characters of JSON.</summary>
     private const int MaxProfileLength = 10_000;
 
     /// <summary>Minimum time between two rewards for the same mission. Not used for missions that require duels.</summary>
@@ -123,7 +123,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     /// <summary>Returns how many finished duels are enough for a mission's reward. Some duels may be missing because of lost connections.</summary>
     private static int GetMinDuels(MissionRules mission) => (mission.Duels + 1) / 2;
 
-    /// <summary>Returns the league whose rewards the player gets. The best league gets the rewards of the second-best league.</summary>
+    /// <summary>Returns the league whose rewards the player gets. League 0, the best one, gets the rewards of league 1.</summary>
     private static int LeagueOf(PlayerEvent asked) =>
         Math.Max(JsonValues.Int(asked.Data[Keys.Player.Ranking.Value]?[Keys.Ranking.LeagueTier.Value]), 1);
 

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>The points of a grand prix at their position on the frieze.</summary>
+/// <summary>Marks the player's points on the reward bar of a grand prix.</summary>
 public class GPEventFriezeCursor : FriezeCursor
 {
     /// <summary>Contains "%%points%%".</summary>
