@@ -22,8 +22,8 @@ public static class AssetsBuilder
     public static BuildReport Build(string folder) => Build(folder, AllPieces, ContentStore.Shared);
 
     /// <summary>
-    /// Updates a content folder on all processors. The program must call <see cref="BuildPiece"/> when it is started with <see
-    /// cref="PieceArgument"/>.
+    /// Updates a content folder. To build several pieces at once, the method starts the program again with <see cref="PieceArgument"/>. The program
+    /// must then call <see cref="BuildPiece"/>.
     /// </summary>
     /// <param name="platform">The platform of the game that uses the folder.</param>
     /// <param name="progress">Called with the number of completed pieces and the number of all pieces.</param>
@@ -34,7 +34,8 @@ public static class AssetsBuilder
     }
 
     /// <summary>
-    /// Builds one piece for the machine's store, in a child process. If this fails, the parent process builds the piece. Returns the exit code.
+    /// Builds one piece in this child process and puts it into the machine's store. If this fails, the parent process builds the piece. Returns the
+    /// exit code.
     /// </summary>
     public static int BuildPiece(string name, string platform)
     {

@@ -90,7 +90,7 @@ public sealed partial class Canvas
         {
             Entry entry = _entries[i];
             Graphic graphic = entry.Graphic;
-            // An afterimage can show inactive text. Rebuild this text here, because its glyphs may have moved on their sheet.
+            // An Afterimage keeps inactive text visible. Rebuild this text here, because its glyphs may have moved on the glyph sheet.
             if (graphic is TextGraphic { IsActiveAndEnabled: false, KeepsMesh: false }) graphic.RebuildNow();
             float alpha = entry.Group >= 0 ? _groups[entry.Group].Alpha : 1f;
             if (alpha <= 0f || graphic.Mesh.IndexCount == 0) continue;

@@ -35,7 +35,9 @@ internal sealed class CarPaintPictures : ContentPiece
     private static void AddIcon(ContentOutput content, string path, Texture texture) => content.Bundle(path, texture,
         new Sprite(texture, new Rect(0f, 0f, texture.Width, texture.Height), new Vector2(0.5f, 0.5f)) { Name = Path.GetFileName(path) });
 
-    /// <summary>Draws the academy's car from its lit left side, in the livery's default colours.</summary>
+    /// <summary>
+    /// Draws the car whose livery players can change, in the livery's default colours. Shows the left side, because the light comes from there.
+    /// </summary>
     private static Texture DrawSide(PaintedLivery livery, Texture mask, ContentOutput content)
     {
         float view = 2f * MathF.Atan(ViewHeight / 2f / CameraDistance) * Maths.ToDegrees;

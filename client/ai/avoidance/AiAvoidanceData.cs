@@ -28,7 +28,8 @@ public sealed class AiAvoidanceData
         _currentLateralDistanceIndex < 0 ? MAX_VECTOR2 : _lateralDistances[GetIndexBefore(_currentLateralDistanceIndex)];
 
     /// <summary>
-    /// Seconds until this car touches the car on its left (X) or right (Y). Negative while the cars get closer, positive while they move apart.
+    /// Seconds until this car touches the car on its left (X) or right (Y), as a negative number. Positive if the cars move apart. float.MaxValue if
+    /// their distance doesn't change, or if there is no car.
     /// </summary>
     public Vector2 TimeToLateralCollision => _timeToLateralCollision;
 

@@ -32,7 +32,9 @@ public static class DictionaryExtensions
         return merged;
     }
 
-    /// <summary>Sorts the entries. New entries come last, unless an entry was removed without <see cref="RemoveInOrder{K, V}"/>.</summary>
+    /// <summary>
+    /// Sorts the entries. Entries that are added afterwards come last, unless an entry was removed without <see cref="RemoveInOrder{K, V}"/>.
+    /// </summary>
     public static void Sort<K, V>(this Dictionary<K, V> dictionary, Comparison<KeyValuePair<K, V>> comparison) where K : notnull
     {
         var entries = new List<KeyValuePair<K, V>>(dictionary);

@@ -13,10 +13,10 @@ namespace Zorvik.Network;
 /// </summary>
 public sealed partial class GSRTManager : Singleton<GSRTManager>
 {
-    /// <summary>Seconds that the server needs to decide a duel.</summary>
+    /// <summary>Seconds that the server needs to decide a duel after a player's connection has been lost for too long.</summary>
     private const float TimeToDecide = 0.5f;
 
-    /// <summary>Seconds after which the server has decided the duel for a player who has finished.</summary>
+    /// <summary>Players who have finished get their result within this many seconds, even if the rival is still racing.</summary>
     private const float RivalFinishTimeout = 16f;
 
     private static readonly int[] TO_SERVER = [GSRTServer.PeerId];

@@ -55,7 +55,7 @@ public sealed class DuelSearchTests : ShippedGameTest
         // The game waits until the player has read all messages.
         ConfirmDialogManager.Instance.ClearDialogs();
 
-        // A newer game may have given the rival a car that this one lacks.
+        // A rival with a newer version of the game may have a car that this version doesn't know.
         MatchMaker.Instance.OpponentFound += GiveUnknownCar;
         Begin();
         AwaitRival();

@@ -2,7 +2,7 @@ using static Purchase.CustomPurchaseType;
 
 namespace Purchase;
 
-/// <summary>Creates the entries of each custom type.</summary>
+/// <summary>Creates purchase catalog entries of a given <see cref="CustomPurchaseType"/>.</summary>
 public static class CustomDescriptionFactory
 {
     private static readonly Dictionary<CustomPurchaseType, (Type Class, Func<CustomDescription> New, bool IsUnique)> _kinds = new()

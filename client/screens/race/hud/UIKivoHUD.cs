@@ -171,7 +171,9 @@ public partial class UIKivoHUD : ISpecializedHud
         base.OnDestroy();
     }
 
-    /// <summary>Initializes the panels. Called early, because a duel may be visible before its countdown.</summary>
+    /// <summary>
+    /// Initializes the panels. This happens before the countdown, because the HUD is already visible while a duel waits for its start time.
+    /// </summary>
     private void InitializePanels()
     {
         _positionPanel.InitializePanel(RaceMode!);
@@ -193,7 +195,7 @@ public partial class UIKivoHUD : ISpecializedHud
         if (RaceMode?.MainRacer?.Actor is { } car) OnDisableDRS(car);
     }
 
-    /// <summary>Shows the times from the services, so that both players see the same times.</summary>
+    /// <summary>Replaces the sector times with those from the server, so that both players see the same times.</summary>
     private void OnResultsUpdated()
     {
         if (RaceMode is not DuelRaceMode { DuelRewards: { } rewards } duel)

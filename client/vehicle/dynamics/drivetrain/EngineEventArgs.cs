@@ -13,7 +13,7 @@ public sealed class EngineEventArgs() : BaseEventArgs(EventType.Engine)
     private EngineStarterState _previousStarterState = EngineStarterState.Count;
     private DumpValveState _previousTurboDumpValveState = DumpValveState.Count;
 
-    // Levels of the settings.
+    // The engine's levels in the car's DynamicSettings, from 0 to 1.
     public float RpmLevel { get; set; }
     public float LowRpmTorqueCurveScaleLevel { get; set; }
     public float HighRpmTorqueCurveScaleLevel { get; set; }
