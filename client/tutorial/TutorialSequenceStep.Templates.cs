@@ -53,7 +53,8 @@ public partial class TutorialSequenceStep
     }
 
     /// <summary>
-    /// Loads a bundle. Component routines don't wait for <see cref="RoutineManager"/>, so this method also checks the bundle's status.
+    /// Loads a bundle. A component's routine can't wait for a routine of <see cref="RoutineManager"/>, so this method also waits until the bundle is
+    /// no longer loading.
     /// </summary>
     private static IEnumerator Load(IAsyncRef reference)
     {

@@ -20,8 +20,8 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
     private const int HashIterations = 100_000, KeySize = 32, IdSize = 12, TokenStart = 4 * IdSize;
 
     /// <summary>
-    /// The network name for links between members and accounts. These links stay when a player leaves the club, because their code still belongs to
-    /// the same member.
+    /// The network name for links that show which account each member belongs to. Unlike the links under <see cref="LinkEvents.ClubNetwork"/>, they
+    /// stay when the player leaves the club. If the player returns as a new member, the former member is deleted.
     /// </summary>
     private const string HoldersNetwork = "club";
 
@@ -31,8 +31,8 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
     private readonly byte[] _key = RandomNumberGenerator.GetBytes(KeySize);
 
     /// <summary>
-    /// The names and pictures that members reported at their last sign-in. They aren't stored yet, because the player may still be using another
-    /// account.
+    /// The names and pictures that members reported at their last sign-in. They aren't stored until the player uses the member's account, because a
+    /// player can sign in to the club while using another account.
     /// </summary>
     private readonly ConcurrentDictionary<string, (string Token, ClubMember Member)> _reportedMembers = new();
 

@@ -5,7 +5,7 @@ namespace Zorvik.Assets.Cars;
 /// <summary>Simulates a single car on an infinite plane, without waiting for real time.</summary>
 internal sealed class CarTestBench : IDisposable
 {
-    /// <summary>In metres: high above any other objects, because some steps search for the ground.</summary>
+    /// <summary>The height of the plane on which the car drives, in metres.</summary>
     private const float Height = 200f;
 
     private const int SettlingSteps = 60;

@@ -63,7 +63,7 @@ public sealed partial class RacePath
         _nodesInPath = _brakingPointsCount = _previousBrakingPointsCount = _curvesDataCount = 0;
     }
 
-    /// <param name="isKeepingPreviousNodes">Whether the path continues. Its braking points and bends then stay valid.</param>
+    /// <param name="isKeepingPreviousNodes">Whether the path continues. Its bends are then kept, and its braking points keep their state.</param>
     /// <param name="clearStartIndex">Number of nodes to keep.</param>
     public void Clear(bool resetCrossedDistance, bool isKeepingPreviousNodes, int clearStartIndex, int crossedNodeOffset)
     {

@@ -17,7 +17,7 @@ public static partial class TouchDeviceInput
         public Vector2 _swipeStartPosition, _swipeMovement;
     }
 
-    /// <summary>For developers: draws the touches and gestures that were detected. Its object fills a screen.</summary>
+    /// <summary>For developers: draws the detected touches and gestures. Belongs on a UI object that fills the screen.</summary>
     [FrameOrder(100)]
     public sealed class DBG_TouchDevice : Component
     {

@@ -114,7 +114,7 @@ public sealed class QuorMapProfile : IProfile
 
     // Data from the services.
 
-    /// <summary>Writes nothing: the player's record contains what is open, and the services manage the events.</summary>
+    /// <summary>Returns an empty object. The savegame stores the open zones, and the services manage the events.</summary>
     public override JSONNode? ToJSONString(bool ignoreDirty) => new JSONClass();
 
     public override bool SetFromJSON(JSONNode? json) => SetPVEFromJSON(json) && SetPVPFromJSON(json) && SetLeagueFromJSON(json);

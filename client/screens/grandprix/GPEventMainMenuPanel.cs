@@ -18,21 +18,21 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
         FriezeRewardSubPanel = 5,
     }
 
-    /// <summary>Shown above all subpanels.</summary>
+    /// <summary>A popup in front of the subpanels.</summary>
     [Authored] internal SeasonalDataPanel _seasonalDataPanel = null!;
 
     private const int None = -1;
 
     private GPEventSeasonAgent? _curSeasonAgent;
 
-    /// <summary>The season whose phase ended while the player was in it.</summary>
+    /// <summary>The season that was open when one of its phases ended, or -1. It is opened again when the next phase starts.</summary>
     private int _lastSeasonUID = None;
 
     /// <summary>The subpanel that was open when the page was hidden.</summary>
     private GPEventSubPanels _lastPanel;
     private (GPEventUISeasonSubPanel.SeasonalSubCategory Tab, int Tier) _lastTab;
 
-    /// <summary>Agent of the reward panel, if it was opened from the calendar.</summary>
+    /// <summary>The event whose rewards were open when the page was hidden, if they were opened from the season's calendar.</summary>
     private KivoEventAgent? _lastRewards;
 
     /// <summary>The season that the player has opened last, or null if there is none. Also null between two phases of the season.</summary>

@@ -73,7 +73,8 @@ public sealed class ScaleRoadSide
     [Authored] internal float _minCurvature = 30f, _maxCurvature = 170f, _minScale = 0.1f, _maxScale = 3f;
     [Authored] internal bool _autoApply = true;
 
-    // The angle of the road in degrees per block.
+    // Blocks that turn by up to `MinCurvature` degrees keep the width of their sides. From `MaxCurvature` degrees on, the outer side is scaled by
+    // `MaxScale` and the inner side by `MinScale`.
 
     public float MinCurvature { get => _minCurvature; set => _minCurvature = value; }
     public float MaxCurvature { get => _maxCurvature; set => _maxCurvature = value; }

@@ -43,7 +43,9 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     /// <summary>The approximate number of turns. Determines the length of the straights between them.</summary>
     public int TurnsPatternCount { get => _turnsPatternCount; set => _turnsPatternCount = value; }
 
-    /// <summary>The difficulty of the road. With 0, easy turns occur most often.</summary>
+    /// <summary>
+    /// The higher the value, the more often hard turns occur. With 0, easy turns are the most frequent. Negative values make hard turns even rarer.
+    /// </summary>
     public float Difficulty { get => _difficulty; set => _difficulty = value; }
 
     /// <summary>The free width that each new block needs, in metres.</summary>
@@ -63,13 +65,14 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     public bool EnablePath { get => _enablePath; set => _enablePath = value; }
 
     /// <summary>
-    /// The destination of the road if <see cref="Enabletarget"/> is set and <see cref="EnablePath"/> isn't. Otherwise, only shows the current
-    /// destination.
+    /// The destination of the road if <see cref="Enabletarget"/> is set and <see cref="EnablePath"/> isn't. Otherwise, the generator moves this
+    /// object to its own destinations to show them.
     /// </summary>
     public Transform? Target { get => _target; set => _target = value; }
     public bool Enabletarget { get => _enabletarget; set => _enabletarget = value; }
 
-    // The numbers of attempts and steps, and the cells on each side of the path finding grid.
+    // In this order: extra attempts for each turn towards a destination, extra attempts to continue the road after a turn, the maximum number of
+    // steps, extra steps for joining the ends, and the cells on each side of the path finding grid.
 
     public int TargetIterationCount { get => _targetIterationCount; set => _targetIterationCount = value; }
     public int RecursivityCount { get => _recursivityCount; set => _recursivityCount = value; }

@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Lets tools undo changes to the stored graph of the component on the same object. Not used in games.</summary>
+/// <summary>Lets tools undo changes to the data in the <see cref="DtdComponent"/> of the same scene object. Not used in games.</summary>
 public sealed class DtdComponentUndoHandler : Engine.Component, IDtdUndoProxy
 {
     private DtdComponent? _component;

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Stores the chassis in descriptions, motions and replays. Driven axles are stored with the drivetrain.</summary>
+/// <summary>Stores the chassis in descriptions, motions and replays. The variables of driven axles are stored with the drivetrain instead.</summary>
 public sealed partial class FourWheelElement
 {
     /// <summary>Not used. Only kept for the description.</summary>
