@@ -16,7 +16,7 @@ internal sealed class Voice
     private float _leftNow, _rightNow, _echoNow;
     private bool _isFresh;
 
-    /// <summary>The playback that controls the voice. Null or another playback after the voice has ended.</summary>
+    /// <summary>The playback that controls the voice. Voices are reused: after the sound has ended, this is null or another playback.</summary>
     public object? Owner { get; private set; }
 
     public bool IsFree => _state == Free;

@@ -15,7 +15,8 @@ public readonly record struct HolidayDates(DateTime Begin, DateTime End)
 
     public bool Contains(DateTime moment) => moment >= Begin && moment <= End;
 
-    /// <summary>Returns the key of a day in players' data. The first day is 0.</summary>
+    /// <summary>Returns the date of a day, which is the day's key in players' data.</summary>
+    /// <param name="day">0 for the first day of the holidays.</param>
     public string KeyOf(int day) => Begin.AddDays(day).ToString(DateFormat, System.Globalization.CultureInfo.InvariantCulture);
 
     /// <summary>Returns the index of the day with this key, or -1 if no day has this key.</summary>

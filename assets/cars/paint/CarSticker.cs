@@ -5,7 +5,9 @@ using static Zorvik.Assets.Cars.Paint.LiveryColors;
 namespace Zorvik.Assets.Cars.Paint;
 
 /// <summary>A sticker for the academy's car: an image in up to three colours, or the driver's name or number.</summary>
-/// <param name="Id">Counted from the first sticker's ID. Stored with players' cars, so new stickers must be added at the end.</param>
+/// <param name="Id">
+/// Index in <see cref="All"/>. The resulting <see cref="UniqueID"/> is stored with players' cars, so new stickers must be added at the end.
+/// </param>
 /// <param name="Colors">The default colours, one for each part of the image.</param>
 /// <param name="Shapes">Outlines with the number of their part. The image is 100 units high, and 100 or 200 units wide.</param>
 internal sealed record CarSticker(int Id, string Name, Unlock Unlock, int[] Colors, (int Part, string Outline)[] Shapes, bool IsWide = false,

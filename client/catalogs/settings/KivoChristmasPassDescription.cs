@@ -57,7 +57,8 @@ public sealed class KivoChristmasPassDescription : StoredRecord
     public string GetJSParsableDecemberStartDate() => StringFormattingTools.GetJSParsableDateShort(GetDecemberStartDate());
     public string GetJSParsableJanuaryEndDate() => StringFormattingTools.GetJSParsableDateShort(GetJanuaryEndDate());
 
-    /// <summary>Returns the key of a day in the player's data. The first day is 0.</summary>
+    /// <summary>Returns the date of a day, which is the day's key in the player's data.</summary>
+    /// <param name="dayIndex">0 for the first day of the holidays.</param>
     public string GetDayDateAsUID(int dayIndex) => Dates.KeyOf(dayIndex);
 
     /// <summary>This year's holidays; in January, the ones that began last year.</summary>

@@ -9,7 +9,7 @@ public sealed class QuorServerInfoGameContext(GameManager gameManager) : IServer
     private const int TopSortingOrder = 30000;
     private const float FontSize = 16f * 0.8f;
 
-    // The top left corner and the size of the text. The position is measured from the bottom left corner of the screen.
+    // The text's top left corner, measured from the screen's bottom left corner, and the text's size.
     private static readonly Vector2 _position = new(10f, 95f), _size = new(400f, 40f);
 
     private Label? _versions;

@@ -12,8 +12,9 @@ public abstract class QuorDomainService : HttpRequestManager
     /// <summary>Whether the career is signed in to the services.</summary>
     private protected bool HasSession => !string.IsNullOrEmpty(HttpClient?.AuthToken);
 
-    /// <summary>Returns whether the player is signed in. If not, answers the caller immediately.</summary>
-    /// <param name="complaint">Logged if the player isn't signed in.</param>
+    /// <summary>Returns whether the player is signed in.</summary>
+    /// <param name="complaint">Logged if the player is neither signed in nor allowed to play offline.</param>
+    /// <param name="answer">Called immediately if the player isn't signed in. Receives whether the player may play offline.</param>
     /// <param name="isError">Whether the complaint is logged as an error instead of a warning.</param>
     private protected bool EnsureCanSend(IPlayerProfile? player, string complaint, Action<bool> answer, bool isError = false)
     {

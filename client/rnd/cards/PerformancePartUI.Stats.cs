@@ -49,7 +49,9 @@ public sealed partial class PerformancePartUI
 
     public IReadOnlyList<Stat> Stats => _stats;
 
-    /// <summary>The bonus of legendary parts: what this part gives, or what it receives from others.</summary>
+    /// <summary>
+    /// The points that a legendary part adds to all standard parts of the deck, or that a standard part gains from legendary parts.
+    /// </summary>
     public RuntimePerformanceStats BonusStat { get => _shownCard != null ? _shownCard.BonusStat : _bonusStats; set => _bonusStats = value; }
 
     private bool IsIndicatorShown => _statPointsIndicator.SceneObject.ActiveSelf;

@@ -4,7 +4,7 @@ public enum SelectionShapeType
     OnlyCorner = 1,
 }
 
-/// <summary>Options for the frame of a control.</summary>
+/// <summary>Options for the frame that is shown around a control while it is selected.</summary>
 public sealed class UIFocusableHighlighterOptions : Component
 {
     /// <summary>The rectangle that is highlighted instead of the control.</summary>

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Handles contacts of the player's car with walls and other cars. Active for both cars.</summary>
+/// <summary>Active on the player's car while it touches a wall or another car, and on that other car.</summary>
 public class CollisionInvolvingHeroContext(Dynamics dynamics) : CollisionInvolvingContext(dynamics)
 {
     /// <summary>Rate at which the roll angle is reduced, per second.</summary>

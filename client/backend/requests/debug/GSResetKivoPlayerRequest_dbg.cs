@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Resets the data of a developer's player. Backends for players don't support it.</summary>
+/// <summary>Resets a developer's profile to that of a new player. Backends for players don't support it.</summary>
 public sealed class GSResetKivoPlayerRequest_dbg(Action<bool>? callback) : IGSRequest
 {
     public override HttpTimeOut Timeout => HttpTimeOut.Short;

@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Network;
 
 /// <summary>Claims the reward for an advert that was watched to its end.</summary>
-/// <param name="callback">Gets the parts of a daily gift.</param>
+/// <param name="callback">Receives whether the request has succeeded and, for a daily gift, the catalog IDs of the car parts in it.</param>
 public sealed class GSAdWatchedRequest(KivoAdType adType, KivoPlayerProfile playerProfile, Action<bool, int[]?>? callback) : IGSRequest
 {
     private readonly KivoAdType _adType = adType;
