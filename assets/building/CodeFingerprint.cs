@@ -26,7 +26,9 @@ internal sealed class CodeFingerprint
 
     private readonly Dictionary<MemberInfo, Node> _nodes = [];
 
-    /// <summary>Returns a text that changes with any change to the game's code.</summary>
+    /// <summary>
+    /// Returns a text that changes with any change to the game's code. While it stays the same, the fingerprints of all pieces remain valid.
+    /// </summary>
     public static string GetCodeHash(IEnumerable<Type> pieces)
     {
         Assembly[] builders = [.. pieces.Select(static piece => piece.Assembly).Append(typeof(CodeFingerprint).Assembly).Distinct()];
@@ -207,7 +209,7 @@ internal sealed class CodeFingerprint
             MethodBase first = FindFirstDeclaration(called);
             if (!IsOwn(method.DeclaringType)) return;
             if (IsOwn(first.DeclaringType)) overrides.Add((first, method));
-            // Libraries may call overrides of their own methods.
+            // Libraries may call overrides of library methods, such as ToString.
             else if (!type.IsAssignableTo(typeof(EngineObject))) reached.Add(method);
         }
     }

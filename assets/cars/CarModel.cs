@@ -10,7 +10,7 @@ internal static class CarModel
         paint.MainTexture = sheet ?? LiverySheet.Paint(plan.Livery);
         var materials = new CarMaterials(content, paint);
         SceneObject car = CarHierarchy.Build(plan.Name);
-        // The lamps are off, but their glow would be rendered.
+        // Leave out the lamps. They are off, but the image would show their glow.
         foreach (CarPiece piece in CarPartPlan.All.SelectMany(static part => part.Pieces).Where(static piece => piece.Skin != CarSkin.Lamps))
             materials.Show(car.Transform.FindChildRecursively(piece.Node, allowIncompleteName: false)!.SceneObject, plan, piece, level: 0);
         return car;

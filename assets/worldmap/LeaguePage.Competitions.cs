@@ -10,7 +10,7 @@ internal sealed partial class LeaguePage
 {
     private const float InfoRoom = 310f, CrestRoom = 122f, RewardWidth = 120f, RewardRowHeight = 64f, BoardWidth = 800f;
 
-    /// <param name="isLarge">Whether the tile is large. The texts of a large tile move along it with the current day.</param>
+    /// <param name="isLarge">Whether the tile is large. The texts on a large tile stay at the position of the current day.</param>
     private static LeagueCompetitionTile MakeCompetition(UiRect view, ContentOutput content, bool isLarge)
     {
         Image face = TileFace(view);
@@ -73,7 +73,9 @@ internal sealed partial class LeaguePage
         tile._rewardTemplate = UiKit.Fit(UiKit.Text(window, UiStyle.Number, "", UiStyle.Gold)).At(UiAnchor.MiddleLeft, 0f, 0f, RewardWidth, 40f).WithShadow().AsTemplate();
     }
 
-    /// <summary>Adds the player's rank and points. On large tiles, they move with the current day and must pass above the car.</summary>
+    /// <summary>
+    /// Adds the player's rank and points. On large tiles, they stay at the position of the current day, high enough not to cover the car's image.
+    /// </summary>
     private static LeagueCompetitionTile.PlayerInfos MakeInfos(UiRect parent, bool isLarge)
     {
         UiRect place = UiKit.Box(parent, "Place"), points = UiKit.Box(parent, "Points");

@@ -58,7 +58,7 @@ internal sealed class SeasonPage : IScreenTexts
         tab._leagueMinimumText = AddLock(panel);
         tab._noSeason = UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Muted, UiAnchor.MiddleCenter).Sized(height: 240f).WithText("GP_NO_SEASON").SceneObject;
         tab._noSeason.SetActive(false);
-        // The season's own card. Its countdown is created in SeasonsPage.MakeCard and updated in GPEventUISeasonOverviewItem.CountDown.
+        // The card of the season itself, with its countdown, at the start of the row.
         tab._overviewSeasonTab = SeasonsPage.MakeHead(tab._itemRootLayout, palette, CardHeight);
         tab._overviewSeasonTab.SceneObject.SetActive(false);
         tab._seasonCalendarItemTemplate = MakeCard(tab._itemRootLayout, palette).AsTemplate();

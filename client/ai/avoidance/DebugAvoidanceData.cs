@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Settings for the debug display of a driver's view.</summary>
+/// <summary>Settings for the debug display of how an AI driver avoids other cars.</summary>
 public sealed class DebugAvoidanceData(int maxOpponentsCount)
 {
     public bool DisplayMapsBounds { get; set; }

@@ -25,7 +25,7 @@ public abstract class IConsumableHardConversion : StoredRecord
 
     public Consumable Consumable { get => _consumable; set => _consumable = value; }
 
-    /// <summary>Returns the conversion as plain numbers, for the services.</summary>
+    /// <summary>Returns the conversion as plain numbers, in the format that the game's services also use.</summary>
     public abstract TicketConversion ToRules();
 
     public bool GetHardCurrencyConvertedPrice(float amountToConvert, out float convertedPrice)

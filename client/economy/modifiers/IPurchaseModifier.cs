@@ -26,7 +26,7 @@ public interface IPurchaseModifier
     float ModifyNeededLevel(float baseValue, float t);
     float ModifyBuildDelay(float baseValue, float t);
 
-    /// <summary>Returns the modifier as plain numbers, for the services.</summary>
+    /// <summary>Returns the modifier as plain numbers, in the format that the game's services also use.</summary>
     PriceModifier ToRules();
 }
 

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>The opponents' strength in a session, by league pool.</summary>
+/// <summary>The opponents' strength in a session, for each league pool. A pool is a group of leagues with the same opponents.</summary>
 public sealed class GPEventAIParams : StoredRecord
 {
     [DtdSerializeField] internal AIParamsType _aiParamsType; // Stored; nothing reads it.

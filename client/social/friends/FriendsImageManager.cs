@@ -60,7 +60,9 @@ public sealed class FriendsImageManager
 
     public bool HasImage(SocialType socialType, string userId) => _images.TryGetValue((socialType, userId), out Texture? image) && image.Width > 0;
 
-    /// <summary>Gives friends their pictures from memory. If a friend has a new picture, it is added to the memory.</summary>
+    /// <summary>
+    /// Gives friends their pictures from memory. If the memory has no picture of a friend, the friend's current picture is added to it.
+    /// </summary>
     public void Integrate(IEnumerable<Friend> friends)
     {
         foreach (Friend friend in friends)

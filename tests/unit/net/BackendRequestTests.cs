@@ -186,7 +186,7 @@ public sealed class BackendRequestTests : NetTest
 
         public void Send(JSONClass request, Action<JSONNode?> onAnswer)
         {
-            // Exceptions are also sent to the backend.
+            // Ignore the reports of exceptions, which the game also sends to the backend.
             if (request[BackendProtocol.EventKey].AsText == Keys.Debug.UploadRequestExceptionEventKey.Value) return;
             Requests.Add(request);
             Action<JSONNode?>? late = _pendingResponse;

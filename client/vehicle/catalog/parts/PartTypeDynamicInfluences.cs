@@ -29,8 +29,8 @@ public sealed class PartTypeClassInfluences : StoredRecord
 }
 
 /// <summary>
-/// Corrects the influence of a part when its level differs from another part's level. The difference in influence is multiplied by <see
-/// cref="Malus"/> or <see cref="Bonus"/>.
+/// Corrects the influence of a part if another part has a different level. The correction is the influence that the part would gain or lose at the
+/// other part's level, multiplied by <see cref="Malus"/> or <see cref="Bonus"/>.
 /// </summary>
 public sealed class PartLevelDeltaModifier : StoredRecord
 {

@@ -19,7 +19,10 @@ public sealed partial class PartOpener
 
     private readonly HashSet<object> _playerInteractionPreventers = [];
 
-    /// <summary>Added to the finger's ratio, so that a grabbed part doesn't jump to the finger.</summary>
+    /// <summary>
+    /// Difference between the part's ratio and <see cref="FindRatio"/> at the start of the drag. Keeping it prevents the part from jumping to the
+    /// finger.
+    /// </summary>
     private float? _offsetRatio;
     private float _distance;
     private int _currentAttempts;

@@ -91,7 +91,7 @@ public sealed partial class DuelEndRaceResultsPanel : Component
         else if (_anim == null || !_anim.Play(clip)) NextStep();
     }
 
-    // Bound to the buttons.
+    // Handlers for the buttons, the advert and the report.
 
     /// <summary>Shows all remaining steps.</summary>
     public void SkipReveal()
