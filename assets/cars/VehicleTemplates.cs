@@ -30,7 +30,7 @@ internal sealed class VehicleTemplates : ContentPiece
         content.Resource(Rival, MakeRaceCar(ActorType.RaceAI, shade, fonts));
         content.Resource(Ghost, MakeRaceCar(ActorType.RaceGhost, shade, fonts));
         content.Resource(Menu, MakeDisplayCar(ActorType.PlayerGarage, fonts));
-        // Cars of players whose number is unknown.
+        // For player cards and podiums. These cars don't show the driver's number.
         content.Resource(Unnumbered, MakeDisplayCar(ActorType.Map, fonts));
         content.Resource(MenuRival, MakeDisplayCar(ActorType.RivalGarage, fonts));
         content.Resource(Dealer, MakeCarForSale(fonts));
@@ -42,7 +42,8 @@ internal sealed class VehicleTemplates : ContentPiece
         FourWheelsShadowDynamicBlob shadow = car.GetOrAdd<FourWheelsShadowDynamicBlob>();
         // Only the shadow of the player's car is updated every frame; the others take turns.
         shadow._updateTimeSliced = type != ShadowActorType.Player;
-        // Beyond the end distance, the sun's shadow map takes over. Fade over 5 m to hide the change.
+        // Near the camera, a car has its own detailed shadow. Beyond the end distance, the sun's shadow map takes over. Fade over 5 m to hide the
+        // change.
         shadow._startFadeDistanceInMeters = shadow._endFadeDistanceInMeters - 5f;
         (shadow._shadowMaterial, shadow._shadowActorType) = (shade, type);
         (shadow._baseScale, shadow._minOcclusionPower) = (CarShade.Scale, 1f);

@@ -3,7 +3,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Drives a car that the other player's game controls in a duel. The car should have the same position in both games.</summary>
+/// <summary>Drives the opponent's car in an online duel, and keeps it close to its position in the opponent's game.</summary>
 public abstract partial class FollowNetworkTargetState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
     : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : FollowNetworkTargetStateSettings
 {
@@ -46,7 +46,7 @@ public abstract partial class FollowNetworkTargetState<T>(IAiBehaviour aiBehavio
         return true;
     }
 
-    /// <param name="lateralDeviationUpdateTime">The time for which the path moves, in seconds.</param>
+    /// <param name="lateralDeviationUpdateTime">The time step of the path's sideways movement, in seconds.</param>
     protected void UpdateDeviationToFollowTarget(
         Vector3 targetPosition, float referenceLateralDeviationDistance, float lateralCautionDistance, float lateralDeviationUpdateTime)
     {

@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace QuorProfile;
 
-/// <summary>The player's stars in one race of a championship. <see cref="int.MaxValue"/> stands for no race.</summary>
+/// <summary>The player's stars in one race of a championship. The race ID is <see cref="int.MaxValue"/> if there is no race.</summary>
 public sealed class QuorRaceProgressionProfile : IProfile
 {
     public static readonly int MaxStars = 3;

@@ -4,7 +4,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Provides the visible parts of a track: the "trunks" of a circuit, or the blocks of a generated track.</summary>
+/// <summary>Provides the visible parts of a track: the sections of a circuit's scene, called trunks, or the blocks of a generated track.</summary>
 public class TrackGraphicsHelper : Engine.Component
 {
     /// <summary>Weak, so that the trunks are released with their track.</summary>

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 // Opens and closes the page and the inventory.
 public sealed partial class RnDMenu
 {
-    /// <summary>Returns to the preview of the page, and uploads the decks if necessary.</summary>
+    /// <summary>Shows the navigation bar again and keeps the page open as a preview. Uploads the decks if necessary.</summary>
     public void EnterPreviewMode()
     {
         ParentMenu?.ShowNavigator();

@@ -18,7 +18,8 @@ public sealed class ResearchBlueprintCheckData : TutorialConditionData
 }
 
 /// <summary>
-/// Met when a blueprint reaches the given research state. Also met if the first slot is empty, because the player has already done this.
+/// Met when a blueprint reaches the given research state. Also met if the first research slot is empty, because the research is then already
+/// finished.
 /// </summary>
 public sealed class ResearchBlueprintCheck() : MenuCondition(TutorialConditionType.ResearchBlueprint)
 {

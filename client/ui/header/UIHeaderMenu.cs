@@ -155,7 +155,7 @@ public sealed partial class UIHeaderMenu : IMenu
         _buttonPreventer.Delete();
     }
 
-    /// <summary>Disables the buttons until the next game mode starts. The next transition destroys the header.</summary>
+    /// <summary>Disables the buttons while the screen fades out. The header is destroyed after the fade.</summary>
     private void OnGameModeStopped(IGameMode mode)
     {
         AddButtonPreventer(this);

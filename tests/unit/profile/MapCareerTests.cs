@@ -152,7 +152,7 @@ public sealed class MapCareerTests : GameTest
         Assert.Equal([31, 32], Sellers(1, isOpen: false));
         Assert.Equal([], Sellers(2, isOpen: false));
 
-        // These cars have no rating, so the first one is as good as the others.
+        // These cars have no ratings, so the first one of each class is returned.
         Assert.Equal(92, VehicleHelpers.GetPlayerVehicleWithHighestIP(SubClass.B2, RoadType.Normal, includeExtra: false)!.UniqueID);
         Assert.Equal(91, VehicleHelpers.GetPlayerVehicleWithHighestIP(Class.B, RoadType.Normal, includeExtra: false)!.UniqueID);
         Assert.Null(VehicleHelpers.GetPlayerVehicleWithHighestIP(Class.D, RoadType.Normal, includeExtra: false));
