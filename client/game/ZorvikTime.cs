@@ -5,7 +5,7 @@ using Network;
 /// </summary>
 public sealed partial class ZorvikTime : Singleton<ZorvikTime>
 {
-    /// <summary>In seconds. One long frame advances a time-out by at most this.</summary>
+    /// <summary>The maximum time in seconds that one frame adds to a time-out, however long the frame was.</summary>
     public static readonly float MAX_FRAME_DURATION_CLAMPING_FOR_TIMERS = 0.1f;
 
     /// <summary>The engine's real time at which this clock was created.</summary>
@@ -46,7 +46,8 @@ public sealed partial class ZorvikTime : Singleton<ZorvikTime>
         (float)(Seconds - (TryGetInstance is { } clock ? clock._pauseTimeSinceStartup : 0.0));
 
     /// <summary>
-    /// Whether the time comes from a server. When the game goes to the background, this becomes false until a server answers again.
+    /// Whether the time is up to date. Becomes false when the game goes to the background, and true when a server sends the time. In forced offline
+    /// mode, no server is needed.
     /// </summary>
     public bool IsTimeValid => _isTimeValid;
 

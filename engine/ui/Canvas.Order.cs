@@ -10,7 +10,7 @@ public sealed partial class Canvas
     private int _place;
     private float _depth;
 
-    /// <summary>Canvases that draw themselves, back to front.</summary>
+    /// <summary>Canvases that are drawn separately, not as part of their parent canvas. Ordered back to front.</summary>
     internal static List<Canvas> Drawn
     {
         get

@@ -24,7 +24,7 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _overPingsCountAllowed = 3;
     [DtdSerializeField] internal int _disconnectionToleranceMS = 2000;
 
-    /// <summary>Stored; nothing reads it. Safety ratings and the safeness of a race range from 0 to 1.</summary>
+    /// <summary>Stored; nothing reads it. The thresholds below apply to values from 0 (unsafe) to 1 (safe).</summary>
     [DtdSerializeField] internal float _defaultSafetyRatingValue;
     [DtdSerializeField] internal float _badSafetyRatingThreshold = 0.3f;
     [DtdSerializeField] internal float _goodSafetyRatingThreshold = 0.6f;
@@ -44,7 +44,9 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _mininumLeagueTierToRemoveCollision = -1;
     [DtdSerializeField] internal bool _displayRemoveCollisionEnabledInMatchmaking;
 
-    /// <summary>The differences in speed from which collisions between two cars are disabled.</summary>
+    /// <summary>
+    /// Cars don't collide if their longitudinal speeds differ by at least this much, in m/s. The next field is the limit for lateral speeds.
+    /// </summary>
     [DtdSerializeField] internal float _diffLongitudinalVelocityToRemoveCollision = 20f;
     [DtdSerializeField] internal float _diffLateralVelocityToRemoveCollision = 15f;
 

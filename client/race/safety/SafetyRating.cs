@@ -34,7 +34,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
         remove => _safetyRatingValueUpdatedEventHandler.Remove(value);
     }
 
-    /// <summary>Whether penalties never limit the engine's power, for example in lessons.</summary>
+    /// <summary>Whether the engine keeps its full power despite penalties, for example in lessons.</summary>
     public static bool IsEnginePenaltyDisabled { get; set; }
 
     public float TotalRacePenalty { get; private set; }

@@ -19,7 +19,7 @@ public sealed class StickerPosition : StickerPart<StickerPosition>
     public Plane SymmetryPlane { get => _symmetryPlane; set => Set(ref _symmetryPlane, value); }
     public bool SymmetryPlaneEnabled { get => _symmetryPlaneEnabled; set => Set(ref _symmetryPlaneEnabled, value); }
 
-    // These methods don't mark the position as changed. The caller has to mark the operation.
+    // These methods don't mark the position as changed. The caller must call `_SetDirty` on the sticker operation that contains the position.
 
     public void SetPositionMatrix(Matrix4x4 matrix) => _matrix = matrix;
     public void SetSymmetryPlane(Plane plane) => _symmetryPlane = new Plane(plane.Normal.Normalized, plane.Distance);

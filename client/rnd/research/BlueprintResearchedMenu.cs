@@ -53,7 +53,9 @@ public sealed class BlueprintResearchedMenu : PopupWidget
         slot?.RemovePart(dontSendAnalytics: false);
     }
 
-    /// <param name="isAsked">Whether the player pressed the button. Otherwise, the copies of new parts aren't counted up.</param>
+    /// <param name="isAsked">
+    /// False for the first part, which appears without a press. If that part is new, its number of copies isn't animated.
+    /// </param>
     private void ShowNext(bool isAsked)
     {
         StopRoutine(_counting);

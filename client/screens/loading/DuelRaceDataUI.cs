@@ -18,7 +18,7 @@ public sealed class DuelRaceDataUI : Component
     public void Initialize(SegmentType segment, string prefixLocalized)
     {
         string prefix = LocalizationTools.GetText(prefixLocalized), description = DuelRaceMode.GetGameModeDescription(segment);
-        // Full races and solo drives have no segment to name.
+        // Values after `RaceFinish` don't name a segment. The title is then only the name of the mode.
         SetTitle(prefix.Length == 0 ? description : segment > SegmentType.RaceFinish ? prefix : $"{prefix} - {description}");
         SetObjectiveText(DuelRaceMode.GetGameModeObjective(segment));
     }

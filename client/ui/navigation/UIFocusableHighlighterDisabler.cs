@@ -1,4 +1,6 @@
-/// <summary>On a handheld console, replaces the frame with another object while no listed control can be selected.</summary>
+/// <summary>
+/// On a handheld console, hides the frame around this control and shows another object while none of the listed controls can be selected.
+/// </summary>
 public sealed class UIFocusableHighlighterDisabler : Component
 {
     [Authored] internal List<Selectable> _relatedSelectable = [];

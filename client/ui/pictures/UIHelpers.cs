@@ -50,8 +50,8 @@ public static partial class UIHelpers
     public static string ConcatByRegex(string source, Regex regex) => string.Concat(regex.Matches(source).Select(static match => match.Value));
 
     /// <summary>
-    /// Creates an invisible object with the position and size of an element. Amounts can fly from there to a counter. The caller must destroy the
-    /// object.
+    /// Creates an invisible object that follows an element and has its size. Animations use it as the point from which rewards fly to a counter. The
+    /// caller must destroy the object.
     /// </summary>
     public static SceneObject CreateTransformDuplicate(SceneObject objectToDuplicate, Transform duplicateParent)
     {

@@ -6,7 +6,10 @@ public interface IInputs
     bool IsEngineControlEnabled();
     float GetEnginePedalPosition();
 
-    /// <summary>Returns whether the car accelerates by itself. The AI then also controls the pedals on the grid.</summary>
+    /// <summary>
+    /// Returns whether the car accelerates without the player. While such a car is held in place, for example on the grid, the AI controls its
+    /// pedals.
+    /// </summary>
     bool IsEngineAutomaticallyControlled();
 
     bool IsBrakingControlEnabled();

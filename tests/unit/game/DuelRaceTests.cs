@@ -403,7 +403,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Clock.TimeScale = 1f;
         Await(() => duel.IsRaceStarted, "the start");
         AssertRetiredRivalHasNoTime(duel);
-        // The player hesitates to give up until the duel has ended.
+        // The duel ends while the game still asks whether to give up.
         Manager.PauseGame();
         Await(static () => Scenes.FindComponent<UIPauseMenu>() is { } menu && menu.IsEnabled(), "the pause menu");
         Scenes.FindComponent<UIPauseMenu>()!.ConfirmGiveUp();
