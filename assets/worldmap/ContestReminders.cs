@@ -27,8 +27,8 @@ internal sealed class ContestReminders : IScreenTexts
     ];
 
     /// <summary>
-    /// Reminds players one hour before a contest starts, 24 hours before it ends, and again two hours before it ends. Players who have just opened
-    /// the map aren't reminded of the end.
+    /// Reminds players one hour before a contest starts, 24 hours before it ends, and two hours before it ends. Opening the map shortly before a
+    /// reminder of the end cancels that reminder.
     /// </summary>
     public static void AddTo(PushSettings settings)
     {

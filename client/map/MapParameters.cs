@@ -36,7 +36,7 @@ public sealed class MapParameters : DataAsset
     /// <summary>Travels over at least this distance take the full duration. If it is 0, all travels do.</summary>
     [Authored] internal float _camTravelMaxDistanceFullDuration = 2f;
 
-    /// <summary>Minimum duration of a travel. Shorter travels are cuts.</summary>
+    /// <summary>If a travel would take at most this long, the camera jumps to the target instead.</summary>
     [Authored] internal float _camTravelClampDuration = 0.05f;
 
     /// <summary>
@@ -45,7 +45,7 @@ public sealed class MapParameters : DataAsset
     [Authored] internal AnimationCurve _camTravelDurationForDistanceCurve = new();
     [Authored] internal float _travelCamNextChampionshipDuration = 6f, _travelCamNextChampionshipEndDistance = 50f; // Stored; nothing reads them.
 
-    /// <summary>Opacity of the image in the icon's Rect2 while a race is locked.</summary>
+    /// <summary>Opacity of the second image (Rect2) in the icon of a locked race.</summary>
     [Authored] internal float _raceSoloMicroAlpha = 0.2f;
     [Authored] internal float _zoomChampSecurityDistance = 10f; // Stored; nothing reads it.
 

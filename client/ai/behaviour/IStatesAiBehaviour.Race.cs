@@ -5,7 +5,7 @@ namespace Zorvik.Ai;
 /// <summary>Handles the events of the race and the car. Runs on the main thread, while no driver is being updated.</summary>
 public abstract partial class IStatesAiBehaviour
 {
-    /// <summary>Seconds for which a driver plans on the grid.</summary>
+    /// <summary>Time step in seconds for the decision that a driver makes when the car has been placed.</summary>
     private const float PlacementStep = 0.1f;
 
     public virtual void OnRaceInitialization(object? data)

@@ -52,7 +52,9 @@ public abstract partial class FollowNetworkTargetState<T>
             : AimAt(lateral, message._isOffRoad, out referenceLateralDeviationDistance);
     }
 
-    /// <summary>Returns a position one step closer to the racing line.</summary>
+    /// <summary>
+    /// Returns a position one step closer to the racing line. Without usable data from the other game, returns the car's current position.
+    /// </summary>
     protected Vector3 ComputeLateralSynchronizationCancelPosition(
         float deltaDistanceFromBestMessage, float deltaTime, out float referenceLateralDeviationDistance)
     {

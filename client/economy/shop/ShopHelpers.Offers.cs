@@ -47,7 +47,7 @@ public static partial class ShopHelpers
     public static ItemDescription? GetPerformancePartFromStoreDesc(StoreDescription desc) => RetrieveVehicleBundleFromStoreDesc(desc) is not { } car ? null
         : car.Items.Select(PurchaseDesc!.GetItem).FirstOrDefault(static item => item?.Type == PurchaseType.PerformancePart);
 
-    /// <summary>Returns the id of the offer's first item; empty if there is no item, null without a catalog.</summary>
+    /// <summary>Returns the ID of the first bundle or item in the offer; empty if there is none, null without a catalog.</summary>
     public static string? GetBundleIdFromStoreDescId(string storeDescId) =>
         PurchaseDesc is not { } catalog ? null : catalog.GetStore(storeDescId) is { Items: [var first, ..] } ? first : "";
 

@@ -14,13 +14,13 @@ public interface ISandboxModeSequenceChangedListener
     void OnSequenceChanged(SandboxRaceMode raceMode, ISequence sequence, Sequencer.SequenceEventType eventType);
 }
 
-/// <summary>Called when the race is to be repeated, and has to restart it.</summary>
+/// <summary>Called to restart the race.</summary>
 public interface ISandboxModeRetryListener
 {
     void OnRetry(SandboxRaceMode raceMode);
 }
 
-/// <summary>Called when the race is to be left, and has to return to the menu.</summary>
+/// <summary>Called to leave the race and return to the menu.</summary>
 public interface ISandboxModeQuitListener
 {
     void OnQuit(SandboxRaceMode raceMode);
@@ -46,7 +46,7 @@ public interface ISandboxAiManagerCreator
     void CreateAiManager(SandboxRaceMode raceMode);
 }
 
-/// <summary>Gives the rivals the settings that are to be measured.</summary>
+/// <summary>Sets up the AI drivers and their cars when a race starts.</summary>
 public interface ISandboxAiSetupComputer
 {
     void SetupAiRacers(SandboxRaceMode raceMode, int sessionStep);

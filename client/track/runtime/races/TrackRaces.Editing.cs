@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-// Creates barriers when the road network is edited. In tools, barriers are only moved into place, without joining them to the road.
+// Creates barriers, and closes roads in an editor. Unlike in the running game, the barriers are only placed at the junctions, not joined to the road.
 public sealed partial class TrackRaces
 {
     /// <summary>Creates a barrier for each connected end of each junction, and removes barriers that are no longer needed.</summary>
