@@ -1,7 +1,7 @@
 namespace Zorvik.Network;
 
 /// <summary>Computes how many tickets replace a missing amount of another currency.</summary>
-/// <param name="Currency">The number of the missing currency.</param>
+/// <param name="Currency">The ID of the other currency.</param>
 /// <param name="UnitCost">Tickets for one unit.</param>
 public sealed record TicketConversion(int Currency, float UnitCost, PivotCurve? Pivot = null)
 {

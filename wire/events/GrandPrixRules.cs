@@ -38,7 +38,7 @@ public sealed record GrandPrixSeason
 {
     public int UID { get; init; }
 
-    // In UTC. A season without an end has no results.
+    // In UTC. Players can drive from Begin until End. The results phase then lasts until Over.
     public DateTime Announced { get; init; } = DateTime.MinValue;
     public DateTime Begin { get; init; } = DateTime.MinValue;
     public DateTime End { get; init; } = DateTime.MaxValue;
@@ -97,10 +97,10 @@ public sealed record GrandPrixSerieRules
     public int Id { get; init; }
     public List<GrandPrixSessionRules> Sessions { get; init; } = [];
 
-    // Points for qualifying.
+    // For qualifying: the points for reaching exactly the target time.
     public int Points { get; init; }
 
-    // For qualifying and races: the minimum, and what each millisecond adds.
+    // For qualifying and races: the minimum of the points that depend on the time, and the points for each millisecond below the target time.
     public int MinPoints { get; init; }
     public int PointsPerMillisecond { get; init; }
 

@@ -11,7 +11,7 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
     /// <summary>Half the lengths of the shifted stretches, in items of the line. Shorter stretches would make the line wavy.</summary>
     private static readonly int[] _reaches = [40, 28, 20, 14, 10, 7];
 
-    /// <summary>The first and the smallest shift, as fractions of the road's width.</summary>
+    /// <summary>The first and the smallest shift, as fractions of the width in which the car's centre can move.</summary>
     private const float FirstPush = 0.2f, MinPush = 0.002f;
 
     /// <summary>In seconds.</summary>

@@ -11,7 +11,7 @@ public sealed class StartContextSettings : SingletonDataAsset<StartContextSettin
     [Authored] internal float _failureEngineExtraTorqueScale = -0.5f, _failureExtraFrictionScale = -0.5f;
     [Authored] internal float _tooEarlyZoneStartTime = -1f, _perfectZoneStartTime, _lateZoneStartTime = 0.5f, _tooLateZoneStartTime = 1f;
 
-    /// <summary>The revs of the waiting engine, as fractions of its red line.</summary>
+    /// <summary>Limit for the engine's revs while the car waits for the start, as a fraction of the red line.</summary>
     public float MinZoneEngineRedLineCoefficient
     {
         get => _minZoneEngineRedLineCoefficient;
@@ -56,6 +56,8 @@ public sealed class StartContextSettings : SingletonDataAsset<StartContextSettin
     /// <summary>The time until which a start is perfect.</summary>
     public float LateZoneStartTime { get => _lateZoneStartTime; set => _lateZoneStartTime = MathF.Max(0f, value); }
 
-    /// <summary>The time after which a start fails. The car then gets neither a bonus nor a penalty.</summary>
+    /// <summary>
+    /// The time after which a start counts as failed. Unlike a start that is too early, it doesn't reduce the car's torque and grip.
+    /// </summary>
     public float TooLateZoneStartTime { get => _tooLateZoneStartTime; set => _tooLateZoneStartTime = MathF.Max(0f, value); }
 }

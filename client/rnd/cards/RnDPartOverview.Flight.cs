@@ -31,7 +31,7 @@ public sealed partial class RnDPartOverview
         if (CanFly) (_timeAnimation, _animatedCardContainer) = (0f, true);
     }
 
-    /// <summary>Plays the animation of an upgrade: the bar is emptied, then one stat after the other grows.</summary>
+    /// <summary>Plays the animation of an upgrade: the bar that shows the number of copies empties, then one stat after the other grows.</summary>
     public void ShowNewLevel(PerformancePart part, int count)
     {
         if (_animEnd == null || !_displayFront)
@@ -44,7 +44,7 @@ public sealed partial class RnDPartOverview
         _animEnd.Play(_levelClipName);
     }
 
-    /// <summary>Shows the number of remaining copies and how many the next level requires.</summary>
+    /// <summary>Shows the part as it is after the upgrade: its remaining copies, and how many the next level requires.</summary>
     public void ShowWithoutAnimation()
     {
         if (_part is { } part) Init(part, 0, NoOverride, 0, NoOverride);

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace WhatsNew;
 
-/// <summary>A full-screen page.</summary>
+/// <summary>A page of a full-screen message, with a title, a text and an image.</summary>
 public sealed class WhatsNewItem : BaseGridLayoutItem, ICancelHandler
 {
     [Authored] internal Button _closeButton = null!;

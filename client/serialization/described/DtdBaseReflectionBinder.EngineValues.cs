@@ -31,7 +31,10 @@ public abstract partial class DtdBaseReflectionBinder
         },
         SkipBytes(Unsafe.SizeOf<T>())).IsValueType = true;
 
-    /// <summary>Adds lists with faster encodings. Must be called before the general list is added, because the first matching type is used.</summary>
+    /// <summary>
+    /// Adds the list types that are read and written faster than other lists. Must be called before the general list type is added, because the first
+    /// matching type is used.
+    /// </summary>
     protected void AddPlainLists()
     {
         AddPlainList<byte>("List<byte>");

@@ -3,7 +3,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Claims the daily parts of a paying player.</summary>
+/// <summary>Claims the car parts that a player with VIP status gets each day.</summary>
 public sealed class GSGetDailyGiftVIPRequest(KivoPlayerProfile playerProfile, Action<bool, int[]?>? callback) : IGSRequest
 {
     private readonly KivoPlayerProfile _playerProfile = playerProfile;

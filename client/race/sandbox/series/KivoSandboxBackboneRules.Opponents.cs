@@ -7,7 +7,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-// Creates the rivals, all in the same car, so that only the measured settings differ.
+// Creates the rivals. All drive the same car model, so that they only differ in performance index and skill.
 public sealed partial class KivoSandboxBackboneRules
 {
     private IAsyncOperation CreateOpponents(SandboxRaceMode raceMode)
