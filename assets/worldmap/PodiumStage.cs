@@ -24,7 +24,7 @@ internal sealed class PodiumStage : ContentPiece
         SceneObject eye = Showroom.MakeCameraObject(stage.Child("Camera", new Vector3(0f, 3.4f, 13f), new Vector3(6.6f, 180f, 0f)), nearPlane: 0.3f);
         (eye.GetComponent<Camera>()!._background, eye.GetComponent<Camera>()!._fieldOfView) = (UiStyle.Panel.WithAlpha(1f), 34f);
         var filmed = eye.GetComponent<ZorvikCamera>()!;
-        // Without post-processing there is no image to show.
+        // The menu shows the camera's image as a texture. Only cameras with post effects can draw to a texture.
         filmed._presence = PostEffectPresence.Required;
         Showroom.AddRunway(stage.Child("Floor", turned: new Vector3(0f, 180f, 0f)), width: 60f);
         UIPodiumView view = Add(stage, content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Unnumbered).GetComponent<Actor>()!);

@@ -82,7 +82,7 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
         _slotChangedEvent.Alive?.Invoke(slot);
     }
 
-    /// <summary>Marks the decks as changed. From then on, each visit to the parts menu uploads them.</summary>
+    /// <summary>Marks the decks as changed. The mark is never removed, so each later visit to the parts menu uploads the decks.</summary>
     public void SetDirty() => IsDirty = true;
 
     /// <summary>Sets whether all moves of parts have been sent to the backend.</summary>

@@ -13,7 +13,10 @@ public sealed class DirectoryService(string file, TimeProvider time)
 
     private static readonly JsonDocumentOptions _jsonOptions = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
-    /// <summary>When the current or next maintenance begins. Null if none is planned or the file can't be read.</summary>
+    /// <summary>
+    /// When the current or next maintenance begins. If the servers have different times, this is the latest. Null if none is planned or the file
+    /// can't be read.
+    /// </summary>
     public DateTimeOffset? ClosingTime
     {
         get

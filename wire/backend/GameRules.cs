@@ -20,7 +20,7 @@ public sealed record GameRules
 
     public IdentityRules Identity { get; init; } = new();
 
-    /// <summary>The academy's cars, which all players may drive. Those of the teams are sold.</summary>
+    /// <summary>The model IDs of the academy's cars. These cars aren't for sale, and all players may drive them.</summary>
     public HashSet<int> AcademyModels { get; init; } = [];
 
     public ExperienceRules Experience { get; init; } = new();

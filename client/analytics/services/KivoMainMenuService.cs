@@ -22,7 +22,7 @@ public sealed class KivoMainMenuService(AnalyticsManager analyticsManager) : IAn
     public void LootBoxCollect(PlayerData playerData, IReadOnlyList<PerformancePartDescription>? partsDescs, bool fasttracked, int kivoCreditsSpent) =>
         Report(playerData, api => api.LootBoxCollect(playerData, partsDescs, fasttracked, kivoCreditsSpent));
 
-    /// <summary>Called when the player leaves the garage after selecting a sticker location on the car.</summary>
+    /// <summary>Called when the player leaves the garage after opening the page for the car's livery or for a sticker.</summary>
     public void VisitCustomization(PlayerData playerData, VisitCustomizationData data) => Report(playerData, api => api.VisitCustomization(playerData, data));
     public void VisitGPLeaderboard(PlayerData playerData) => Report(playerData, api => api.VisitGPLeaderboard(playerData));
     public void VisitMidYearReward(PlayerData playerData) => Report(playerData, api => api.VisitGPMidYearRewards(playerData));

@@ -18,7 +18,7 @@ public enum PlayerInfoPanelType
 public sealed record PlayerInfoParameters(PlayerInfoPanelType Type, string Login, SocialType SocialType, Transform Target, Event? CurrentEvent,
     Race? CurrentRace, bool CanViewCar, bool HideOnOverflow);
 
-/// <summary>Shows a panel about a player on the world map, next to the selected row.</summary>
+/// <summary>Shows a panel with details about a player who was selected in a list, such as a leaderboard. The panel covers the player's row.</summary>
 public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
 {
     public const string PanelPath = "GUI/PlayerInfoPanel";

@@ -14,7 +14,7 @@ public class ResourceData : IDeletable
     private EngineObject? _loadedAsset;
     private int _lastLoad;
 
-    /// <summary>Whether the last load was for a named asset. False if the bundle failed to load.</summary>
+    /// <summary>Whether the last load was for a specific asset of a bundle. False if the bundle couldn't be loaded.</summary>
     public bool HasLoadedBundle => _hasLoadedBundle;
     public bool IsLoading => _isLoading;
     public IAsyncRef? ResourceRef => _resourceRef;

@@ -72,7 +72,7 @@ public abstract class QuorPlayerPurchaseOperation : IAsyncOperation
         base.Abort();
     }
 
-    /// <summary>Called with the services' decision by the sender of the request.</summary>
+    /// <summary>Called by the sender of the request when the services have accepted or refused the purchase.</summary>
     /// <param name="walletConsumables">Ignored, because the services send the balances separately.</param>
     public void OnNetworkMoneyPerformed(bool success, ConsumablesDictionary? walletConsumables)
     {

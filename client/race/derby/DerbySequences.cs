@@ -1,6 +1,6 @@
 namespace Zorvik.Race.DerbyInternals;
 
-// The generic sequences, bound to this mode. A derby starts without an intro cinematic.
+// The generic sequences, bound to this mode. The intro sequence is the countdown. A derby has no cinematic before it.
 
 public sealed class DerbyFirstTimeSequence : GenericFirstTimeSequence<DerbyMode, RaceModeSettings>;
 

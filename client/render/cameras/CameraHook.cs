@@ -3,7 +3,7 @@ namespace Zorvik.Graphics;
 /// <summary>Requests a copy of the current image by increasing the counter.</summary>
 public delegate void RegisterGrabBufferAction(Camera camera, ref int frameBufferEnquirer);
 
-/// <summary>The handlers of a camera event. If one handler throws, the others are still called.</summary>
+/// <summary>Stores the handlers of a camera event individually. If one handler throws an exception, the camera can still call the others.</summary>
 internal struct CameraHook<T> where T : Delegate
 {
     private T[]? _handlers;

@@ -97,7 +97,7 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     }
 
     /// <summary>
-    /// Requests a proof of the player's identity on this service, for the game's own services. The callback gets null if there is none.
+    /// Requests a proof of who the player is on this social service, for the game's backend. The callback gets null if there is no proof.
     /// </summary>
     public virtual void ProveIdentity(Action<JSONClass?> callback) => callback(null);
 

@@ -29,7 +29,6 @@ public sealed class IncentiveContainer
 
     public void Consume() => Incentive.Agent?.Activate();
 
-    /// <summary>Raises the event, and calls the caller's own callback last.</summary>
     private void OnAgentActivated(bool isSuccess)
     {
         _agentActivated.Alive?.Invoke(isSuccess, this);

@@ -1,6 +1,8 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Opponents around the vehicle. Their data is updated in each frame. Each step selects the nearest opponents.</summary>
+/// <summary>
+/// Opponents around the vehicle. Their data is updated in each frame. The nearest opponents are selected before each simulation step.
+/// </summary>
 public partial class DynamicsAnalyzer
 {
     /// <summary>How much the widths of two vehicles may overlap while they are side by side, as a fraction.</summary>

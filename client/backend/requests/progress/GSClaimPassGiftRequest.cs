@@ -28,7 +28,7 @@ public sealed class GSClaimPassGiftRequest(
         && Read(data, "season passes data", _playerProfile._SetSeasonPassesFromJSON)
         && Read(data, "KivoInventoryProfile", _playerProfile.KivoInventoryProfile.SetFromJSON);
 
-    /// <summary>Calls the callback without a list of rewards, because the player has chosen the gift.</summary>
+    /// <summary>Calls the callback with null instead of a list of rewards. The player already knows the gift, because they have chosen it.</summary>
     protected override void OnSuccess(JSONNode response) => _callback.Alive?.Invoke(true, null);
 
     protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false, null);

@@ -23,7 +23,7 @@ public sealed class ShopPopupDailyPackContent : IShopPopupContent
     {
         _promoUI.Hide();
         if (item.Purchasable is not DailyPartPackDescription pack) Logger.LogError(GetType().Name, "Given item is not of the required type.");
-        // Only a promotion of this item counts.
+        // `Count` excludes promotions for all items of a type. Only a promotion for this item is shown.
         else if (pack.HasTag(ServerTag.Discount)) _promoUI.Init(item.Id, ShopContentType.Count);
     }
 

@@ -140,7 +140,10 @@ public abstract partial class Dynamics
         _collider.TryIgnoreGroundCollision(isIgnored, DamageablePartColliders);
     }
 
-    /// <summary>Disables or enables collisions with walls. While disabled, parts that can break off still collide with the existing walls.</summary>
+    /// <summary>
+    /// Disables or enables collisions with walls. While they are disabled, the vehicle's body passes through all walls. Parts that can break off only
+    /// pass through walls that are added later.
+    /// </summary>
     private void IgnoreWallCollision(bool isIgnored)
     {
         IsWallCollisionIgnored = isIgnored;
