@@ -62,7 +62,7 @@ internal sealed class MapScene : ContentPiece
         parameters._lateTravelDefaultList = [.. career];
         parameters._lateTravelSpecificList =
         [
-            // After a solo race, the menu of its championship stays open. Only the races of this championship can be selected.
+            // After a solo race, the menu of its championship stays open, so the camera doesn't move to another championship.
             new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RaceSolo, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextRaceSolo] },
             new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.RacePvP, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.LastChampionshipPvP, .. career] },
             new IconToFocusForComeFrom { _comeFrom = MapIconToFocusHelper.ComeFrom.DailyEvent, _iconToFocusList = [MapIconToFocusHelper.IconToFocus.NextDailyEvent, .. career] },

@@ -2,7 +2,7 @@ using Network;
 
 namespace Zorvik.Common.Player;
 
-/// <summary>Lets developers copy cars and jobs from one player of the world map's career to another.</summary>
+/// <summary>Lets developers save the cars and jobs of a career on the world map, and later load them into the same or another career.</summary>
 public sealed class PlayerProfilePacker : DataAsset
 {
     [Authored] internal string _vehiclesProfileJSON = "", _jobsProfileJSON = "";
@@ -27,7 +27,9 @@ public sealed class PlayerProfilePacker : DataAsset
         CareerConnection.Find<QuorPlayerProfileService>()?.PerformUploadPlayerVehicles(player, ignoreDirty: true, OnUploadDone);
     }
 
-    /// <summary>Signs the career out. The map's next request signs in again and loads the services' data.</summary>
+    /// <summary>
+    /// Signs the player out of the career's services if the upload succeeded. The next request signs them in again and loads the career.
+    /// </summary>
     private static void OnUploadDone(bool success)
     {
         if (success && CareerConnection.Signed is { } career) CareerConnection.Find<QuorPlayerProfileService>()?.PerformLogout(career);

@@ -80,7 +80,7 @@ public abstract partial class IRaceMode
         base.OnGameModeStart();
         SyncMultiplayerManager.Instance.EventHandler += OnNetworkMessage;
         int devices = (int)(Data?.GetMultiPlayerMode() ?? MultiPlayerMode.SinglePlayer) + 1;
-        // Players who have left the menu don't need a device.
+        // Don't wait for the devices of players who left before the race.
         if (IsLocalMultiplayer && RaceModeData is { } data) InputManager.ChoosePlayersDevices([.. data.PlayerVehicles.Select(static player => player.DeviceRelated)]);
         InputManager.SetMinMaxActiveDevices(devices, devices, forceShowSystemDevicesSelection: false);
         Sequencer = GetComponent<Sequencer>();

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Missions.UI;
 
-/// <summary>Shows the progress of the permanent mission in one line.</summary>
+/// <summary>Shows the permanent mission in one line: its title and the number of finished races.</summary>
 public sealed class MissionItemUILite : Component
 {
     [Authored] internal LocalizedRichText _text = null!;

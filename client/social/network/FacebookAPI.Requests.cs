@@ -52,7 +52,9 @@ public sealed partial class FacebookAPI
         }
     }
 
-    /// <summary>Sends a request to friends. Invitations and turns go to at most <see cref="MaxRecipients"/> friends.</summary>
+    /// <summary>
+    /// Sends a request to friends. Only the first <see cref="MaxRecipients"/> friends get an invitation or the notice that it is their turn.
+    /// </summary>
     private void SendAppRequest(RequestParameters parameters, Action<NetworkResponse> answer)
     {
         if (parameters is { Action: Request.ActionType.Invite or Request.ActionType.Turn, Friends: { Length: > MaxRecipients } friends })

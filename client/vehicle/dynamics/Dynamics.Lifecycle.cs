@@ -83,7 +83,7 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Returns the vehicle to its initial position and motion.</summary>
+    /// <summary>Resets the vehicle to its initial position and motion.</summary>
     public void Restart()
     {
         lock (_simulationUpdateLocker)

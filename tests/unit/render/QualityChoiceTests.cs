@@ -92,7 +92,7 @@ public sealed class QualityChoiceTests : GameTest
         Assert.Equal((1f, 0), (QualitySettings.LodBias, QualitySettings.AntiAliasing));
     }
 
-    /// <summary>Reflections of the surroundings only fit one view, so they are off while players share the screen.</summary>
+    /// <summary>Dynamic reflections would only show the surroundings of one player, so they are off while players share the screen.</summary>
     [Fact]
     public void PlayersWhoShareAScreenSeeNothingThatFitsOnlyOneView()
     {

@@ -65,7 +65,7 @@ public partial class QuorGhostManagerService : QuorDomainService
         request.Perform(player);
     }
 
-    /// <summary>Uploads a run. Runs without a recording count on the boards, too.</summary>
+    /// <summary>Uploads a run, with its recording if there is one. Runs without a recording also count for the leaderboards.</summary>
     private void PerformUploadGhostRequest(QuorGhostInfo ghost, Action<QuorGhostUploadResult>? ghostEvent)
     {
         IFile? file = ghost.Ghost;

@@ -56,7 +56,10 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
         _rewardEnqueuedEvent.Alive?.Invoke(rewardList);
     }
 
-    /// <summary>Shows the first queued message as soon as no other window is open.</summary>
+    /// <summary>
+    /// Shows the queued messages one after the other, as soon as no other window is open. Returns false if the queue is empty or a message is already
+    /// being shown.
+    /// </summary>
     public bool ShowRewards()
     {
         if (_queuedMessages.Count == 0 || _currentMessage is not null) return false;
