@@ -81,7 +81,8 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
     {
         if (_isSampling)
         {
-            // A new object is written here to find the default values. False differs from all real references, so this field is never omitted.
+            // This determines a field's default value. An object is written as false, which equals no stored reference, so the field is never
+            // omitted.
             if (target == null) Json.WriteNullValue();
             else Json.WriteBooleanValue(false);
             return;

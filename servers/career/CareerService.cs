@@ -13,7 +13,7 @@ internal sealed class CareerService
 {
     public const string DateFormat = "dd-MM-yyyy HH:mm:ss.fff";
 
-    // Refusals, as the game numbers them.
+    // Error codes that the game expects for refused requests.
     private const uint Unauthorized = 401, Closed = 1015;
     private const int MaxSecretLength = 64, MaxTimestampLength = 64, MaxConcurrentRequests = 2;
 
@@ -23,7 +23,7 @@ internal sealed class CareerService
     private readonly CareerSessions _sessions = new();
     private readonly Dictionary<string, CareerHandler> _handlers = [];
 
-    // Checking a password keeps a processor core busy that the host's own race needs.
+    // Limits how many passwords are checked at once. Each check occupies a processor core, which the host's own race may need.
     private readonly SemaphoreSlim _requestSemaphore = new(MaxConcurrentRequests);
     private readonly CareerProfiles _profiles;
     private readonly CareerGhosts _ghosts;
@@ -104,7 +104,9 @@ internal sealed class CareerService
         });
     }
 
-    /// <summary>Signs a player in. Only this request contains the player's login. Later ones use the public ID.</summary>
+    /// <summary>
+    /// Signs a player in with their secret login, which is in the password field. Later requests contain the public account ID instead.
+    /// </summary>
     private async Task<ServiceReply> SignIn(ServiceRequest request, CancellationToken abort)
     {
         if (ReadParameters(request) is not { } told) return Refuse(400, "A career's sign-in has invalid parameters");

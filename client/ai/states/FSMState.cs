@@ -23,7 +23,9 @@ public abstract class FSMState(int stateId)
     public abstract void OnEnterState();
     public abstract void OnExitState();
 
-    /// <summary>Called in each frame while the state is active, for state machines that are updated per frame.</summary>
+    /// <summary>
+    /// Called by <see cref="FiniteStateMachine.OnUpdate"/> while the state is active. The game's drivers use <see cref="OnFixedUpdate"/> instead.
+    /// </summary>
     public abstract void OnUpdate(float deltaTime);
 
     /// <summary>Drives the car. Called for each decision of the driver, possibly on a worker thread.</summary>

@@ -3,7 +3,7 @@ using Zorvik.Odr;
 
 namespace Transitions;
 
-// The bar moves to a random point, then continues in small steps. When everything is loaded, the bar fills up.
+// The bar fills up once for each step. In the last step, it stops at a random point and then grows slowly. When everything is loaded, it fills up.
 public partial class UITransitionMenu
 {
     private int _totalSteps = -1, _currentStep = -1;

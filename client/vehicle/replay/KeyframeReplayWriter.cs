@@ -95,7 +95,7 @@ public sealed class KeyframeReplayWriter(Dynamics dynamics, SerializationWriter 
         _writer.Write(_steeringControlPosition);
     }
 
-    /// <summary>Writes the motion at the last whole frame. In slow motion, steps can end between two frames.</summary>
+    /// <summary>Writes the motion at the last whole frame of the recording. In slow motion, the simulation can be between two frames.</summary>
     private void WriteMotion()
     {
         float late = _frameIntervalSize % 1f * FixedDeltaTime;

@@ -35,7 +35,7 @@ public sealed class CircuitLapTests : ShippedGameTest
         }
     }
 
-    // The lap ends early at a hole, a step, a wall across the road or a bend that is too tight.
+    // A hole, a step, a wall across the road or a bend that is too tight keeps the driver from finishing the lap in time.
     [Theory]
     [MemberData(nameof(Circuits))]
     public void ADriverFindsRoundIt(string level, DynamicsSimulationMode mode)

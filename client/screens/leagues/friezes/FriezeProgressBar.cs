@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A bar from the start of a frieze to a value.</summary>
+/// <summary>A bar along a row of rewards, from its start to a value.</summary>
 public sealed class FriezeProgressBar : Component
 {
     [Authored] internal Image _progressBarImage = null!;
@@ -9,7 +9,7 @@ public sealed class FriezeProgressBar : Component
     [Authored(Optional = true)] internal Image? _progressBarBevelImage;
     [Authored] internal int _bevelSize = 15;
 
-    /// <param name="progression">Position on the frieze, from 0 to 1.</param>
+    /// <param name="progression">Where the bar ends, from 0 to 1.</param>
     public void SetProgression(float progression)
     {
         UiRect place = _progressBarImage.UiRect;

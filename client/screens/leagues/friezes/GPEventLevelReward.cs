@@ -15,7 +15,7 @@ public sealed class GPEventLevelReward : FriezeLevelReward
     [Authored(Optional = true)] internal LocalizedRichText? _thresholdValueTxt;
     [Authored(Optional = true)] internal GPEventLevelRewardDescriptionContainer? _descriptionContainer;
 
-    /// <summary>Has the colour of the cursor that has collected the reward.</summary>
+    /// <summary>Has the colour of the frieze's cursor that has reached this tier. Each cursor shows one of the player's scores.</summary>
     [Authored(Optional = true)] internal Image? _rewardIconBackground;
 
     /// <summary>Shows the season pass icon while the reward is locked.</summary>

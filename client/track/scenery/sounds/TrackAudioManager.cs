@@ -32,7 +32,7 @@ public sealed class TrackAudioManager : TrackPartComponent
         _sounds!.UpdateMixer();
     }
 
-    /// <summary>Adds the sound of a model, unless there is another sound nearby.</summary>
+    /// <summary>Adds a sound to a block, unless there is another sound nearby.</summary>
     /// <param name="model">The sound template.</param>
     /// <param name="position">Relative to the block.</param>
     public void TryAddAudioSources(Block block, BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale) =>

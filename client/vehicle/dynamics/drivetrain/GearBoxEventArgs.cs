@@ -6,7 +6,7 @@ public sealed class GearBoxEventArgs() : BaseEventArgs(EventType.GearBox)
     private GearBoxState _state = GearBoxState.Count;
     private GearBoxState _previousState = GearBoxState.Count;
 
-    // Levels of the settings.
+    // Levels of the gearbox's adjustable properties, from 0 to 1.
     public float EfficiencyLevel { get; set; }
     public float RatioLevel { get; set; }
     public float ShiftingLevel { get; set; }
@@ -15,7 +15,9 @@ public sealed class GearBoxEventArgs() : BaseEventArgs(EventType.GearBox)
     public GearBoxState PreviousState => _previousState;
     public bool HasStateChanged => _previousState != _state;
 
-    /// <summary>Revs in first gear at idle, and in the highest gear at the engine's maximum revs.</summary>
+    /// <summary>
+    /// The range of <see cref="OutputShaftRpm"/>: from first gear with the engine idling to the highest gear at the engine's maximum revs.
+    /// </summary>
     public float MinOutputShaftRpm { get; set; }
     public float MaxOutputShaftRpm { get; set; }
     public float OutputShaftRpm { get; set; }
