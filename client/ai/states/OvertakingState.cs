@@ -150,7 +150,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
             return;
         }
         float ttc = followed.TTC;
-        if (followed == OvertakingHandler.CurrentOvertakingTarget?.OpponentAvoidanceData && IsPassingClosely(followed))
+        if (followed == OvertakingHandler.CurrentOvertakingTarget?.OpponentAvoidanceData && CanPassWithoutSlowing(followed))
         {
             AvoidanceSystem.GetFollowedOpponentData(followed, out speed, out OpponentAvoidanceData? other);
             if (other is not null)
@@ -207,7 +207,7 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
     }
 
     /// <summary>Returns whether the driver can pass without slowing down: the other car isn't directly ahead, or is still far enough away.</summary>
-    private bool IsPassingClosely(OpponentAvoidanceData target)
+    private bool CanPassWithoutSlowing(OpponentAvoidanceData target)
     {
         float overlap = target.LocalOverlappingCoefficient.X;
         Vector2 range = StateSettings.OvertakingReducedCautionLateralOverlappingCoefRange;

@@ -3,8 +3,8 @@ namespace Analytics;
 /// <summary>Reports the player's milestones.</summary>
 public sealed class AttributionUserService(AnalyticsManager analyticsManager) : IAttributionService(analyticsManager), IUserServiceAPI
 {
-    public void TutorialCompleted(PlayerData playerData) => TrackOnce(AttributionTokens.TUTORIAL_COMPLETE);
-    public void ClickedAd(PlayerData playerData) => TrackOnce(AttributionTokens.AD_CLICK);
+    public void TutorialCompleted(PlayerData playerData) => TrackIfReady(AttributionTokens.TUTORIAL_COMPLETE);
+    public void ClickedAd(PlayerData playerData) => TrackIfReady(AttributionTokens.AD_CLICK);
 
     /// <param name="eventToken">The token for the place where the video was shown.</param>
     public void WatchVideoAd(PlayerData playerData, string eventToken)
@@ -22,7 +22,7 @@ public sealed class AttributionUserService(AnalyticsManager analyticsManager) : 
     public void SingleRaceCompleted(PlayerData playerData, int nbSingleRace) => TrackRace(AttributionTokens.SINGLE_COMPLETED, nbSingleRace);
     public void DuelRaceCompleted(PlayerData playerData, int nbDuelRace) => TrackRace(AttributionTokens.DUEL_COMPLETED, nbDuelRace);
 
-    private void TrackOnce(string eventToken)
+    private void TrackIfReady(string eventToken)
     {
         if (IsReady()) Track(eventToken);
     }

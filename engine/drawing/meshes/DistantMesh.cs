@@ -16,7 +16,7 @@ internal static class DistantMesh
     /// <summary>
     /// Meshes with more triangle corners per vertex are surfaces, such as roads. <see cref="DistantSurface"/> simplifies them without opening gaps.
     /// </summary>
-    private const float MaxTrianglesPerVertex = 2.6f;
+    private const float MaxCornersPerVertex = 2.6f;
 
     // Reused buffers, because meshes are simplified during the race, when they come into view.
     private static readonly Dictionary<long, int> _vertexByCell = [];
@@ -36,7 +36,7 @@ internal static class DistantMesh
     /// <summary>Returns whether a mesh is large enough to simplify, and static.</summary>
     public static bool IsScenery(Mesh mesh) => !mesh.IsDynamic && mesh.Bounds.Extents.Length * 2f > MinScenerySize;
 
-    public static bool CanSimplify(Mesh mesh, int corners) => IsScenery(mesh) && corners < mesh.VertexCount * MaxTrianglesPerVertex;
+    public static bool CanSimplify(Mesh mesh, int corners) => IsScenery(mesh) && corners < mesh.VertexCount * MaxCornersPerVertex;
 
     /// <summary>Writes the indices of the simplified triangles, and returns the number of indices.</summary>
     public static int Find(Mesh mesh, int step, ReadOnlySpan<int> triangles, Span<int> into)

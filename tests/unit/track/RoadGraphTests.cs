@@ -173,14 +173,13 @@ public class RoadGraphTests : EngineTest
     }
 
     [Theory]
-    [InlineData("0 9", "1", "-1 0", "-1 0")]
+    [InlineData("0 9", "1", "0 -1", "0 -1")]
     [InlineData("0 10", "5", "0 -1", "0 -1")]
     [InlineData("0 4", "3 5 -1", "2 0", "2 0")]
     [InlineData("0 1", "2 3", "-1 0", "1 0")]
     [InlineData("0", "", "-1", "-1")]
     public void NeighboursArePairedByDistance(string sources, string neighbours, string owned, string exclusive)
     {
-        if (sources == "0 9") (owned, exclusive) = ("0 -1", "0 -1");
         Assert.Equal(owned, string.Join(' ', NearestNeighbours.Find(Points(sources), Points(neighbours))));
         Assert.Equal(exclusive, string.Join(' ', NearestNeighbours.FindExclusive(Points(sources), Points(neighbours))));
 
