@@ -10,7 +10,7 @@ public static partial class Physics
     // Maximum number of times that a body is stopped and deflected within one step.
     private const int MaxDeflections = 4;
 
-    // In metres. Points of a body hit a surface together if their distances to the surface differ by less.
+    // Corners of a body hit a surface at the same time if their distances to the surface differ by less than this, in metres.
     private const float FlatHitDistance = 0.04f;
 
     // Seconds until a body that hits with a corner is parallel to the surface, and its maximum turning speed in radians per second.

@@ -2,10 +2,12 @@ using Zorvik.Assets.Catalogs;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>A value that depends on research: for a car without research, and at the highest tuning level.</summary>
+/// <summary>A value that changes with research.</summary>
+/// <param name="Bare">The value for a car without research.</param>
+/// <param name="End">The value at tuning level 1, which is the highest one.</param>
 internal readonly record struct Tuned(float Bare, float End)
 {
-    /// <summary>The value at the lowest tuning level, which is slightly worse than without research.</summary>
+    /// <summary>The value at tuning level 0. A car without research already has a slightly higher level.</summary>
     public float Start => Bare - (End - Bare) * ResearchRecords.BaseLevel / (1f - ResearchRecords.BaseLevel);
 
     public float AtLevel(float level) => Start + (End - Start) * level;

@@ -14,7 +14,8 @@ public class RecoveryStateSettings(int uniqueID) : DrivingStateSettings(uniqueID
     /// <summary>Seconds.</summary>
     [DtdSerializeField] internal float _minOffRoadDuration = 1f;
 
-    // A car that is across its path and slides has lost control.
+    // A car has lost control if its alignment with the path is at most the first value (1 is perfect), and its rear axle slides sideways faster than
+    // the second value, in metres per second.
     [DtdSerializeField] internal float _minControlLossOrientation = 0.7f;
     [DtdSerializeField] internal float _minControlLossOversteering = 10f;
 

@@ -68,6 +68,6 @@ public sealed class ProductAnalyticsRaceService(AnalyticsManager analyticsManage
         ["duels_win_ratio"] = parameters.WinRatio,
     });
 
-    /// <summary>Sends the report to the backend, because the local log stays on this machine.</summary>
+    /// <summary>Sends the report to the backend instead of the analytics log, which stays on this machine.</summary>
     public void ReportPlayer(AnalyticsReportParameters parameters) => GSManager.TryGetInstance?.AddRequest(new GSReportPlayerRequest(parameters));
 }

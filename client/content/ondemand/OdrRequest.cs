@@ -15,7 +15,7 @@ public interface IOnDemandService
     void Fetch(object handle, OdrRequestCompleteHandler answer);
 }
 
-/// <summary>A request for one tag. Without a platform's service, the request is only simulated.</summary>
+/// <summary>A request for one tag: content that is downloaded together. Without a platform's service, the request is only simulated.</summary>
 public sealed class OdrRequest : IDisposable
 {
     public enum Status

@@ -2,7 +2,7 @@ using Purchase;
 using Vehicle;
 using Zorvik.Serialization;
 
-/// <summary>The duration of a repair, for all cars of one sub-class.</summary>
+/// <summary>The description of repairs for the cars of one sub-class.</summary>
 public sealed class RepairDescription(int uniqueId, SubClass vehicleSubClass) : PurchasedRecord(ConsumableState.Consumable), IUnique
 {
     [DtdSerializeField] private int _uniqueId = uniqueId;

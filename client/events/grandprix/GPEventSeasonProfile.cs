@@ -16,7 +16,7 @@ public sealed class GPEventSeasonProfile : IKivoEventProfile
     private int _poolId;
     private bool _seasonPassAcquired;
 
-    /// <summary>The player's league pool, which determines the objectives and opponents.</summary>
+    /// <summary>The ID of the player's league pool: a group of leagues with the same objectives, opponents and rewards.</summary>
     public int PoolId => _poolId;
     public bool SeasonPassAcquired => _seasonPassAcquired;
 

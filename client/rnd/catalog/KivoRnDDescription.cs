@@ -77,7 +77,7 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
         }
     }
 
-    // JSON arrays for other services. The index of a number is the level after the upgrade.
+    // JSON arrays for other services. They begin with -1, so the index of each other number is the level after the upgrade.
 
     public string GetPartRarityCountsForUpgrade(PartRarity rarity) => Write(_upgradeLevels.Select(level => level.GetPartCount(rarity)));
     public string GetPartRarityUpgradePrices(PartRarity rarity) => Write(_manufactureLevel.Select(level => level.GetResourcePoints(rarity)));

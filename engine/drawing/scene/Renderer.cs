@@ -117,7 +117,7 @@ public abstract class Renderer : Component
 
     internal abstract Mesh? DrawnMesh { get; }
 
-    /// <summary>The mesh to draw when warming up, even if the renderer shows nothing at the moment.</summary>
+    /// <summary>The mesh that <see cref="DrawWarmUp"/> draws, even if the renderer shows nothing at the moment.</summary>
     internal virtual Mesh? MeshToWarmUp => DrawnMesh;
     internal virtual Matrix4x4 Placement => Transform.LocalToWorld;
     internal abstract Bounds LocalBounds { get; }

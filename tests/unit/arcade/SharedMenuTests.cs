@@ -496,7 +496,9 @@ public sealed class SharedMenuTests : ShippedGameTest
         static InputDevice Plug(int number) => new() { JoystickId = number, IsAttached = true };
     }
 
-    /// <summary>A friend's battery is empty and they take the keyboard while its owner sits out.</summary>
+    /// <summary>
+    /// A player takes the keyboard because their gamepad's battery is empty. The keyboard's owner, who sits out at that time, must get it back later.
+    /// </summary>
     [Fact]
     public void BorrowedKeysGoBackToTheirOwner()
     {

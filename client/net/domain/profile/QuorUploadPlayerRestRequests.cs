@@ -32,7 +32,7 @@ public sealed class QuorUploadPlayerProfileRestRequest() : QuorPlayerRestRequest
     private static string WritePlayer(QuorPlayerProfile player) => player.ToJSONString(ignoreDirty: true).ToString();
 }
 
-/// <summary>Sends a part of a profile that has cars. The profile belongs to the player, or to an event that lends cars.</summary>
+/// <summary>Sends cars, timed jobs or the workshop's data. They belong to the player, or to an event that lends cars.</summary>
 public abstract class QuorUploadOwnerRestRequest(HttpTimeOut httpTimeOut, string endPoint, string action)
     : QuorPlayerRestRequest<IQuorJobsOwnerProfile>(QuorHttpRestRequest.ReadState.Write, httpTimeOut, endPoint, action)
 {
@@ -89,7 +89,7 @@ public sealed class QuorUploadPlayerEventVehiclesRestRequest : QuorUploadPlayerV
     protected override Hashtable GetExtraParameters() => NameEvent();
 }
 
-/// <summary>Sends the jobs that are done on the cars.</summary>
+/// <summary>Sends all timed jobs, for example repairs.</summary>
 public abstract class QuorUploadPlayerJobsRestRequest() : QuorUploadOwnerRestRequest(
     HttpTimeOut.Short, QuorServer.EndPoints.PlayerPerformanceShopEndPoint, QuorServer.Actions.SetPlayerJobsAction)
 {

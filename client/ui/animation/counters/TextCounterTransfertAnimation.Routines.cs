@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Zorvik.UI.Animation;
 
-// Moves the parts of the amount.
+// Splits the amount of the start counter into parts, and moves each part to the target.
 public sealed partial class TextCounterTransfertAnimation
 {
-    /// <summary>A part of the amount that is flying.</summary>
+    /// <summary>A part of the amount, shown by a label that moves to the target.</summary>
     public sealed class Increment : Component
     {
         internal float _value;
