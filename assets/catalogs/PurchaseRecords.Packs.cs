@@ -18,7 +18,7 @@ internal static partial class PurchaseRecords
     /// <summary>Number of leagues with packs. Tutorial players receive those of the last one.</summary>
     public const int LeaguesWithPacks = 9;
 
-    /// <summary>Epic parts are available from this league.</summary>
+    /// <summary>The lowest league whose packs on sale contain epic parts. League 0 is the best.</summary>
     private const int FirstEpicLeague = 6;
 
     private const int VIPParts = 3;

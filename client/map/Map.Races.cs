@@ -105,7 +105,7 @@ public sealed partial class Map
             MapTipsHelper.Queue("CHOOSERACE_NORACE");
             callback?.Invoke(false);
         }
-        // Register the attempt only after the circuit has been downloaded.
+        // Register the attempt only after the circuit has been downloaded. If an earlier win hasn't reached the services yet, send it instead.
         else if (place.UsedRace is { } race) DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, place.LevelName, null!, (cancelled, _, _, _) =>
         {
             if (cancelled) callback?.Invoke(false);

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Zorvik.Odr;
 
-/// <summary>Fetches one tag, and keeps it for the bundles that use it.</summary>
+/// <summary>Downloads the content of one tag, unless it's already on the disk, and keeps it available while bundles use it.</summary>
 public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
 {
     // Seconds. Faster operations are never displayed.

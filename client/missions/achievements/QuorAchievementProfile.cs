@@ -33,7 +33,7 @@ public sealed class QuorAchievementProfile(string uid = "", bool unlocked = fals
         StoredPrefsHelper.SetBool(StoredName + Hiding, _hidden);
     }
 
-    /// <summary>Restores the stored progress, unless the backend's is higher.</summary>
+    /// <summary>Reads the progress that is stored on the device. Keeps the current progress if it's higher.</summary>
     public void RestoreFromStoredPrefs()
     {
         Restore(StoredName);

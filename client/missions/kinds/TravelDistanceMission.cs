@@ -47,7 +47,7 @@ public class TravelDistanceMission : IGenericQuantityMission
 /// <summary>Requires a distance in races of one kind.</summary>
 public sealed class KivoTravelDistanceMission : TravelDistanceMission
 {
-    /// <summary>The segment type that counts. `Count` allows any.</summary>
+    /// <summary>The part of a race weekend in which the distance must be driven. `Count` allows any part.</summary>
     [DtdSerializeField] internal SegmentType _segment = SegmentType.Count;
     [DtdSerializeField] internal RaceModeType _raceMode = RaceModeType.Duel;
 

@@ -52,7 +52,7 @@ public sealed partial class GSRTSessionInfo
     public bool IsPlayingAlone { get; set; }
     public bool HasBadConnectionBeenSent { get; set; }
 
-    /// <summary>Whether the server has decided the duel for this player.</summary>
+    /// <summary>Whether the server has sent this player the result of the duel.</summary>
     public bool IsDecided { get; set; }
 
     /// <summary>Index of the tutorial's race; -1 for a normal duel.</summary>

@@ -42,7 +42,7 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
     [Authored] internal UiRect _grid = null!;
     [Authored] internal MainMenuNavigatorButton _defaultFocusButton = null!;
 
-    /// <summary>Button sizes without and with the focus. Only X is used, as the scale.</summary>
+    /// <summary>X is the scale of a button without and with the focus. Y isn't used. Must be set, because the default values aren't scales.</summary>
     [Authored] internal Vector2 _buttonNormalSize = new(250f, 130f), _buttonExpandSize = new(300f, 155f);
     [Authored] internal NotificationColors _notificationColors;
     [Authored] internal Color _buttonHighlightColor = Color.Red, _buttonHighlightTextColor = Color.White;

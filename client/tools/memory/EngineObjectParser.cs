@@ -1,6 +1,6 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>Finds the references of engine objects through their properties, because their fields are private.</summary>
+/// <summary>Finds the objects to which engine objects refer. For most engine classes, it reads the properties instead of the fields.</summary>
 public sealed class EngineObjectParser
 {
     private const string Template = "Template", Templates = "templates";
@@ -214,7 +214,7 @@ public sealed class EngineObjectParser
     {
         var material = (Material)item.Instance!;
         parser.ParseInstance(parent, item, "Shader", material.Shader);
-        // A missing shader declares no textures, but the material keeps those of the lost shader.
+        // If the material's shader is missing, its replacement declares no textures. The main texture is still set, so it's parsed separately.
         Texture? pending = material.Shader.IsSupported ? null : material.MainTexture;
         foreach (string property in parser.TexturesProperties)
         {

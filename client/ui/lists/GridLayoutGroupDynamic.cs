@@ -95,7 +95,9 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
     /// <summary>The cells.</summary>
     public List<UiRect> RectChildrens { get => _rectChildrens; set => _rectChildrens = value; }
 
-    /// <summary>Index of the cell for each slot, or -1.</summary>
+    /// <summary>
+    /// Index of the cell for each slot, or -1 if the slot has no cell. Slots are the places of the items, counted from the left or lower end.
+    /// </summary>
     public List<int> ListId { get => _listId; set => _listId = value; }
 
     private ScrollRectSnap? Snap => _scrollRect as ScrollRectSnap;

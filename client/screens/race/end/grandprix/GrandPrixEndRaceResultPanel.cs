@@ -65,7 +65,7 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
     {
         if (_quitButtonText != null) _quitButtonText.SetUniqueId((hasCrossedLine ? _validateString : _mainMenuString).Identifier);
         ShowExitButtons(true);
-        // After giving up the game is still paused, and nothing else selects the button.
+        // When the player has given up, the game is still paused, and nothing else selects the button.
         if (_quitButton != null && GameManager.TryGetInstance?.IsPaused() == true) _quitButton.Select();
     }
 
