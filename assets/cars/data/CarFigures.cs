@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Assets.Cars;
 
-/// <summary>Measures a car's performance without research and at the highest tuning level.</summary>
+/// <summary>Determines a car's minimum and maximum performance. The minimum is without research, the maximum at the highest tuning level.</summary>
 internal static class CarFigures
 {
     /// <summary>The table's index for 100 km/h.</summary>

@@ -26,7 +26,7 @@ public sealed class MapElementCatalogData : IDatabaseData
     public List<DistrictPvP> DistrictsPvP { get => _districtsPvP; set => _districtsPvP = value; }
     public List<League> Leagues { get => _leagues; set => _leagues = value; }
 
-    /// <summary>The configuration, or null once its file has been removed.</summary>
+    /// <summary>The configuration, or null after its removal from the catalog.</summary>
     public LeagueConfiguration? LeagueConfiguration { get => _leagueConfiguration; set => _leagueConfiguration = value; }
     public Dictionary<int, Zone> Zones { get => _zones; set => _zones = value; }
     public Dictionary<int, TrackElement> Tracks { get => _tracks; set => _tracks = value; }

@@ -92,7 +92,7 @@ public sealed partial class KivoMissionsManager
     public int GetAvailableEsportMissionsCount(KivoESportProfile profile) => MissionsSettingsData?.EsportMissions.Count(mission => mission is not null
         && !IsMissionIdInList(mission.UniqueID, profile.CompletedOneTimeMissionsUIDs) && !IsMissionIdInList(mission.UniqueID, profile.CompletedSkippableMissionsUIDs)) ?? 0;
 
-    /// <summary>Always true, because a completed mission isn't assigned again.</summary>
+    /// <summary>Always true, because each e-sport mission is assigned only once, even if it can be skipped.</summary>
     public static bool IsOneTimeEsportMission(int uid) => true;
 
     public static bool IsMissionIdInList(int uid, List<string> uids) => uids.Exists(told => ReadId(told) == uid);

@@ -4,7 +4,7 @@ namespace Zorvik.Common.Player;
 // format.
 public abstract partial class ISettingsProfile
 {
-    /// <summary>The positions in the word.</summary>
+    /// <summary>The packed values. Value n starts at bit 7 * n % 32 of the word.</summary>
     public enum Mask
     {
         BrakingAssistance = 0,

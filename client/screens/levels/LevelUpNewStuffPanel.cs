@@ -1,9 +1,9 @@
 namespace Zorvik.UI;
 
-/// <summary>A list of the content that new levels unlock. Scrolls automatically for players who can't drag it.</summary>
+/// <summary>A list of the kinds of rewards that players can get for a new level. Scrolls automatically for players who can't drag it.</summary>
 public sealed class LevelUpNewStuffPanel : Component
 {
-    /// <summary>One category of new content.</summary>
+    /// <summary>One kind of reward.</summary>
     public sealed class BuildingCategoryGroupParameters
     {
         [Authored] internal bool _recreativeFurnitures; // Stored; nothing reads it.

@@ -29,7 +29,7 @@ public sealed class DailyPartTile : IShopTile
 
     static DailyPartTile() => GameLoop.Ended += static () => _refreshPerformancePartsTabEvent = default;
 
-    /// <summary>Raised when the services may offer other parts than the tiles show.</summary>
+    /// <summary>Raised when the shown parts may be those of the previous day.</summary>
     public static event Action RefreshPerformancePartsTabEvent
     {
         add => _refreshPerformancePartsTabEvent.Add(value);

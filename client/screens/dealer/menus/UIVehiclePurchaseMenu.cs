@@ -66,7 +66,7 @@ public sealed class UIVehiclePurchaseMenu : IMenu
     public override SceneObject? GetFirstSelectable() =>
         Array.Find(_purchaseButtons, static button => button != null && button.SceneObject.ActiveInHierarchy)?.SceneObject ?? base.GetFirstSelectable();
 
-    // Bound to the buttons. Nothing calls LaunchTestDrive.
+    // Bound to the buttons, except LaunchTestDrive, which nothing calls.
 
     public void OnButtonPurchasePressed() => _purchaseAskedEvent.Alive?.Invoke();
     public void LaunchTestDrive() => _testDriveButtonController.OnTestDriveClicked();

@@ -2,7 +2,7 @@ using QuorProfile;
 
 namespace Vehicle;
 
-// Collects the influences.
+// Collects the influences of a car's parts, modules and model on its characteristics.
 public sealed partial class VehicleCharacteristicsComputationData
 {
     /// <summary>Collects the influences on a car. A car that the catalog doesn't contain has none.</summary>

@@ -24,7 +24,9 @@ public sealed class PartTypeParenting : StoredRecord
     public List<ParentingRule> ParentingRules => _parentingRules;
     public PartTypeGraphicDomain GraphicDomain { get => _graphicDomain; set => _graphicDomain = value; }
 
-    /// <summary>Whether sub-parts of this type are attached in the same way as their parent part.</summary>
+    /// <summary>
+    /// Whether a part of this type uses the rules of its parent part instead of its own. Parts without a parent part always use their own rules.
+    /// </summary>
     public bool CanBeOverriden => _parentingRules is [{ ParentHotspotName.Length: 0, BundleRootTransformName.Length: 0 }, ..];
 }
 
