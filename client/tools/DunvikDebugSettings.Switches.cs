@@ -14,7 +14,7 @@ public sealed partial class DunvikDebugSettings
     /// <summary>Whether the game runs without servers.</summary>
     public bool ForceOfflineMode => _forceOfflineMode;
 
-    /// <summary>Whether developers can use the social network even if it isn't available.</summary>
+    /// <summary>Whether the game tries to use the social network even if the network reports that it is unavailable. For tests.</summary>
     public bool EnableFacebookInEditor => _enableFacebookInEditor;
 
     /// <summary>Creates a car for races that are started without one.</summary>

@@ -47,9 +47,12 @@ public sealed partial class AvoidanceSystem
         return target;
     }
 
-    /// <summary>Returns the room for overtaking on each side, in metres; 0 for none. The narrowest map counts.</summary>
-    /// <param name="leftPathBorderOffset">Metres between the right edge of the road and the free stretch on the left.</param>
-    /// <param name="rightPathBorderOffset">Metres between the left edge of the road and the free stretch on the right.</param>
+    /// <summary>
+    /// Returns the room for overtaking on each side, in metres; 0 for none. Each map covers one distance ahead, and the map with the least room
+    /// counts.
+    /// </summary>
+    /// <param name="leftPathBorderOffset">Metres from the free stretch on the left to the opposite edge of the road.</param>
+    /// <param name="rightPathBorderOffset">Metres from the free stretch on the right to the opposite edge of the road.</param>
     public bool FindClearPathForOvertaking(float vehicleWidth, float maxClearRepulsion,
         out float leftWidth, out float leftPathBorderOffset, out float rightWidth, out float rightPathBorderOffset)
     {
@@ -103,7 +106,7 @@ public sealed partial class AvoidanceSystem
         _maps[0].GetBlockingPosition(vehiclePosition, positionToBlock, vehicleWidth, lateralCautionDistance, wallsSafetyDistance,
             _maps[0].PreviousMapBoundsUpdatePosition, out blockingPoisition);
 
-    // Finds the free road around a position. Returns false if no car is in the way.
+    // These methods find the free road between the nearest cars on both sides. They return false if the whole road is free.
 
     /// <param name="leftDistance">Metres to keep from the left border; 0 if that side is free.</param>
     /// <param name="lateralAvoidance">Whether a car is alongside.</param>

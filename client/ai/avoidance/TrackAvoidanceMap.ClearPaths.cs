@@ -39,8 +39,8 @@ public sealed partial class TrackAvoidanceMap
     }
 
     /// <summary>Returns the room for overtaking on each side, in metres; 0 for none.</summary>
-    /// <param name="leftPathBorderOffset">Metres between the right edge of the road and the free stretch on the left.</param>
-    /// <param name="rightPathBorderOffset">Metres between the left edge of the road and the free stretch on the right.</param>
+    /// <param name="leftPathBorderOffset">Metres from the free stretch on the left to the opposite edge of the road.</param>
+    /// <param name="rightPathBorderOffset">Metres from the free stretch on the right to the opposite edge of the road.</param>
     public bool FindClearPathForOvertaking(float vehicleWidth, Vector3 position, float maxClearRepulsion, out float leftWidth,
         out float leftPathBorderOffset, out float rightWidth, out float rightPathBorderOffset)
     {

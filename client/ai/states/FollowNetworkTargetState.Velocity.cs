@@ -93,7 +93,8 @@ public abstract partial class FollowNetworkTargetState<T>
     }
 
     /// <summary>
-    /// Determines the car's speed and its limit. If this game is slightly behind, the car may drive as fast as planned in the other game.
+    /// Determines the car's speed and its limit. If the car is near its position in the other game, and the other game has simulated more steps, the
+    /// car may drive as fast as planned there.
     /// </summary>
     private void GetVelocityLimits(
         float frames, float distance, float lastFrames, float messageVelocity, ref float velocity, out float most)

@@ -1,7 +1,10 @@
 using System.Collections.Concurrent;
 using System.Reflection;
 
-/// <summary>Hosts a plain object on a scene object. The hosted object receives a component's hooks. Its class must be allowed at start-up.</summary>
+/// <summary>
+/// Hosts a plain object on a scene object. The hosted object receives a component's hooks. Its class must be added to <see cref="DtdTypeRegistry"/>
+/// at start-up, so that stored components can be loaded.
+/// </summary>
 public sealed partial class ExtendedComponent : Component, IBeforeStore, IAfterLoad
 {
     private static readonly ConcurrentDictionary<(Type, string), MethodInfo?> _methods = new();

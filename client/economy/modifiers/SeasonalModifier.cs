@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Values by the id of a seasonal content.</summary>
+/// <summary>Prices or build delays for some seasonal contents, by the content's ID. Other contents keep the usual value.</summary>
 public sealed class SeasonalModifier : StoredRecord
 {
     [DtdSerializeField] internal string _name = "";

@@ -76,7 +76,10 @@ public sealed class SingleRaceModeAiDifficultyComputer
         return (KivoPlayerStats.GetTrackRecords(track.UniqueID)!.LapTimeMS / 1000f - range.X) / (range.Y - range.X);
     }
 
-    /// <summary>Returns the strength of the rival who should match the player. This is the middle of the range.</summary>
+    /// <summary>
+    /// Returns the strength for the rival who should match the player. This is the middle of the range, or the strength of the player's car if the
+    /// middle is negative.
+    /// </summary>
     public static RuntimePerformanceStats? GetQualifyingClosestStats(Vector2 range)
     {
         float middle = (range.X + range.Y) / 2f;

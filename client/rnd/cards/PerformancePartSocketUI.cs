@@ -218,7 +218,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         if (PartUI is not null) _positionChangedCountdown = FramesToFollow;
     }
 
-    // Bound to the empty place.
+    // Bound to the slot's button.
     public void OnButtonClicked()
     {
         if (!_isLocked && PartUI is null) Manager?.OnSocketClicked(this);

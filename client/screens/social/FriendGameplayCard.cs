@@ -22,7 +22,7 @@ public sealed class FriendGameplayCard : IPlayerCardItem
         HasChatUnread = 1,
         HasBeenSponsored = 2,
 
-        /// <summary>The friend plays this game.</summary>
+        /// <summary>The friend has an account in this game, but may be offline.</summary>
         IsConnected = 4,
     }
 

@@ -5,7 +5,7 @@ using Saves = Zorvik.Savegame.Savegame;
 
 namespace Zorvik.Tests.Storage;
 
-/// <summary>This program as a child process that only saves until it is killed.</summary>
+/// <summary>Starts this test program again, as a child process that only saves until it is killed.</summary>
 internal static class KilledSaver
 {
     private const string FolderVariable = "KIVO_TEST_SAVES_IN";

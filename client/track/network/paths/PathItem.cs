@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A position on a path. Time and length always start at the arc's source node.</summary>
+/// <summary>A position on a path. Time and length count from the arc's own source node, even if the path follows the arc backwards.</summary>
 public sealed class PathItem<TNode, TArc>(Path<TNode, TArc> path, int arcIndex, float bezierTime, float bezierLength)
     where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {

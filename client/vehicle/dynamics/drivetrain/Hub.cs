@@ -23,7 +23,7 @@ public abstract partial class Hub : BaseMechanism
     private float _brakingSlipRatio;
     private float _resistantTorqueCoefficient = 1f;
 
-    /// <summary>Not used. Only kept for the description.</summary>
+    /// <summary>Not used by the simulation. Only kept because stored car descriptions contain it.</summary>
     private float[]? _degreeOfFreedom;
 
     protected Hub(Dynamics dynamics) : base(dynamics)
