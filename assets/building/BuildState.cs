@@ -9,7 +9,7 @@ internal sealed class BuildState
 {
     public const string FileName = "build.json";
 
-    /// <summary>Identifies the compiled code. While it is the same, all fingerprints are unchanged.</summary>
+    /// <summary>Identifies the compiled code. While it is the same, the <see cref="PieceState.Fingerprint"/> of each piece remains valid.</summary>
     public string Code { get; set; } = "";
     public SortedDictionary<string, PieceState> Pieces { get; set; } = new(StringComparer.Ordinal);
 
@@ -43,6 +43,7 @@ internal sealed class BuildState
 
 internal sealed class PieceState
 {
+    /// <summary>Identifies the code that builds the piece. Empty if the last build failed.</summary>
     public string Fingerprint { get; set; } = "";
 
     /// <summary>Files that the piece has read, with the hashes of their content.</summary>

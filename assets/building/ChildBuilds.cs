@@ -9,7 +9,8 @@ using Zorvik.Assets.Sounds;
 namespace Zorvik.Assets;
 
 /// <summary>
-/// Builds the slowest pieces in child processes, because the engine is single-threaded. The build then takes them from the machine's store.
+/// Builds the slowest pieces in child processes, because the engine is single-threaded. The main build then takes the pieces from
+/// <see cref="ContentStore.Shared"/>.
 /// </summary>
 internal sealed class ChildBuilds
 {

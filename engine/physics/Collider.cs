@@ -91,7 +91,7 @@ public abstract partial class Collider : Component
         }
     }
 
-    /// <summary>Lets the collider pass through this wall, regardless of <see cref="IgnoresWalls"/>.</summary>
+    /// <summary>Lets the collider pass through this wall until <see cref="IgnoresWalls"/> is set to false.</summary>
     public void IgnoreWall(Collider wall) => (_ignoredWallColliders ??= []).Add(wall);
 
     /// <summary>The axis-aligned bounding box in world space.</summary>

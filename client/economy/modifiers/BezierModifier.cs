@@ -19,7 +19,7 @@ public sealed class BezierModifier : StoredRecord
     [DtdSerializeField] internal float _outputMin;
     [DtdSerializeField] internal float _outputMax = 1f;
 
-    /// <summary>The step to which results are rounded; 0 for no rounding.</summary>
+    /// <summary>The step to which <see cref="Round"/> rounds prices and rewards; 0 for no rounding. <see cref="Compute"/> doesn't round.</summary>
     [DtdSerializeField] internal float _modulo = 1f;
 
     public BezierModifier()

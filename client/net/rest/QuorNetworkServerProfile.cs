@@ -21,7 +21,9 @@ public sealed class QuorNetworkServerProfile
         set => _name = value;
     }
 
-    /// <summary>The root of the REST server, without a slash at its end. In forced offline mode, this server is on the same machine.</summary>
+    /// <summary>
+    /// The base address of the REST server, without a slash at its end. In forced offline mode, the address of a server on the same machine.
+    /// </summary>
     public string QuorDefaultRestApiUrl
     {
         get => GameLoop.IsRunning && DunvikDebugManager.Instance.DebugSettings.ForceOfflineMode

@@ -204,7 +204,7 @@ public sealed partial class CameraCloseUp : Component, IPausable
         _movePreventers.Delete();
     }
 
-    /// <param name="turn">Rotation around the target (X) and downwards (Y), in degrees.</param>
+    /// <param name="turn">How far the camera moves around its target, in degrees: horizontally (X) and downwards (Y).</param>
     private void Turn(Vector2 turn)
     {
         float pitch = Maths.Clamp(_currentPitch - turn.Y, ComputeConstrainedMinPitch(), _maxPitch);

@@ -15,7 +15,8 @@ public sealed class GameDifficultySettings : StoredRecord
     public GameDifficulty GameDifficulty => _difficulty;
     public List<AiProfile> AiProfiles => _aiProfiles;
 
-    // Number of entries to move on in the lists of `AISettingsDescription`, starting at the race's entry.
+    // A race selects an entry in each of two lists of `AISettingsDescription`. On this difficulty, its rivals use the entry that is this many
+    // positions later (negative: earlier).
     public int RacingBehaviourOffset => _racingBehaviourOffset;
     public int ExhaustionOffset => _exhaustionOffset;
 

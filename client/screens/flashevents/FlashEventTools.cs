@@ -17,7 +17,8 @@ public static partial class FlashEventTools
     }
 
     /// <summary>
-    /// Returns whether the reward is from a daily event. Only excludes championships, because past daily events aren't in the catalog.
+    /// Returns whether the reward is for completing a daily event. Any event that isn't a championship counts as one, because the catalog doesn't
+    /// contain past daily events.
     /// </summary>
     public static bool IsDailyPrize(RewardList prize) =>
         prize is RewardListEvent { DeliveryType: RewardDeliveryType.Complete, Event: var id } && MapElementCatalog.Current?.IsChampionshipSolo(id) != true;

@@ -21,7 +21,10 @@ public sealed partial class TrackDeformer
     /// <summary>Raised when the models of all blocks have been determined.</summary>
     public static TrackContextAsyncDelegate? PostCreateBlocksAsyncEvent { get; set; } = TrackShadowProbes.PostCreateBlocks;
 
-    /// <summary>Raised when all blocks exist, before the track counts as built.</summary>
+    /// <summary>
+    /// Raised when the meshes of the blocks have been built, before the track counts as built. On a streamed track, the meshes are only built
+    /// afterwards.
+    /// </summary>
     public static TrackContextDelegate? PostDeformBlocksEvent { get; set; } = TrackRenderSettingsTrigger.TrackPostDeformBlocks;
     public static TrackContextAsyncDelegate? PostDeformBlocksAsyncEvent { get; set; } = TrackShadowProbes.PostDeformBlocks;
 

@@ -15,7 +15,7 @@ public sealed class SessionInfoTests : GameTest
         session.PlayerConnected(5);
         Assert.Equal((2, "5"), (session.PeerId, string.Join(";", session.OpponentsPeerIds)));
 
-        // The rival leaves: this game drives their car on. Only the first change counts.
+        // The rival leaves, and this game takes over their car. Only the first change of an ID counts.
         session.ChangePeerId(5, -2);
         session.ChangePeerId(5, -9);
         session.PlayerConnected(5);

@@ -39,7 +39,7 @@ public sealed class LostResearchTests : ShippedGameTest
         Assert.NotEqual(before, ends[0]);
         Assert.All(ends, end => Assert.Equal(ends[0], end));
 
-        // The player keeps an unknown part, and a part in a slot that is now locked.
+        // The player keeps a part that the catalog doesn't contain. A part in a slot that is locked by now returns to the inventory.
         ChangePlayer(static player =>
         {
             var parts = new PlayerParts(player);
