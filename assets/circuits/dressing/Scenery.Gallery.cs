@@ -10,7 +10,7 @@ internal sealed partial class Scenery
 
     private const float GalleryHeight = 7.4f, Bay = 8f, BehindRail = 2.2f;
 
-    /// <summary>Adds the gallery. The track's light changes in the middle of a block, so the gallery begins and ends there.</summary>
+    /// <summary>Adds the gallery. It begins and ends in the middle of a block, because the game darkens and restores the light there.</summary>
     private void AddGallery()
     {
         if (_decor.Gallery is not { } gallery) return;

@@ -12,7 +12,9 @@ public sealed class RacingLineInfluenceSettings
     [DtdSerializeField] internal float _racingLineBaseAttraction = 30f;
     [DtdSerializeField] internal float _roadSideAttraction = 5f;
 
-    /// <summary>How much the attraction rises towards the racing line within each zone.</summary>
+    /// <summary>
+    /// How much the attraction rises towards the racing line within each zone: the road side, the road, and the centre of the racing line.
+    /// </summary>
     [DtdSerializeField] internal float _attractionDecreaseRate = 1f;
 
     public float RacingLineCenterAttraction => _racingLineCenterAttraction;

@@ -34,7 +34,7 @@ public abstract class ICatalogBuilder<T_Catalog, T_CatalogBuilder> : ICatalogBui
 
     private static T_CatalogBuilder Builder => _singletonBuilder ??= new T_CatalogBuilder();
 
-    /// <summary>The name of a load in lists of running operations.</summary>
+    /// <summary>The name of the loading operation, for log lines and run-time statistics.</summary>
     protected virtual string OperationName => $"Load {typeof(T_Catalog).Name} catalog";
 
     /// <summary>The log tag and message for a file that can't be read.</summary>

@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.Catalogs.AiSettings;
 
 // Units are metres, seconds and metres per second. Values missing from stored settings are 0, not the defaults here.
 
-/// <summary>Settings for how AI drivers defend their position. They have no effect, because the series' drivers never do this.</summary>
+/// <summary>Settings for how AI drivers defend their position. They have no effect, because the game's AI drivers never do this.</summary>
 public class KivoBlockingStateSettings(int uniqueID) : BlockingStateSettings(uniqueID)
 {
     [DtdSerializeField] internal float _minTimeBetweenLaneChange = 4f;
@@ -41,7 +41,8 @@ public class KivoRollingStartStateSettings(int uniqueID) : RollingStartStateSett
     [DtdSerializeField] internal float _pathMinDistanceFromBorder = 0.9f;
     [DtdSerializeField] internal float _additionalLateralCautionDistance = 0.8f;
 
-    // In a rolling start, a car slows down if it is ahead of its position. The further ahead, the more it slows down.
+    // A car slows down if it is ahead of its place beside the other car. The further ahead, the more it slows down. Distances are measured from that
+    // place.
     [DtdSerializeField] internal float _farOpponentDistance = 3f;
     [DtdSerializeField] internal float _maxSlowdownDistance = 6f;
     [DtdSerializeField] internal Vector2 _farOpponentSlowDownRange = new(0.9f, 0.8f);

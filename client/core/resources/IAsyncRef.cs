@@ -26,7 +26,9 @@ public sealed class IAsyncRef
 
     public IAsyncRef(AsyncRefContainer container) => container.AddReference(this);
 
-    /// <summary>Raised when the reference's new resource has finished loading, successfully or not.</summary>
+    /// <summary>
+    /// Raised when the bundle has finished loading, successfully or not. Not raised if the reference was already attached to this bundle.
+    /// </summary>
     public event LoadDelegate Loaded
     {
         add => _loadedEvent += value;

@@ -165,7 +165,7 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
         }
     }
 
-    /// <summary>Returns the initial value for reading an item: a new instance for the program's own structures, otherwise null.</summary>
+    /// <summary>Returns the initial value for reading an item: a new instance for structs that are read field by field, otherwise null.</summary>
     protected static object? StartValue(DtdType item) => item.ReadsIntoExisting ? item.DefaultValue : null;
 
     private static void WriteDate(BinaryWriter writer, DtdType type, object? data) => writer.Write(((DateTime)data!).ToBinary());

@@ -27,7 +27,7 @@ public sealed class InventoryTests : GameTest
         Read("""{ "Vehicle": [ { "car": 2 }, { "car": 9 }, { "gone": "0" } ], "Store": [ { "cheap": "2" } ], "Bundle": [ { "outer": 1 } ], "Odd": [ { "car": 5 } ] }""");
         Assert.Equal((true, false, true), (Owns("car"), Owns("gone"), _inventory.IsItemOwned("car", "Odd")));
         Assert.Equal(["car", "gone"], _inventory.GetOwnedItemUids(PurchaseType.Vehicle));
-        // A pack counts as owned if the player owns one of its items. A team's pack never counts as owned.
+        // A pack counts as owned if the player owns one of its items. This doesn't apply to the packs of teams.
         Assert.Equal((true, true, false), (Owns("pack"), _inventory.IsItemOwned("pack", "Store"), Owns("team")));
         // The bundles contain each other.
         Assert.Equal((true, true, false), (Owns("livery"), _inventory.IsItemOwned("livery", PurchaseType.Livery), Owns("inner")));

@@ -64,7 +64,9 @@ public abstract class QuorRunRestRequest(HttpTimeOut httpTimeOut, string action)
     /// <summary>Whether the services reject the run. A broken connection has the same error code, but no header from the services.</summary>
     public bool IsRejected => Response.ErrorCode == (uint)HttpStatus.BadRequest && Response.Headers.ContainsKey(Server.ErrorCodeHeader);
 
-    /// <summary>Expects the error for an event that is over. The caller notifies the player.</summary>
+    /// <summary>
+    /// Returns whether an error can happen in normal play, for example because the event is over. The caller then notifies the player.
+    /// </summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.EventTerminated || base.IsExpected(errorCode);
 
     public void AttachGhostInfo(QuorGhostInfo? ghostInfo)

@@ -43,7 +43,7 @@ public sealed class QuorServerCustomRestRequest() : QuorServiceRestRequest(ReadS
 
     public string ReponseContent => _reponseContent;
 
-    // Unsigned requests to other servers contain no data of the player.
+    // Unsigned requests to other servers may be sent without encryption, because they contain no data of the player.
     protected override bool NeedsPrivateRoot => !_isForOthers || _secureRequest != Security.None;
 
     public bool Perform(string basePoint, string endPoint, Security security)

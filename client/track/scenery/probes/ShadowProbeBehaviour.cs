@@ -7,7 +7,7 @@ public sealed class ShadowProbeBehaviour : Engine.Component
 
     public int arcIndex;
 
-    /// <summary>The block of the probe on older tracks, where each grid covers a block.</summary>
+    /// <summary>The index of the probe's block, for older tracks. Their probes belong to blocks instead of arcs.</summary>
     public int blockIndex { get => arcIndex; set => arcIndex = value; }
     public int index;
     public float intensity;
