@@ -24,7 +24,8 @@ internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, flo
             new GroundPiece(road, quarter, from + (to - from) * quarter / Count, from + (to - from) * (quarter + 1) / Count, half))];
     }
 
-    /// <summary>Returns the second texture coordinates of a point in a row across the road.</summary>
+    /// <summary>Returns the coordinates of a point in the trunk's light texture. Their whole parts, 0 or 1, select the colour channel.</summary>
+    /// <param name="number">Number of the road point at the same place along the road.</param>
     public Vector2 GetLightCoordinates(int number, Vector3 at)
     {
         RoadPoint point = Road[number];

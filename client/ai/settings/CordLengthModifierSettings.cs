@@ -3,8 +3,9 @@ using Zorvik.Serialization;
 namespace Zorvik.Ai.Settings;
 
 /// <summary>
-/// Settings that make cars steer more towards their path and less away from it. They change the length of the steering chord: the longer the chord,
-/// the more a car steers. Distances are in metres.
+/// Settings that make cars steer more towards their path and less away from it. The length of the steering chord is multiplied by a coefficient,
+/// which depends on the car's distance from its path. The longer the chord, the more the car steers. The danger ranges apply if the side of the road
+/// is closer than the danger distance. Distances are in metres.
 /// </summary>
 public sealed class CordLengthModifierSettings
 {

@@ -2,7 +2,9 @@ using Zorvik.Kivo.Event;
 
 namespace Zorvik.Network;
 
-/// <summary>Requests the player's standing in a session of a grand prix.</summary>
+/// <summary>
+/// Requests the leaderboard of a grand prix session. The rows in the response aren't used: the callback only receives whether the request succeeded.
+/// </summary>
 /// <param name="entryCount">Number of rows around the player.</param>
 /// <param name="includeFirst">Number of rows at the top of the board.</param>
 /// <param name="includeLast">Number of rows at the bottom of the board.</param>

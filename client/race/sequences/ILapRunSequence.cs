@@ -25,7 +25,6 @@ public class ILapRunSequence<TMode, TSettings> : GenericRunSequence<TMode, TSett
     public override void LapEvent(RacerProgression.LapData data)
     {
         base.LapEvent(data);
-        // Use the lap count of the settings, like the cars and the ranking.
         if (RaceModeSettings is not { } settings || data.LapNumber < settings.LapCount || data.Racer.Type != ActorType.RacePlayer
             || RaceMode!.GameStatus == RaceModeGameStatus.Replay || RaceMode.IsFinished) return;
         List<Racer> players = RaceMode.RetrieveRacers(ActorType.RacePlayer);

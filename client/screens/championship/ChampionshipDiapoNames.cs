@@ -1,4 +1,6 @@
-/// <summary>Names of the layers of championship slides, by number. An unknown number has an empty name.</summary>
+/// <summary>
+/// Names of the images for championship slides. Each slide combines a background, a crest and a car. A number outside a list gives an empty name.
+/// </summary>
 public sealed class ChampionshipDiapoNames : DataAsset
 {
     [Authored] internal List<string> _backgrounds = [];

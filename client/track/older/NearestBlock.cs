@@ -18,7 +18,7 @@ public sealed class NearestBlock(Track track) : INearestBlock
     private int Count => track.Blocks.Count;
 
     /// <summary>
-    /// Converts a position in a block to the time along the whole track, from 0 to 1. Returns null for blocks without their own spline.
+    /// Converts a position in a block to a position along the whole track, from 0 to 1. Returns null for blocks without their own spline.
     /// </summary>
     /// <param name="distanceRatio">The position along the block's first spline, as a fraction of the spline's length.</param>
     public static float? GetNormalizedTime(Block block, float distanceRatio)

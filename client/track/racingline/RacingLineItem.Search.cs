@@ -1,7 +1,8 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Finds the position on the line nearest to a point. A segment reaches from an item to the next one. Several threads may search at once.
+/// Finds the position on the line nearest to a point. A segment reaches from an item to the next one. Where the road has several paths, the first one
+/// is the main path. Several threads may search at once.
 /// </summary>
 public partial class RacingLineItem
 {

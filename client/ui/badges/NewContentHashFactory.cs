@@ -4,7 +4,9 @@ using Zorvik.Achievements;
 
 namespace NewContent;
 
-/// <summary>Creates the identifiers of new content. Unique items have fixed names, others use the id of their content.</summary>
+/// <summary>
+/// Creates the identifiers under which menu buttons and items are reported as new. Buttons have fixed identifiers, and items use their own ids.
+/// </summary>
 public static class NewContentHashFactory
 {
     public static readonly IReadOnlyDictionary<NodeSpecificType, string> HashBySpecificType = new Dictionary<NodeSpecificType, string>

@@ -3,7 +3,9 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>The context of the header. The header stays open when the player returns to the game.</summary>
+/// <summary>
+/// The menu context of the header. If the player cancels, the header stays open, and the focus moves to the screen of the current game mode.
+/// </summary>
 public sealed class HeaderUIMenuContext : MenuContext
 {
     public HeaderUIMenuContext(UIHeaderMenu? handler, MenuContext? ownerContext) : base(handler, ownerContext)

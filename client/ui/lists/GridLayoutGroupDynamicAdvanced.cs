@@ -3,10 +3,10 @@ namespace Zorvik.UI;
 /// <summary>A list whose items can have individual lengths and offsets.</summary>
 public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
 {
-    // One value per slot: position, offset along the list, offset across the list, and length.
+    // One value per slot: position, offset along the list, offset across the list, and length. Slots are counted from the left or lower end.
     private readonly List<float> _initialCellPos = [], _currentCellOffset = [], _currentCellOffset2 = [], _cellCustomSizes = [];
 
-    /// <summary>Sets the length of each item. Takes effect with the next <see cref="Reinit"/>.</summary>
+    /// <summary>Sets the length of each item. Call <see cref="Reinit"/> afterwards.</summary>
     /// <param name="sizes">An empty list makes all items equally long.</param>
     public void SetCustomSizes(List<float> sizes)
     {

@@ -16,7 +16,10 @@ public sealed partial class DynamicsManager
         if (IsUsingLoopsManager) _loopsManager!.OnFixedUpdate();
     }
 
-    /// <summary>Finishes the last updates of the vehicles, and updates the opponents' data. Called in each frame while the game is running.</summary>
+    /// <summary>
+    /// Waits for unfinished vehicle updates, and then updates the vehicles' positions relative to each other. Called in each frame while the game is
+    /// running. If the AI's loops are enabled, the loops do this in the physics steps instead.
+    /// </summary>
     public void Update()
     {
         if (IsUsingLoopsManager)

@@ -7,7 +7,7 @@ namespace Engine;
 internal sealed unsafe partial class GlDevice : GraphicsDevice
 {
     /// <summary>
-    /// Number of vertices after which the commands are flushed. A software renderer rasterises them while it processes the next vertices.
+    /// Number of vertices after which a software renderer is told to start drawing. It draws them while the next vertices are processed.
     /// </summary>
     private const uint VerticesPerFlush = 150_000;
 

@@ -8,7 +8,9 @@ public partial class CarDynamics
 
     /// <summary>Returns the maximum speed in a curve in m/s. At a higher speed, the tyres lose their grip.</summary>
     /// <param name="curveRight">Direction to the right across the road. Points up or down on a banked road.</param>
-    /// <param name="useSteeringControlAngle">Whether to reduce the grip of the front axle. In wide curves, almost none is left.</param>
+    /// <param name="useSteeringControlAngle">
+    /// Whether to count only a part of the front axle's grip. The wider the curve, the smaller this part.
+    /// </param>
     public override float GetCurveMaxVelocity(float absCurvatureRadius, Vector3 curveRight, bool useSteeringControlAngle)
     {
         (float front, float rear) = GetMaxLateralFrictionImpulses();
