@@ -71,7 +71,9 @@ public sealed class DownloadableDataTag
     }
 }
 
-/// <summary>Stores whether a tag is locked. For locked tags, the game ignores the hashes that it ships with.</summary>
+/// <summary>
+/// Stores whether a bundle is locked. The game requests the hash of a locked bundle from the server, even if the hash ships with the game.
+/// </summary>
 [Storable]
 public sealed class DownloadableDataTagLocked
 {
@@ -127,7 +129,7 @@ public sealed class DownloadableDataVersionInfos
     /// <summary>The server's file with the latest version.</summary>
     public string VersionFileName => _versionFileName;
 
-    /// <summary>The version whose hashes are in the game's own list of bundles.</summary>
+    /// <summary>The content version that the game was built with. Its hashes ship with the game.</summary>
     public string VersionAssetBundle => _versionAssetBundle;
 
     public void Set(string versionFileName, string versionAssetBundle) =>

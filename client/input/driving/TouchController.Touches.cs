@@ -41,7 +41,7 @@ public partial class TouchController
         if (!dontShow) ShowControl(Control.Brake, brakes);
     }
 
-    /// <summary>Shows or hides a control. Has no effect before the start and after the finish.</summary>
+    /// <summary>Shows a pressed control in the HUD, or hides a released one. Does nothing before the start and after the finish.</summary>
     private void ShowControl(Control control, bool isShown)
     {
         if (_enablePedals) _showControlEvent.Alive?.Invoke(control, isShown);

@@ -110,7 +110,7 @@ public sealed partial class UIMapDaridIconMenu
 
     public UIMapDaridIcon? InstanciateIcon(MapInfo mapInfo) => InstanciateIcon(mapInfo, mapInfo.DaridIconType, mapInfo.Transform);
 
-    /// <summary>Creates an icon that isn't connected to its place yet. Returns null for types without an icon.</summary>
+    /// <summary>Creates an icon that follows a transform. The caller must then initialise the icon. Returns null for types without an icon.</summary>
     public UIMapDaridIcon? InstanciateIcon(MapInfo mapInfo, MapDaridIconType type, Transform followedTransform)
     {
         if (GetTemplate(type) is not { } template || template == null) return null;

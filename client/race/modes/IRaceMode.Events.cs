@@ -1,4 +1,4 @@
-// The events of a race. Each handler is only added once, and most are removed at the end of the race.
+// The events of a race. A handler that is added twice is only called once. Most handlers are removed when the race mode stops.
 public abstract partial class IRaceMode
 {
     private Listeners<Action<bool>> _enableUI, _cinematicStartedEvent, _replayStartedEvent;

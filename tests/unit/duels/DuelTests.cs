@@ -334,7 +334,9 @@ public sealed class DuelTests : IDuelOutput
         Assert.Contains(_sent, static line => line == " in the race");
     }
 
-    /// <summary>A player who disconnects before the lights go out is replaced immediately, because the cars are already moving.</summary>
+    /// <summary>
+    /// A player who disconnects before the lights go out is replaced immediately. Duels have a rolling start, so the player's car is already moving.
+    /// </summary>
     [Fact]
     public void WhoLeavesTheGridIsReplacedAtOnce()
     {

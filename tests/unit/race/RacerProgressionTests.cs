@@ -20,7 +20,7 @@ public sealed class RacerProgressionTests : GameTest
         RaceModeSettings settings = _race.SceneObject.AddComponent<RaceModeSettings>();
         settings.LapCount = LapCount;
         settings.InitializeChrono(new KivoRace(1) { CheckpointCount = 2, MarkerTimes = [0f, 0.3f, 0.6f] });
-        // There is no track that forms a loop. This mode makes each lap end at the start line.
+        // These tests have no closed track, so they use the mode in which laps always end at the start line.
         settings.Mode = RouteMode.RoundaboutLoop;
         _race.ModeSettings = settings;
         CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));

@@ -13,10 +13,10 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
     /// <summary>The markers fade out between these distances behind the player, in metres.</summary>
     [Authored] internal float _startFadeDistance = 50f, _endFadeDistance = 100f;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The markers are reassigned to cars at this interval, in seconds.</summary>
     [Authored] internal float _changeDelay = 0.5f;
 
-    /// <summary>Markers that are closer together than this would overlap.</summary>
+    /// <summary>Minimum horizontal distance between two markers, in canvas units. If they are closer, one of them is hidden.</summary>
     [Authored] internal float _overlapDistance = 400f;
 
     /// <summary>Distances in metres at which the arrow has its minimum and its full opacity.</summary>

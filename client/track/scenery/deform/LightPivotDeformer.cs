@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Creates a light for each lamp in tools. The game uses lightmaps instead.</summary>
+/// <summary>Creates the lights of the lamps along a track. Only used by tools, because the game uses lightmaps instead.</summary>
 public sealed class LightPivotDeformer : PivotDeformer
 {
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model.Pivot && model.GetComponent<Light>() is not null;
