@@ -5,7 +5,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>Stores moves of parts on this device until the backend has received them, in case the game is closed first.</summary>
+/// <summary>Stores the player's decks on this device if the game is closed before they are uploaded. Sends them after the next sign-in.</summary>
 public static class UnsentDecks
 {
     private const string StoredName = "UnsentDecks";
@@ -15,10 +15,10 @@ public static class UnsentDecks
         [Keys.UID.Value] = player.ServerUID, [Keys.RnD.Decks.Value] = GSUpdateDecksRequest.WriteDecks(player.RndProfile),
     }.ToString());
 
-    /// <summary>Deletes the stored moves. Called when the backend has accepted or refused them.</summary>
+    /// <summary>Deletes the stored decks. Called when the backend has accepted or refused the player's decks.</summary>
     public static void Clear() => StoredPrefsHelper.EmptyString(StoredName);
 
-    /// <summary>Sends moves that the last session left behind. Called after sign-in.</summary>
+    /// <summary>Sends the decks that are stored for this player, if there are any. Called after sign-in.</summary>
     public static void Send(IPlayerProfile player)
     {
         if (player is not KivoPlayerProfile driver || !driver.IsSigned() || !StoredPrefsHelper.TryGetString(StoredName, out string stored)) return;

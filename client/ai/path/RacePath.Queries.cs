@@ -39,7 +39,7 @@ public sealed partial class RacePath
     public bool IsVehicleAlignedWithPath(Vector3 forwardVector, float alignmentCoef) =>
         Vector3.Dot(GetPathForward(), forwardVector) >= alignmentCoef;
 
-    /// <summary>Returns the width of the road beside the car, on each side of the racing line.</summary>
+    /// <summary>Returns how far the road extends to the left and right of the racing line at the car's position, including the kerbs.</summary>
     public void GetPathWidthData(out float leftWidth, out float rightWidth)
     {
         ref readonly RacePathNode from = ref _nodes[Crossed], to = ref _nodes[Crossed + 1];
@@ -60,7 +60,10 @@ public sealed partial class RacePath
         Vector3 GetPositionBeside(RacingLineItem item) => item.Position + item.Right * racingLineDistance;
     }
 
-    /// <summary>Finds the smallest radius of the path between two distances ahead of the car. Returns false if the path is too short.</summary>
+    /// <summary>
+    /// Finds the smallest radius of the path between two distances ahead of the car. The distances are only accurate to the spacing of the nodes.
+    /// Returns false if the path is too short.
+    /// </summary>
     public bool GetPathMinAbsCurvatureRadius(float minDistance, float distance, out float minAbsCurvature,
         out float minAbsCurvatureDistance, out Vector3 minCurvatureRadiusPosition)
     {

@@ -8,8 +8,8 @@ using Zorvik.Network;
 namespace GameSettings;
 
 /// <summary>
-/// Publishes a post about a new level or a won championship. Connects to the network first if necessary. The callback isn't called if connecting
-/// fails or is cancelled.
+/// Publishes a post about a new level or a won championship on Facebook. Connects the player to Facebook first if necessary. The callback isn't
+/// called if connecting fails or is cancelled.
 /// </summary>
 public sealed class FacebookShareAgent : ISocialNetworkIncentiveAgent
 {

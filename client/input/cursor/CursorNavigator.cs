@@ -36,7 +36,7 @@ public sealed partial class CursorNavigator : Component
     public Preventer<object> MoveCameraPreventer => _moveCameraPreventer;
     public UiRect SightRoot => _sightRoot;
 
-    /// <summary>Whether to update the margins in each frame, for tuning them.</summary>
+    /// <summary>Whether the cursor's margins are read again in each frame, for tuning them.</summary>
     public bool DebugUpdate { get; set; }
 
     private UiRect? SightParent => _sigthParent != null ? _sigthParent : _map?.DaridIconMenu.CursorParent;

@@ -3,10 +3,10 @@ namespace Zorvik.Inputs;
 /// <summary>The keyboard, together with the mouse. Any key or click counts as use.</summary>
 public sealed class KeyboardInputDevice : EngineInputDevice
 {
-    /// <summary>Higher than any gamepad's, even if the keyboard has the id of a gamepad.</summary>
+    /// <summary>The keyboard comes after all gamepads, even while it replaces a lost gamepad and has its id.</summary>
     public override float SortOrder => Slot;
 
-    /// <summary>Whether the keyboard has the id of a gamepad that was lost.</summary>
+    /// <summary>Whether a player uses the keyboard instead of a lost gamepad. The keyboard then has the gamepad's id.</summary>
     internal bool IsReplacement => JoystickId != Slot;
 
     internal override bool IsPressed => base.IsPressed || InputManager.AnyKeyIsPressed;

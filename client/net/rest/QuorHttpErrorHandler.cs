@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Stores every failure as the pending error, not only time-outs and bad requests.</summary>
+/// <summary>Treats every failed request as an error that the player must see, not only time-outs and bad requests.</summary>
 public class QuorHttpErrorHandler : HttpErrorHandler
 {
     public override bool RaiseError(uint errorCode) => errorCode != (uint)HttpStatus.OK;

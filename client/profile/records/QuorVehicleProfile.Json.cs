@@ -34,7 +34,7 @@ public sealed partial class QuorVehicleProfile
         return json;
     }
 
-    /// <summary>Reads the car. Cars without any part are stored without a list of parts.</summary>
+    /// <summary>Reads the car. The list of parts may be missing, because cars without parts are stored without it.</summary>
     public override bool SetFromJSON(JSONNode? vehicleJSON)
     {
         Clear();

@@ -133,7 +133,7 @@ public abstract partial class InternalReflectionManager
     /// <summary>Sets whether shaders draw the faces of a cube map.</summary>
     public static void EnableReflection(bool enable) => SetKeywords(enable, isInHalves: false);
 
-    /// <summary>Sets whether shaders project the surroundings into half a sphere.</summary>
+    /// <summary>Sets whether shaders project a hemisphere of the surroundings onto a disc.</summary>
     public static void EnableDPMProjection(bool enable) => SetKeywords(false, enable);
 
     private static void SetKeywords(bool isCube, bool isInHalves) =>

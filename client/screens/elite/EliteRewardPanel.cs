@@ -102,7 +102,7 @@ public sealed class EliteRewardPanel : Component
             Logger.LogWarning(nameof(EliteRewardPanel), "Unable to collect rewards");
             return;
         }
-        // The player may have closed the panel already. In this case, don't show the panel about the new season.
+        // If the player has already closed the popup, don't call `Close`, which would show the next panel.
         bool isSeen = SceneObject.ActiveSelf;
         RewardsHelper.DisplayRewardsFromRewardFeedbackManager(rewardLists ?? []);
         if (KivoPlayerProfile.Current is { } player) RequestHelper.Instance?.PerformUpdatePlayerProfile(player, _onProfileUploaded);

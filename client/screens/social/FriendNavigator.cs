@@ -66,7 +66,7 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
     /// <summary>Opens the friend's panel, or closes it if it's open.</summary>
     public void OnFriendCardClick(FriendGameplayCard card)
     {
-        // The panel gets the friend's data from the world map's services, so the player must be signed in to them.
+        // The panel gets the friend's data from the career's services, so the player must be signed in to them.
         if (CareerConnection.Signed is null || PlayerInfoManager.TryGetInstance is not { } players || _follower == null || card.Friend is not { } friend) return;
         bool isOpen = players.IsPlayerInfoPanelDisplayed && ReferenceEquals(card, _currentCard);
         HidePanel();

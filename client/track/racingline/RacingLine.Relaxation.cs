@@ -22,7 +22,9 @@ public sealed partial class RacingLine
         return true;
     }
 
-    /// <summary>Moves the road's edges at each item up or down, onto the collider below. Returns false if there is none.</summary>
+    /// <summary>
+    /// Moves the road's edges at each item up or down, so that they follow the collider below. Returns false if no item has a collider below it.
+    /// </summary>
     public bool TryProjectOnMeshColliders()
     {
         bool hasMoved = false;

@@ -44,7 +44,7 @@ internal sealed class ShopHabit : ICareerHabit
         return true;
     }
 
-    /// <summary>Buys the season pass and claims the best car with it.</summary>
+    /// <summary>Buys the season pass and claims the best car, which has the lowest id.</summary>
     private static bool BuyPass(CareerPlayer player)
     {
         const string offer = "kivo.offer.pass.year";

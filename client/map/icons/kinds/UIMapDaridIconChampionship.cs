@@ -17,7 +17,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
     [Authored] internal Image _imageButtonNormal = null!, _imageButtonComplete = null!;
     [Authored(Optional = true)] internal Label? _textBottom;
 
-    /// <summary>Visible while the panel is collapsed.</summary>
+    /// <summary>Visible while the icon's info panel is collapsed.</summary>
     [Authored(Optional = true)] internal CanvasGroup? _closeFadeGroup;
 
     /// <summary>Hides part of the icon of a completed or locked championship until the panel expands.</summary>
@@ -60,8 +60,8 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
     }
 
     /// <summary>
-    /// Collects the reward if one is waiting. Otherwise opens the championship. If it is already open, moves the camera to the first unlocked race or
-    /// closes it.
+    /// Opens the championship. If it is already open, closes it or, for players with keys or a gamepad, moves the camera to its first unlocked race.
+    /// Rewards are collected with their own icons.
     /// </summary>
     public override void ButtonPressed()
     {

@@ -42,7 +42,10 @@ public abstract partial class RewardList
         [Keys.IsRewardLocal.Value] = JSONNode.Text(IsLocal),
     };
 
-    /// <summary>Reads the list. Returns false if anything is missing or invalid. Valid rewards are read nevertheless.</summary>
+    /// <summary>
+    /// Reads the list. Returns false if the rewards or the delivery type are missing, or if a reward or item is invalid. Keeps the rewards before the
+    /// first invalid one.
+    /// </summary>
     public virtual bool SetFromJSON(JSONNode json)
     {
         if (!json.HasKey(Keys.Rewards.Value)) return false;
