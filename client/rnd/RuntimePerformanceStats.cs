@@ -86,7 +86,7 @@ public struct RuntimePerformanceStats(int power, int aero, int lightweight, int 
     public readonly RuntimePerformanceStats Divide(IPerformanceStats other) => this / new RuntimePerformanceStats(other);
     public readonly RuntimePerformanceStats Scale(float factor) => PerformanceStatsInternals.Scale(this, factor);
 
-    /// <summary>Multiplies all stats by a factor. The result may exceed the maximum of a car.</summary>
+    /// <summary>Multiplies all stats by a factor. Unlike <see cref="Scale"/>, doesn't limit the results.</summary>
     public readonly RuntimePerformanceStats Multiply(float factor)
     {
         return new RuntimePerformanceStats(Of(Power), Of(Aero), Of(Lightweight), Of(Brakes), Of(Handling), Of(Starter));

@@ -3,8 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Ai.Settings;
 
 /// <summary>
-/// Settings for how strongly a path moves away from a car alongside. Distances are multiples of the lateral caution distance, unless stated
-/// otherwise.
+/// Settings for how fast a path moves sideways when another car is alongside. The first value of each range applies close to that car, the second
+/// further away. The ranges of distances are multiples of the lateral caution distance, the gap that drivers keep to other cars.
 /// </summary>
 public sealed class PathAvoidanceSettings
 {

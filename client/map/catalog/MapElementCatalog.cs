@@ -81,7 +81,7 @@ public sealed partial class MapElementCatalog : ICatalog<MapElementCatalog, MapE
         return true;
     }
 
-    /// <summary>Clears the configuration's ID if it has this one. Its other values are kept.</summary>
+    /// <summary>Clears the configuration's ID if it equals the given ID. The other values are kept.</summary>
     public bool ResetRewardConfiguration(int uniqueId)
     {
         if (RewardConfiguration.UniqueID != uniqueId) return false;

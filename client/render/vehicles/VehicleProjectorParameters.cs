@@ -18,7 +18,7 @@ public sealed class VehicleProjectorParameters
     /// <summary>The distances from the camera between which the light fades, in metres.</summary>
     [Authored] public float DistanceStartFade = 50f, DistanceEndFade = 70f;
 
-    // The lamp that lights the scenery. Angles are in degrees.
+    // The spotlight of the player's car, which also lights the scenery. Angles are in degrees.
     [Authored] public float LightPitchAngle = 30f, LightRange = 100f, LightRangeQuadraticFallOff = 100f, LightAngle = 100f, LightAngleFalloff = 85f;
     [Authored] public Color LightColor = Color.White;
     [Authored] public float LightIntensity = 1f, LightWaxiness = 0.2f;

@@ -31,7 +31,9 @@ public sealed class Context
 
     public Context(string name, ContextType type) => (Name, Type) = (name, type);
 
-    /// <summary>Creates the context of a scene. Keeps a weak reference to the scene, because the next race has a scene of the same name.</summary>
+    /// <summary>
+    /// Creates the context of a scene. Identifies the scene by a weak reference, because the next race's scene may have the same name.
+    /// </summary>
     public Context(Scene scene) : this(scene.Name, ContextType.Scene) => _scene = new WeakReference<Scene>(scene);
 
     public IReadOnlyList<Item> Items => _items;

@@ -147,7 +147,7 @@ public sealed class MenuWalkTests : ShippedGameTest
             if ((menu.CarCamera!._camera.CullingMask & 1 << SceneLayers.Car) == 0) covered.Add(page);
         }
         Assert.Equal([MainMenuPage.Duel], pages);
-        // Only the page for single races covers the car, so the car isn't drawn there.
+        // The page for single races covers the car completely, so the car isn't drawn there.
         Assert.Equal([MainMenuPage.Single], covered);
     }
 

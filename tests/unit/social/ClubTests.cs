@@ -90,7 +90,7 @@ public sealed class ClubTests : ShippedGameTest
         Assert.Equal(ada, Manager.PlayerProfile.ServerUID);
         ClearErrors();
 
-        // Players who keep their own save take over the membership.
+        // If the player keeps their own save, the code's membership moves from the other save to this one.
         StartOnNewMachine("DAN");
         string dan = Manager.PlayerProfile.ServerUID;
         Connect();

@@ -38,7 +38,7 @@ public sealed class DriverHelpTests : EngineTest
             (Find(analyzer.FrontOpponentRaceData), Find(analyzer.LateralOpponentRaceData), Find(analyzer.HeroRaceData),
                 Find(analyzer.HeroLateralOpponentRaceData), Find(analyzer.HeroFrontOpponentRaceData)));
 
-        // The opponent ahead is still found if the AI evaluates the others itself.
+        // The nearest opponent ahead is also found if the analyzer doesn't evaluate the others.
         analyzer.AreOpponentRaceDataUpdated = false;
         Assert.False(analyzer.TryUpdateOpponentRaceDataArray());
         Assert.Equal(front, Find(analyzer.FrontOpponentRaceData));

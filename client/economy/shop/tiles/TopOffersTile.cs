@@ -5,7 +5,9 @@ using Zorvik.Kivo.VIP;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>The offers that the shop highlights: the current ones, and a pack with both currencies.</summary>
+/// <summary>
+/// Shows the highlighted offers in turn: special offers, the league's pack, season passes, cheaper currencies, and a pack with both currencies.
+/// </summary>
 public sealed class TopOffersTile : ShopTileSliderTile
 {
     /// <summary>Paths of the tiles' templates, by type of offer.</summary>
@@ -59,7 +61,7 @@ public sealed class TopOffersTile : ShopTileSliderTile
         if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent -= OnOffersChanged;
     }
 
-    /// <summary>Rebuilds all tiles, because a special offer may have changed. The list of offers doesn't contain special offers.</summary>
+    /// <summary>Rebuilds all tiles, even if the list of offers is the same. Special offers aren't in this list, but may have changed.</summary>
     protected override void OnRefreshContent(IShopTile? tile)
     {
         ForceRebuild();

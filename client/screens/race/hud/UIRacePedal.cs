@@ -57,7 +57,7 @@ public sealed class UIRacePedal : Component, IRacerViewUI
 
     protected override void OnFrame()
     {
-        // The touch controls are active by now.
+        // Read the mode here, not in `DisplayHideControls`. The controller may not have switched to touch at that time.
         if (_isDisplayPending && _gameController is TouchController controls) DisplayIfCorrectControl(controls.Mode);
         _isDisplayPending = false;
         if (_showControlsTimer > 0f)

@@ -111,7 +111,10 @@ public readonly partial struct BlockGraphUpdater
         }
     }
 
-    /// <summary>Sets the widths of a road without a template from the block's models. At a shared end, the next block determines the width.</summary>
+    /// <summary>
+    /// Measures the block's models to set the widths of a road that has no template. If another block follows, that block determines the widths at
+    /// the shared end.
+    /// </summary>
     private void UpdateWidthsFromBounds(BlockSplineArc arc, RoadNode start, RoadNode end)
     {
         var bounds = new BlockBounds();
