@@ -18,7 +18,8 @@ public static class NativeMemory
     /// </summary>
     internal static void KeepFreedMemory() => Configure(static () =>
     {
-        // glibc up to 2.34 refuses a map threshold above 32 MB. Setting only the trim threshold would fix the map threshold at 128 KB.
+        // Freed blocks above the map threshold always return to the system, so raise this threshold first. It would stay at 128 KB if only the trim
+        // threshold were set. glibc up to 2.34 refuses more than 32 MB.
         if (SetOption(MapThreshold, KeptBytes) != 0 || SetOption(MapThreshold, OlderKeptBytes) != 0) SetOption(TrimThreshold, KeptBytes);
     });
 

@@ -41,7 +41,7 @@ public static class SeasonPassHelper
         if (PendingRewardHelper.FindOffer(pass) is not { } offer || QuorStoreManager.TryGetInstance?.GetStoreItem(offer.UniqueID) is not { } item
             || ShopPopup.TryGetInstance is not { } popup) return;
         if (MainMenuNavigator.TryGetInstance is { } pages && pages.FocusedButton?.Page != MainMenuPage.Shop) pages.SwapNavigatorFocus(MainMenuPage.Shop);
-        // The popup's window closes before the player has paid. So add the pack to an object that stays.
+        // The pack handles the result of the purchase, after the popup's window has closed. So add the pack to the popup's own object, which remains.
         ShopSeasonPassPack pack = popup.GetComponent<ShopSeasonPassPack>() ?? popup.SceneObject.AddComponent<ShopSeasonPassPack>();
         pack.Init(item);
         pack.OnInfoButtonClicked();

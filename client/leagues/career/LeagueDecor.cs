@@ -1,6 +1,6 @@
 using Zorvik.Rendering;
 
-/// <summary>The league's scenery on the world map. It's completed step by step when the league is unlocked.</summary>
+/// <summary>The league's arena on the world map. The first time that the player sees it, an animation completes its construction.</summary>
 public sealed class LeagueDecor : Component
 {
     /// <summary>Whether this scenery plays the opening animation of a newly unlocked league.</summary>

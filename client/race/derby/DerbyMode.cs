@@ -149,7 +149,8 @@ public sealed partial class DerbyMode : IRaceMode
     }
 
     /// <summary>
-    /// Gives all players' cars the same performance, so that skill decides. The rivals' cars are equally strong or slightly weaker.
+    /// Gives all players' cars the same performance, so that skill decides. The rivals' cars have 85 to 100% of it, unless the race's limits require
+    /// more or less.
     /// </summary>
     private void SetStrengths()
     {

@@ -144,7 +144,7 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         _deckSelector.InitDeckTypeIcons();
     }
 
-    /// <summary>Closes the inventory and returns to the preview, which uploads the moves.</summary>
+    /// <summary>Closes the inventory and returns to the preview, which uploads the decks if they were changed.</summary>
     public void Exit()
     {
         CloseInventory();
@@ -201,11 +201,11 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
         PerformancePart.PartSnappedEvent -= _analyticsData.OnSnapped;
         PerformancePart.IsNewFlagRemovedEvent -= OnNewFlagRemoved;
         if (KivoPlayerInfoManager.TryGetInstance is { } player) player.LeagueChangedEvent -= OnLeagueChanged;
-        // The menu was closed directly from this page, so the moves aren't uploaded yet. When the game quits, OnAppQuit stores them instead.
+        // The menu was closed directly from this page, so changed decks aren't uploaded yet. When the game quits, OnAppQuit stores them instead.
         if (_isEntered && !GameLoop.IsQuitting) UploadDecks(isAnswered: false);
     }
 
-    /// <summary>Stores the moves on this device, because there is no time to upload them.</summary>
+    /// <summary>Stores changed decks on this device, because there is no time to upload them.</summary>
     protected override void OnAppQuit()
     {
         if (_isEntered && _profile is { IsDirty: true } && KivoPlayerProfile.Current is { } player) UnsentDecks.Store(player);

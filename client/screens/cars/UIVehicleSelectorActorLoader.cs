@@ -19,7 +19,7 @@ public sealed class UIVehicleSelectorActorLoader(QuorVehicleProfile actorProfile
         if (_vehicleSelector is not { } selector || selector == null) return null;
         if (CurrentLoadState == LoadState.Unloaded || _actorsStorage == null)
             _actorsStorage = (Scenes.FindObject(_storageName) ?? new SceneObject(_storageName)).Transform;
-        // A car takes the layer of its parent.
+        // A new car takes the layer of this parent. The layer of a car that is already loaded is set after `Load`.
         if (layerIndex >= 0) _actorsStorage.SceneObject.Layer = layerIndex;
         Actor? car = Load(selector.VehicleActorTemplate, _actorsStorage);
         if (car is null) return null;

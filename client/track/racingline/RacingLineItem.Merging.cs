@@ -5,7 +5,8 @@ namespace Zorvik.TrackNetwork;
 /// </summary>
 public partial class RacingLineItem
 {
-    /// <summary>Returns whether another item coincides with one of this item's paths, and gets the item of that path.</summary>
+    /// <summary>Returns whether another item has almost the same position and direction as one of this item's paths.</summary>
+    /// <param name="item">The item of that path; null if there is none.</param>
     public virtual bool CanMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
         out RacingLineItem? item)
     {
@@ -22,7 +23,7 @@ public partial class RacingLineItem
         return item;
     }
 
-    /// <summary>Restores the link to the previous item after a merge, so that the link stays on the same path.</summary>
+    /// <summary>After a merge, links this item to the same path of the merged previous item. Removes the link if that path is missing.</summary>
     internal virtual bool TryRebindWithPreviousItem(RacingLineItem previousItem, float maxDistanceOffset, float minForwardDotProduct)
     {
         RacingLineItem? found = null;
@@ -39,7 +40,8 @@ public partial class RacingLineItem
         return found is not null;
     }
 
-    /// <summary>Merges this item with another one. Returns false if a path was added.</summary>
+    /// <summary>Merges this item with another one.</summary>
+    /// <returns>False if the two items lie on different paths. The merged item then contains both paths.</returns>
     protected virtual bool TryMergeWith(RacingLineItem otherItem, float maxDistanceOffset, float minForwardDotProduct,
         out RacingLineItem item)
     {

@@ -33,7 +33,7 @@ public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObje
     private protected T? Asset => _loadedAsset != null ? _loadedAsset : null;
     private protected string RawPath => _rawPath;
 
-    /// <summary>Whether the asset is being loaded. False again if it couldn't be loaded.</summary>
+    /// <summary>Whether the asset is being loaded. Stays true if the loaded asset has the wrong type.</summary>
     public bool IsLoading => _currentState == BundledResourceContainerInternalState.AsyncLoading;
 
     public void UnloadResource()

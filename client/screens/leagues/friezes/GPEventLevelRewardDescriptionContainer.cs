@@ -13,7 +13,7 @@ public sealed class GPEventLevelRewardDescriptionContainer : Component, IBeforeS
     [Authored(Optional = true)] internal Image? _creditsImage, _ressourcePointImage;
     [Authored] internal Label _creditsText = null!, _ressourcePointText = null!;
 
-    /// <summary>Sorted by amount. The last one is also used for all higher amounts.</summary>
+    /// <summary>Each picture is for amounts below its threshold, the last one also for all higher amounts. Sorted by threshold.</summary>
     [Authored] internal List<ThresholdSprite> _creditsThresholdSpriteList = [], _ressourcePointsThresholdSpriteList = [];
 
     /// <summary>Sorted by rarity, most common first.</summary>

@@ -157,7 +157,7 @@ public sealed partial class Wheel
     {
         if (IsJointBroken || _brokenWheelDynamics is null || !_dynamics.TryBreakDamageablePart(_brokenWheelDynamics)) return false;
         IsJointBroken = true;
-        // Without one of its wheels, the body may touch the ground.
+        // Without this wheel, the car's body can touch the ground, so enable this collision.
         _dynamics.DisableGroundCollision(false);
         _dynamics.TryRaiseEvent(EventType.BrokenWheel, true);
         return true;
