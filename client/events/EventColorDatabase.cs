@@ -1,7 +1,9 @@
 using Vehicle;
 using Event = Zorvik.Brenik.Catalogs.MapElement.Event;
 
-/// <summary>The colours of the events and races on the map. Each array contains one colour per car class, in the order of the classes.</summary>
+/// <summary>
+/// The colours of the events and races on the map. Each array contains one colour per class or subclass of cars, in the order of the enum.
+/// </summary>
 public sealed class EventColorDatabase : DataAsset
 {
     private static readonly Class[] _classes = Enum.GetValues<Class>();

@@ -24,6 +24,7 @@ public readonly record struct PurchaseData(string ProductName, string ProductUID
 }
 
 /// <summary>
-/// The season pass that the player has chosen, or the gift that comes with it. The type of the same name in `economy/shop` is the pass itself.
+/// A season pass that the player has chosen to buy, or an item that they have chosen as a gift of their pass. The pass that a player owns is a
+/// `Zorvik.Kivo.Shop.SeasonPassData`.
 /// </summary>
 public readonly record struct SeasonPassData(string ProductName, string ProductUID, string Year);

@@ -4,7 +4,8 @@ using Zorvik.Rendering;
 
 namespace Zorvik.DownloadableData;
 
-// Determines which tags are needed for races, cars and player levels. Tags that are already on the device aren't added to the lists.
+// Determines which content bundles are needed for races, cars and player levels. Each tag stands for one bundle. Tags of bundles that are already on
+// the device aren't added to the lists.
 public partial class DownloadableDataProgressionManager
 {
     private static Catalog? Cars => DatabaseManager.TryGetInstance?.GetCatalog<Catalog>();

@@ -18,6 +18,6 @@ public interface IRewinderUserData
     void StartRewinding();
     void StopRewinding();
 
-    /// <summary>Releases the object that the state belongs to.</summary>
+    /// <summary>Clears the references to the scene objects that are rewound. Does nothing in objects that store their own state.</summary>
     void DestroyRewindData();
 }

@@ -7,7 +7,7 @@ public abstract class ILoopFuncContainer
     public abstract void Execute();
 }
 
-/// <summary>Stores a job for the loop. Reused for later jobs.</summary>
+/// <summary>Contains a function that is stored as a struct. The container is reused for later functions.</summary>
 public sealed class LoopFuncContainer<T> : ILoopFuncContainer where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle
 {
     private T _loopFuncHandle;

@@ -3,10 +3,10 @@ namespace Zorvik.Multithreading;
 /// <summary>Runs loops in the background. The main thread starts each loop and later waits for its end.</summary>
 public sealed class LoopsManager : ILoopsManager
 {
-    /// <summary>The number of the fixed update's loop.</summary>
+    /// <summary>The ID of the loop that runs in each fixed update.</summary>
     public const int FixedUpdateLoop = 10;
 
-    /// <summary>The number of the frame update's loop.</summary>
+    /// <summary>The ID of the loop that runs in each frame.</summary>
     public const int UpdateLoop = 20;
 
     private readonly Dictionary<int, LoopHandler> _loopHandlers = [];

@@ -5,7 +5,7 @@ public enum SocialType : byte
 {
     Dunvik = 0,
 
-    /// <summary>In this game, the <see cref="Club"/> of the players on one host.</summary>
+    /// <summary>Used for the <see cref="Club"/>, this game's own social network for the players of one host.</summary>
     Facebook = 1,
 
     GameCenter = 2,

@@ -33,7 +33,10 @@ public sealed class CanvasGroupFader : Component
     /// <summary>Returns the progress, from 0 (faded out) to 1 (faded in).</summary>
     public float GetValue() => _interpolationTimer.GetValue();
 
-    /// <summary>Returns whether the groups are fading in. Always true unless the last fade with a delay was a fade-out.</summary>
+    /// <summary>
+    /// Returns whether the groups are fading in. Only reliable after a delayed fade-out. Before that, and after a delayed fade-in, it always returns
+    /// true.
+    /// </summary>
     public bool IsFadeingIn() => _fadeInAfterDelay || _interpolationTimer.IsFadingIn();
     public bool IsFadingOut() => _interpolationTimer.IsFadingOut();
     public bool IsFadedIn() => _interpolationTimer.IsFadedIn();

@@ -53,7 +53,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Creates a part of this vehicle. The array is needed, because the vehicle alone would convert to bool and select another overload.
+    /// Creates an object whose constructor takes this vehicle. The vehicle is passed in an array, because it would otherwise be converted to bool,
+    /// which selects another overload.
     /// </summary>
     private T Create<T>(Type type) where T : class => (T)Activator.CreateInstance(type, new object[] { this })!;
 

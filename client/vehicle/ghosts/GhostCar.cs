@@ -1,12 +1,12 @@
 using Vehicle;
 using Zorvik.Vehicle;
 
-/// <summary>A car with a recording of its race, which can be rewound.</summary>
+/// <summary>Base of the classes that record a car's race or play a recording with a car.</summary>
 public abstract class GhostCar
 {
     private Actor? _vehicleActor;
 
-    /// <summary>The ghost's car. Null after it has left the race.</summary>
+    /// <summary>The car that is recorded, or that plays the recording. Null after it has left the race.</summary>
     public Actor? VehicleActor { get => _vehicleActor != null ? _vehicleActor : null; set => _vehicleActor = value; }
 
     /// <summary>The recording. Null before there is one.</summary>

@@ -193,7 +193,8 @@ internal sealed partial class GrandPrixEvents
         Find(player, season.UID) is { } entered ? PoolOf(entered) : season.LeaguePools.GetValueOrDefault(FindLeague(player));
 
     /// <summary>
-    /// Returns the player's league, or a league of their pool if their own is now in a different pool. Players keep their pool for the whole season.
+    /// Returns the player's league if it belongs to their pool, otherwise another league of that pool. Players keep their pool for the whole season,
+    /// even if their league changes.
     /// </summary>
     private static int FindLeague(JsonObject player, GrandPrixSeason season)
     {

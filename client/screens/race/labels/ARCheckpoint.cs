@@ -4,7 +4,9 @@ using static RacerProgression;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>Marks the next checkpoint or the finish line. Shows how much time is left to get there faster than in the player's best race.</summary>
+/// <summary>
+/// Marks the next checkpoint or the finish line. Counts down to the time at which the player got there in their best race, then counts up.
+/// </summary>
 public sealed class ARCheckpoint : Component
 {
     private const char NumberMark = '#';

@@ -45,7 +45,7 @@ public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVe
     public string SpecificLocalizedNameKey { get => _specificLocalizedNameKey; set => _specificLocalizedNameKey = value; }
     public int PartTypeUID { get => _partTypeUID; set => _partTypeUID = value; }
 
-    /// <summary>The slot of the parent part, or int.MaxValue for a part of the car itself.</summary>
+    /// <summary>The parent part's slot for this part. int.MaxValue for a part without a parent part.</summary>
     public int SubPartSlotUID { get => _subPartSlotUID; set => _subPartSlotUID = value; }
 
     /// <summary>Bundle of the part's visible objects.</summary>

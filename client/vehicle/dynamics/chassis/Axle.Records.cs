@@ -2,7 +2,9 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Stores an axle in descriptions and replays: the hub, the axle itself, then the left and the right wheel.</summary>
+/// <summary>
+/// Stores an axle in descriptions and replays. The data of the base class comes first, then the axle's own data, the left wheel and the right wheel.
+/// </summary>
 public sealed partial class Axle
 {
     /// <summary>Not used. Only kept for the description.</summary>

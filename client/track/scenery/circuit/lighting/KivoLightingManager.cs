@@ -13,7 +13,7 @@ public abstract class KivoLightingManager : TrackPartComponent
 
     public new KivoTrack? Track => base.Track as KivoTrack;
 
-    /// <summary>Merges the copies of repeated objects in each trunk.</summary>
+    /// <summary>Merges the repeated objects in each trunk. The merged objects are called locators.</summary>
     public abstract void CreateLocators();
     public abstract void MergeTrunks();
     public abstract void UpdateLightmapTileOffsets();
