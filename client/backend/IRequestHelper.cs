@@ -7,7 +7,9 @@ using Achievement = Zorvik.Achievements.Achievement;
 
 namespace Network;
 
-/// <summary>Requests to the game's servers. Only the career's services use `delay`, `requestPool` and `requestEmitter`.</summary>
+/// <summary>
+/// Requests to the game's servers. `delay`, `requestPool` and `requestEmitter` only affect requests for the player's career on the world map.
+/// </summary>
 public interface IRequestHelper
 {
     void PerformPlayerLogin(IPlayerProfile profile, string firstUID, string secondUID);

@@ -34,7 +34,10 @@ public sealed class AiStateDescription
     [DtdSerializeField] internal string _workName = "";
     [DtdSerializeField] internal FSMStateSettings? _stateSettings;
 
-    /// <summary>The states that may follow, by the ids of their settings. If two states have the same priority, the last one wins.</summary>
+    /// <summary>
+    /// The states that may follow, by the ids of their settings. The driver changes to the state with the highest priority. If several have the same
+    /// priority, the last one in this list wins.
+    /// </summary>
     [DtdSerializeField] internal List<int> _transitionStatesIds = [];
 
     public string WorkName { get => _workName; set => _workName = value; }

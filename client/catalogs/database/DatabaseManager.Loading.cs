@@ -55,8 +55,8 @@ public sealed partial class DatabaseManager
             yield break;
         }
         FileManager files = FileManager.Instance;
-        // `PerformFileManagerNetworkInitialization` clears the old results, but only after all running loads and requests have ended. Wait for them
-        // first, or it would clear the new results as well.
+        // Wait until nothing is being loaded or requested. Otherwise, `PerformFileManagerNetworkInitialization` would clear the old results only
+        // after the request below, together with the new ones.
         while (files.HasLoadingFiles || HttpClient.HasInstance && HttpClient.Instance.HasRequestsRunning()) yield return null;
         files.PerformFileManagerNetworkInitialization(_database.Version, serverCheck: true);
         if (files.State == FileManagerState.NotReady) RequestHelper.Instance.PerformCheckFilesVersion(files.OnFilesVersionReceived, _database.Version);

@@ -9,7 +9,7 @@ public interface IRace
 {
     int TrackUID { get; }
 
-    /// <summary>The skill of the rivals; null for rivals that don't adapt to the player.</summary>
+    /// <summary>The skill of the rivals. If null, their skill doesn't depend on their distance to the player.</summary>
     AiSetup? AiSetup { get; set; }
     int CheckpointCount { get; set; }
     List<float> MarkerTimes { get; set; }

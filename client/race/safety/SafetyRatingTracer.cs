@@ -2,7 +2,9 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>Follows the penalties of a car that was pushed.</summary>
+/// <summary>
+/// Measures the penalties that a car gets shortly after the player has pushed it. They are then added to the player's own penalties.
+/// </summary>
 public sealed class SafetyRatingTracer(Dynamics dynamics, SafetyRating safetyRating)
 {
     private readonly float _initialRacePenalty = safetyRating.TotalRacePenalty;

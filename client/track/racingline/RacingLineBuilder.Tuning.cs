@@ -19,15 +19,17 @@ public sealed partial class RacingLineBuilder
     private static int _maxOperationCount = 2000;
     private static float _maxWeightVariation;
 
-    /// <summary>The width of a vehicle, and the distance that vehicles keep from walls, in metres.</summary>
+    /// <summary>In metres.</summary>
     public static float GlobalVehicleWidth { get => _vehicleWidth; set => _vehicleWidth = MathF.Max(Constants.Epsilon, value); }
     public static float GlobalVehicleHalfWidth => _vehicleWidth / 2f;
+
+    /// <summary>The distance that vehicles keep from walls, in metres.</summary>
     public static float GlobalWallOffset { get => _wallOffset; set => _wallOffset = MathF.Max(0f, value); }
 
     /// <summary>The time step of the relaxation in seconds.</summary>
     public static float GlobalSimulationTimeStep { get => _simulationTimeStep; set => _simulationTimeStep = MathF.Max(0f, value); }
 
-    /// <summary>The maximum change of an item's velocity in one step, in m/s. The item's current speed is added to this limit.</summary>
+    /// <summary>In each step, the velocity of a point on the line changes by at most this value plus the point's current speed, in m/s.</summary>
     public static float GlobalMaxImpulseMagnitude { get => _maxImpulseMagnitude; set => _maxImpulseMagnitude = MathF.Max(0f, value); }
 
     // The default limits for turns, in metres and degrees.

@@ -102,7 +102,8 @@ public partial class Spline : Component
     public Vector3 GetPosition(int index, float t) => GetBezier(index).GetPosition(t);
     public Vector3 GetTangent(int index, float t) => GetBezier(index).GetTangent(t);
 
-    // A spline with a single vertex returns its position, and an empty one the origin.
+    // A spline with a single vertex returns the vertex's position and forward direction. An empty spline returns the origin and the world's forward
+    // direction.
 
     public Vector3 GetPosition(float time)
     {

@@ -25,7 +25,7 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
     private float _timeSinceSample;
     private float _prevAccelMean, _accelGain, _accelGainDrainSpeed, _brakeGain, _brakeGainDrainSpeed;
 
-    /// <summary>Change of the average speed between the last two half seconds, in m/s.</summary>
+    /// <summary>The average speed of the last half second minus that of the half second before, in m/s.</summary>
     public float Accel => _curVel.Mean - _oldVel.Mean;
     public float AccelGain => _smoothedAccelGain.Mean;
 

@@ -13,9 +13,11 @@ public struct OpponentRaceData
     public bool IsValid { get; set; }
     public float LongitudinalVelocity { get; set; }
 
-    /// <summary>Velocity relative to the vehicle, in its axes. <see cref="RacingLineLateralDeviation"/> is relative to the vehicle, too.</summary>
+    /// <summary>Velocity relative to the vehicle, in the vehicle's axes.</summary>
     public Vector3 LocalRelativeVelocity { get; set; }
     public float SteeringControlPosition { get; set; }
+
+    /// <summary>How many metres farther right on the road the opponent is than the vehicle. Negative if it is farther left.</summary>
     public float RacingLineLateralDeviation { get; set; }
 
     /// <summary>Gap between both vehicles on the racing line, in metres. Positive if the opponent is ahead.</summary>

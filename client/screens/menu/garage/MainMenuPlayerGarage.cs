@@ -82,7 +82,7 @@ public sealed class MainMenuPlayerGarage : CarViewer
         base.OnDestroy();
     }
 
-    /// <summary>Keeps the loading screen open until the car is loaded.</summary>
+    /// <summary>Keeps the loading screen visible until the car is loaded, but no longer than <see cref="CarLoadTimeout"/>.</summary>
     private IEnumerator HoldLoadingScreen()
     {
         GameManager.Instance.AddEndTransitionPreventer(this);

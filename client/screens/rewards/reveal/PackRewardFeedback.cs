@@ -13,7 +13,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
 {
     public const int NB_CARDS_DISPLAYED_IN_STACK_HIGH = 15, NB_CARDS_DISPLAYED_IN_STACK_POOR = 5;
 
-    /// <summary>Minimum number of cards in the pack at which identical cards are turned automatically.</summary>
+    /// <summary>If a pack has at least this many cards, repeated regular or rare parts are turned automatically.</summary>
     public const int NB_CARDS_MIN_TO_SKIP_REGULAR = 20, NB_CARDS_MIN_TO_SKIP_RARE = 100;
 
     /// <summary>In degrees.</summary>

@@ -55,7 +55,7 @@ public sealed class DriveTrainRecordTests : EngineTest
         GearBox gearBox = Cart.Make(hasBody: false).GearBox;
         gearBox.IsValid = false;
         Exception? error = Record.Exception(() => gearBox.DeserializeDescriptionRec(new SerializationReader(bytes)));
-        // The data of the shaft, which should follow, is always missing.
+        // The data ends after the gearbox. If the gearbox is valid, reading continues with its shaft and fails there.
         Assert.Equal(isSound, error is EndOfStreamException);
         Assert.Equal(isSound, gearBox.IsValid);
     }
