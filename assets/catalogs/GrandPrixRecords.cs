@@ -79,7 +79,7 @@ internal static class GrandPrixRecords
             {
                 session._objectives._objectiveValues.Add(objective(league));
                 (int lowest, int highest) = SeriesLeagues.IndicesOf(league);
-                // The performance index falls from the front of the grid to the back.
+                // The strongest opponent starts first: `_piMin` is the performance index at the front of the grid, `_pi` the one at the back.
                 session._aiParams._aiParamsValues.Add(new GPEventAIParamsValueRange { _piMin = highest, _pi = lowest, _AIProfileRatioMin = 0.7f });
             }
             return session;

@@ -23,8 +23,8 @@ internal static class MapBoard
         return board;
     }
 
-    /// <summary>Adds the place for the details about a player. They cover the player's row.</summary>
-    /// <param name="over">A box in front of the whole menu.</param>
+    /// <summary>Adds a box that stays on the selected player's row. The panel with details about this player opens in the box.</summary>
+    /// <param name="over">The parent of the new box, in front of the whole menu.</param>
     public static void AddPlayer(UIMapLeaderboard board, UiRect over, float width)
     {
         UiRect chosen = UiKit.Box(over, "Chosen").At(UiAnchor.MiddleCenter, 0f, 0f, width, RowHeight);

@@ -62,7 +62,7 @@ public class KivoFinishSingleRaceMission : IKivoFinishRaceMission
     protected override bool AreValidationConditionsMet(IRaceMode raceMode) =>
         base.AreValidationConditionsMet(raceMode) && IsRankingAllowed(raceMode.MainRacer?.Actor?.RaceRanking ?? int.MaxValue);
 
-    /// <summary>Sets the description, with the number of races and the required segment type.</summary>
+    /// <summary>Sets the description. It contains the number of races and the part of the race weekend that must be driven, if any.</summary>
     private protected void SetCountedDescription(LocalizedRichText textComponent)
     {
         textComponent.SetUniqueId(Description.Identifier);

@@ -1,6 +1,6 @@
 using Network;
 
-// Challenges between players. The services hold the stakes.
+// Challenges between players. Both players pay a stake to the services, and the winner gets both stakes.
 public partial class QuorPlayerProfile
 {
     private Listeners<Action<bool>> _challengesUpdatedEvent;
@@ -60,7 +60,10 @@ public partial class QuorPlayerProfile
 
     public string ChallengesToString() => $"Challenges\n{string.Concat(Challenges)}";
 
-    /// <summary>Returns the player's instance of an event. Challenges count as events.</summary>
+    /// <summary>
+    /// Returns which occurrence of a repeated event the player is registered for, or an empty text if there is none. The event can also be a
+    /// challenge.
+    /// </summary>
     public string GetInstanceFromEvent(int eventId)
     {
         MapProfile.TryGetInstanceFromEvent(eventId, out string instance);

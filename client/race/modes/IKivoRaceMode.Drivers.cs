@@ -173,8 +173,8 @@ public abstract partial class IKivoRaceMode
     }
 
     /// <summary>
-    /// Shows the rival, or the last car of the grid if there is no rival. The rival's car stays inactive until the cinematic before the race has
-    /// ended.
+    /// Shows the rival's car, or the last car of the grid if there is no rival. Until the cinematic before the race has ended, the rival's car can't
+    /// collide and isn't ranked.
     /// </summary>
     protected virtual void ShowOpponent()
     {

@@ -6,7 +6,7 @@ namespace Zorvik.Common;
 
 public delegate void DtdWriteInstance(BinaryWriter writer, DtdType type, object? data);
 
-/// <param name="data">The object to read into, or null. Returns the result.</param>
+/// <param name="data">Before the call, the object to read into, or null. After the call, the value that was read.</param>
 public delegate void DtdReadInstance(BinaryReader reader, DtdType type, ref object? data);
 public delegate void DtdSkipInstance(BinaryReader reader, DtdType type);
 public delegate void DtdWriteField(BinaryWriter writer, DtdField field, object container);
@@ -42,7 +42,7 @@ public sealed class DtdType
     /// <summary>The runtime type, or null if none matches the stored names.</summary>
     public Type? BindData { get; internal set; }
 
-    /// <summary>The initial value for reading items: a new instance for value types, otherwise null.</summary>
+    /// <summary>The initial value of a collection's item, before the item is read: a new instance for value types, otherwise null.</summary>
     public object? DefaultValue => IsValueType ? _instanceCreator?.Invoke(this) : null;
 
     /// <summary>The instances read so far, by their stored index.</summary>

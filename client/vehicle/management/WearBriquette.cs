@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>A segment of the wear bar, for ten points. Its colour shows the car's current tier.</summary>
+/// <summary>A segment of the wear bar, for ten points of the car's condition. Its colour depends on the condition of the whole car.</summary>
 public sealed class WearBriquette : Gauge
 {
     [Authored(Optional = true)] internal Image? _fx;

@@ -1,9 +1,9 @@
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>A reward on a frieze, collected when its value is reached.</summary>
+/// <summary>A reward on a <see cref="FriezeWidget"/>, collected when its value is reached.</summary>
 public class FriezeLevelReward : Component
 {
-    /// <summary>The point of the reward that marks the value on the frieze, or null for the centre.</summary>
+    /// <summary>The point of the reward that is placed at its value on the frieze, or null for the reward's centre.</summary>
     [Authored(Optional = true)] internal UiRect? _rewardPositionTransform;
 
     private FriezeWidget? _frieze;

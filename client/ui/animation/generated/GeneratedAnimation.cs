@@ -16,7 +16,9 @@ public enum CurveType
     CUSTOM = 11,
 }
 
-/// <summary>An animated property of an element; also its index in a description.</summary>
+/// <summary>
+/// An animated property of an element. Its number is the index of its settings in <see cref="GeneratedAnimation.AnimatedProperties"/>.
+/// </summary>
 public enum GeneratedAnimationProperty
 {
     AnchoredPosition = 0,
@@ -117,7 +119,7 @@ public sealed class GeneratedAnimation
     public AnimatedProperty? Find(GeneratedAnimationProperty property) =>
         (int)property < _animatedProperties.Length && _animatedProperties[(int)property] is { Enabled: true } found ? found : null;
 
-    /// <summary>Returns the name of the clips with this trigger.</summary>
+    /// <summary>Returns the name for the animation's clip. It depends only on the trigger, and is empty without a trigger.</summary>
     public string GetAnimationName() => _trigger switch
     {
         GeneratedAnimationTrigger.None => "",

@@ -20,7 +20,7 @@ public sealed class RankingSimulator
     public int PlayerCount { get; set; } = 100;
     public int PlayersByBucket { get; set; } = 8;
 
-    /// <summary>Whether tools show intermediate data. Nothing reads it.</summary>
+    /// <summary>Has no effect.</summary>
     public bool ShowIntermediateData { get; set; }
     public bool Debug { get; set; }
 
