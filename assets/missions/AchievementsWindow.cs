@@ -57,7 +57,10 @@ internal sealed class AchievementsWindow : ContentPiece
         return menu;
     }
 
-    /// <summary>Keeps the control's colour while it is disabled. Which controls are enabled depends on the input device.</summary>
+    /// <summary>
+    /// Makes the control look the same when it is disabled. The menu disables rows while the player uses a pointer, and buttons and the scroll bar
+    /// while they use keys or a gamepad.
+    /// </summary>
     private static void KeepColorWhenDisabled(Selectable control)
     {
         StateColors colors = control.Colors;

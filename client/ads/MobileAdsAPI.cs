@@ -208,7 +208,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
         }
     }
 
-    /// <summary>Marks the slot as no longer loading. The next request for ads retries it.</summary>
+    /// <summary>Marks the ad as no longer loading, so that <see cref="KivoAdTypeWrapper.LoadAds"/> can queue it again.</summary>
     private void HandleOnAdFailedToLoad(MobileAdWrapper ad, string message)
     {
         Debug(ad.Kind == AdType.Interstitial
@@ -258,7 +258,7 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
         _receivedAdClosedCallback = true;
     }
 
-    /// <summary>Ends the ad and reports its result. A click counts as watched.</summary>
+    /// <summary>Ends the ad and reports its result. Players who have opened the ad's link are rewarded as if they had watched the ad.</summary>
     private void End()
     {
         StateProp = State.Idle;

@@ -97,7 +97,10 @@ public static class Preferences
         if (_content is null) _readTask = Task.Run(() => stored.Read(Parse));
     }
 
-    /// <summary>Throws if there are settings that can't be read at the moment.</summary>
+    /// <summary>
+    /// Throws if the stored settings can't be read. If only an earlier attempt failed, discards the settings in memory, so that the next access reads
+    /// the file.
+    /// </summary>
     public static void ThrowIfUnreadable()
     {
         _ = Loaded;

@@ -24,7 +24,7 @@ public sealed partial class DuelService
         }
         catch (Exception error)
         {
-            // Storing may fail, for example because the disk is full. This mustn't break the sender's connection.
+            // Some packets cause results or rewards to be stored. If that fails, for example because the disk is full, the player stays connected.
             Failed?.Invoke(error);
         }
     }

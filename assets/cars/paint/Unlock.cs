@@ -3,7 +3,7 @@ using Zorvik.Kivo.Catalogs.Customization;
 namespace Zorvik.Assets.Cars.Paint;
 
 /// <summary>The requirements for a livery or a sticker.</summary>
-/// <param name="League">The lowest league in which it is available.</param>
+/// <param name="League">The league that players must have reached. Lower numbers are better leagues.</param>
 internal readonly record struct Unlock(UnlockingType Type, int League = 9, int Tickets = 0, int Points = 0)
 {
     public static readonly Unlock Free = new(UnlockingType.AlwaysUnlocked), Reward = new(UnlockingType.RewardOrBundle);

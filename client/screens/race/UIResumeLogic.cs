@@ -3,13 +3,13 @@ using System.Globalization;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Counts down after a pause, so that the player can return to the controls. Raises an event at the end, but doesn't resume the race.
+/// Counts down after a pause or a rewind, so that the player can return to the controls. Raises an event at the end, but doesn't resume the race.
 /// </summary>
 public sealed class UIResumeLogic : IMenu
 {
     public delegate void ResumeLogicStartedDelegate(bool started);
 
-    /// <summary>The controls that the player held at the moment from which the race resumes.</summary>
+    /// <summary>The state of the touch controls when the race was paused, or at the point to which it was rewound. The countdown shows it.</summary>
     /// <param name="neededAngle">Tilt of the device in degrees.</param>
     public sealed class InputState(bool isAccelerationManual, bool isBrakeNeeded, bool isAcceleratorNeeded, float neededAngle)
     {

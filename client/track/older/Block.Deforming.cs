@@ -11,7 +11,7 @@ public sealed partial class Block
 
     private static DeformBlockDelegate? _preDeformEvent = BlockLandmark.CreateLandmarks;
 
-    // Internal for the track proxy, which adds handlers that are wrapped in another delegate.
+    // Internal, because DunvikTrackProxy wraps handlers in other delegates. To remove a handler, it must search these fields for the wrapper.
     internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
 
     /// <summary>The deformers, indexed by <see cref="DeformLocation"/>.</summary>
@@ -122,7 +122,7 @@ public sealed partial class Block
         _postDeformEvent?.Invoke(this, context);
     }
 
-    /// <summary>Creates the objects of landmarks, as children of their editor handles.</summary>
+    /// <summary>In editors, creates the objects of landmarks, as children of the handles that move the landmarks. Does nothing in the game.</summary>
     public void CreateLandMarks(DeformContext context)
     {
         TrackNetwork.Block.CreateLandMarks(Instances, touchable: true);

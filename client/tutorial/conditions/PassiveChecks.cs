@@ -18,5 +18,5 @@ public sealed class OnPopupHiddenCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new OnPopupHiddenCheck();
 }
 
-/// <summary>Met when the step's popup closes. The popup then ends the step directly.</summary>
+/// <summary>Marks a step that ends when its popup closes. The popup ends the step directly, not through this condition.</summary>
 public sealed class OnPopupHiddenCheck() : TutorialCondition(TutorialConditionType.OnPopupHidden);

@@ -3,7 +3,7 @@ namespace Zorvik.Vehicle;
 /// <summary>Data about a crossed checkpoint. The checkpoint indices continue across laps.</summary>
 public class CheckpointCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCrossed)
 {
-    /// <summary>When the vehicle has crossed the checkpoint, in seconds of its own time.</summary>
+    /// <summary>The vehicle's simulated time at the crossing, in seconds.</summary>
     public float Time { get; set; } = float.MinValue;
 
     public int RaceLapCount { get; set; } = int.MinValue;

@@ -12,7 +12,10 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>An automatic race of the world map in the whole game. Afterwards, the scene prints what the game and the services have stored.</summary>
+/// <summary>
+/// Starts the complete game and drives a race from the world map automatically. Afterwards, the scene prints what the game and the services have
+/// stored.
+/// </summary>
 public sealed class MapRace : VisualScene
 {
     private static readonly string? _screenshotFolder = Environment.GetEnvironmentVariable("MAP_RACE_PICTURES");
