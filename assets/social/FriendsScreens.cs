@@ -11,7 +11,7 @@ using SocialPanel = SocialGameplay.SocialPanel;
 
 namespace Zorvik.Assets.Social;
 
-/// <summary>The player's friends on this host, and invitations for others.</summary>
+/// <summary>The window with the player's friends, and the window for inviting more.</summary>
 internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenTexts
 {
     private const float Height = 880f, RowHeight = 76f, PortraitSize = 60f, MarkSize = 16f, ButtonWidth = 470f, ListWidth = 1080f, HintHeight = 76f;
@@ -132,7 +132,7 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
         return menu;
     }
 
-    /// <summary>Adds the club's page in the settings.</summary>
+    /// <summary>Adds the club's controls to its settings page. The club is the game's social network: all of its members are friends.</summary>
     public static SocialPanel AddOptions(VerticalLayout page)
     {
         var options = page.SceneObject.AddComponent<SocialPanel>();

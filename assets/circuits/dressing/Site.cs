@@ -7,7 +7,9 @@ internal readonly record struct Site(float From, float To, int Side, float Depth
 {
     public float Middle => (From + To) * 0.5f;
 
-    /// <summary>Returns 1 within the site, falling to 0 outside.</summary>
+    /// <summary>Returns 1 within the site, falling to 0 around it.</summary>
+    /// <param name="number">Index of a point of the road.</param>
+    /// <param name="outside">Distance behind the barrier, in metres.</param>
     public float ShareAt(Road road, int number, int side, float outside)
     {
         const float slope = 25f;

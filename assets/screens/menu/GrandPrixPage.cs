@@ -22,7 +22,7 @@ internal sealed class GrandPrixPage : IScreenTexts
         new("GP_SEASON_STARTS", "Season in %%time%%", "Saison dans %%time%%", "Saison in %%time%%", "Temporada en %%time%%", "Stagione tra %%time%%"),
     ];
 
-    /// <summary>Adds the page. All of its screens use automatic navigation.</summary>
+    /// <summary>Adds the page. On all of its screens, arrow keys select the nearest control.</summary>
     public static void Add(UIMainMenu menu, ContentOutput content)
     {
         UiRect box = UiKit.Box(menu, "Grands prix").Fill();

@@ -55,7 +55,10 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal List<SerializableKeyframe> _additionnalTimeOnPenlatyFromGainTimeKeyframes = [];
     [DtdSerializeField] internal float _rageQuitPenalty;
 
-    /// <summary>After a hard shortcut or collision, the throttle is limited for this time in seconds, to this position.</summary>
+    /// <summary>
+    /// Limits of the throttle after a hard shortcut or collision: the duration in seconds, and the maximum pedal position, from 0 to 1. After a
+    /// shortcut, twice the time gained is added to the duration.
+    /// </summary>
     [DtdSerializeField] internal float _enginePenaltyTimeForHardShortcut = 2.45f;
     [DtdSerializeField] internal float _enginePenaltyMaxPedalPositionForHardShortcut = 0.65f;
     [DtdSerializeField] internal float _enginePenaltyTimeForHardCollision = 2.45f;
@@ -89,7 +92,7 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal float _qualificationDifficultyFactor = 1f;
     [DtdSerializeField] internal float _raceDifficultyFactor = 2f;
 
-    /// <summary>Players with this average result have the best rating. Each of the three tiers covers a third of this value.</summary>
+    /// <summary>The average result that gives the best rating, 1. The next two fields are the ratings for one third and two thirds of it.</summary>
     [DtdSerializeField] internal float _maxSafenessValue = 30f;
     [DtdSerializeField] internal float _maxSafetyRatingTier1 = 0.4f;
     [DtdSerializeField] internal float _maxSafetyRatingTier2 = 0.7f;

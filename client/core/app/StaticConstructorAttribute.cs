@@ -7,7 +7,7 @@ using System.Runtime.CompilerServices;
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct)]
 public sealed class StaticConstructorAttribute : Attribute
 {
-    // The order of the frame updates: queued operations advance before routines do.
+    // These types start first, in this order. Queued operations are therefore updated before routines in each frame.
     private static readonly Type[] _first = [typeof(AsyncOperationManager), typeof(SceneUpdateManager), typeof(RoutineManager)];
 
     private static readonly Lazy<Type[]> _types = new(static () => [.. _first, .. GameTypes().Except(_first).Where(HasStartUp)]);
@@ -19,7 +19,9 @@ public sealed class StaticConstructorAttribute : Attribute
     /// <summary>Searches for the types on another thread, because the search takes a while.</summary>
     public static void Prepare() => Task.Run(static () => _types.Value);
 
-    /// <summary>Starts every service. Further calls do nothing.</summary>
+    /// <summary>
+    /// Calls the marked static constructors and all `StaticConstructor` methods. Further calls do nothing until the game loop has ended.
+    /// </summary>
     public static void Initialize()
     {
         if (initialized) return;
@@ -53,7 +55,7 @@ public sealed class StaticConstructorAttribute : Attribute
         }
     }
 
-    /// <summary>Returns the types of the game. Only assemblies that reference this one can contain services.</summary>
+    /// <summary>Returns all types of this assembly and of the game's assemblies that reference it.</summary>
     private static IEnumerable<Type> GameTypes()
     {
         Assembly own = typeof(StaticConstructorAttribute).Assembly;

@@ -14,7 +14,7 @@ public sealed class DuelCinematicIntroSequence : GenericCinematicIntroSequence<D
     }
 }
 
-/// <summary>Waits between the intro and the race until the start time is known.</summary>
+/// <summary>Follows the intro and ends immediately. The mode then waits for the start time.</summary>
 public sealed class DuelFirstTimeSequence : GenericFirstTimeSequence<DuelRaceMode, RaceModeSettings>
 {
     public override void StartSequence()
@@ -32,7 +32,7 @@ public sealed class DuelIntroSequence : KivoIntroSequence<DuelRaceMode, RaceMode
 
 public sealed class DuelRunSequence : ILapRunSequence<DuelRaceMode, RaceModeSettings>
 {
-    /// <summary>Counts laps only during the race. A car that has lost a wheel may still slide across the line afterwards.</summary>
+    /// <summary>Counts laps only during the race. Losing a wheel ends the race, but the car may still slide across the line.</summary>
     public override void LapEvent(RacerProgression.LapData data)
     {
         if (RaceMode!.IsRaceStarted) base.LapEvent(data);

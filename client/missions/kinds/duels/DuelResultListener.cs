@@ -20,9 +20,7 @@ internal sealed class DuelResultListener(Action<DuelRaceMode, DuelRewardsHolder>
         if (duel is not null) duel.DuelResultsUpdated += OnResultsUpdated;
     }
 
-    /// <summary>
-    /// Reports the results once the duel is decided. This may happen several times, because the backend sends the results step by step.
-    /// </summary>
+    /// <summary>Reports the results of a decided duel. Called again whenever the backend sends further results.</summary>
     private void OnResultsUpdated()
     {
         if (_duel is { DuelRewards: { ShouldDisplayEndRacePanel: true } rewards } duel) decided(duel, rewards);

@@ -64,6 +64,7 @@ public static class VehiclePartsShaderMerger
     }
 
     /// <summary>Writes the part number to a copy of the mesh that only this filter uses.</summary>
+    /// <param name="index">The part number as a fraction, from 0 for the first part to 1 for the sixteenth.</param>
     public static void SetPartIndex(MeshFilter filter, float index)
     {
         if (filter.Mesh is not { } mesh) return;

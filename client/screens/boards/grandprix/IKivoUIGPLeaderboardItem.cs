@@ -101,7 +101,7 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
         LoadHelmet(series?.GetKivoHelmet(rankField.HelmetUID)?.SpritePath);
         LoadFlag(data?.FlagDatabase?.GetFlagIconPath(rankField.FlagCountryCode));
         if (_car == null) return;
-        // The ID can be that of the model or of its car.
+        // The ID can be that of a car or of a model. For a car, use its first model.
         int model = data?.GetCatalog<Catalog>() is { } cars && cars.ContainsDescriptionId(rankField.CarUID)
             ? cars.FindDescription(rankField.CarUID)!.FirstModelDescription?.UniqueID ?? -1 : rankField.CarUID;
         ShowPicture(model > 0 ? series?.GetTeamByModelDescUID(model, KivoPlayerInfoManager.GetSeasonYear())?.CarTopDownViewPath : null, _car);
