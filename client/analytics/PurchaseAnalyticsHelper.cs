@@ -9,7 +9,7 @@ namespace Analytics;
 /// <summary>Reports payments and purchases, if the player allows it.</summary>
 public static class PurchaseAnalyticsHelper
 {
-    /// <summary>The currency in which prices are compared.</summary>
+    /// <summary>The currency of <see cref="StoreDescription.Price"/>.</summary>
     private const string ReferenceCurrency = "USD";
 
     private static PlayerData Player => IPlayerProfileGameContext.GetAnalyticsPlayerData();

@@ -57,7 +57,7 @@ internal sealed class SingleRacePage : IScreenTexts
         (panel._grandPrix._button, panel._grandPrix._text) = (grandPrix, grandPrix.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!);
         panel._defaultSelectable = panel._playButton.SceneObject;
         AddLock(box, panel);
-        // The left and right keys change the value of a selector. Each selector is therefore a row of its own.
+        // For navigation with keys, each selector is a row of its own, because the left and right keys change its value.
         return [first.Transform, .. kinds.Transform, row.Transform];
     }
 

@@ -17,7 +17,9 @@ public sealed class CarVibrationParameters
 
     [Authored] internal VibrationData? _vibrationData;
 
-    /// <summary>Range of speeds in km/h. An entry with a limit of 0 matches every speed, but its amplitude is 0 outside the range.</summary>
+    /// <summary>
+    /// The range of speeds, in km/h. Outside it, the amplitude is 0. If one of the limits is 0, <see cref="IsValid"/> accepts every speed.
+    /// </summary>
     [Authored] internal float _minSpeed;
     [Authored] internal float _maxSpeed = 400f;
     [Authored] internal float _minAmplitude = 1f;

@@ -16,7 +16,7 @@ public abstract class IInventoryProfile
     /// <summary>Writes the items by category.</summary>
     public abstract JSONNode ToJSONString(bool ignoreDirty);
 
-    /// <summary>Adds an offer of which the player owns some content.</summary>
+    /// <summary>Adds an offer to the owned items, because the player owns at least one of its items.</summary>
     protected abstract void ApplyRulesForInAppItem(string inAppId, int quantity);
 
     /// <summary>Adds the contents of owned bundles.</summary>

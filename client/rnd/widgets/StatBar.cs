@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Shows a stat as a fraction of its maximum.</summary>
 public sealed class StatBar : IStatMeter
 {
-    /// <summary>Background of the text with the change.</summary>
+    /// <summary>The background of <see cref="_bonusValueText"/>, which shows how much the stat would change.</summary>
     [Authored(Optional = true)] internal Image? _bonusValueContainer;
     [Authored(Optional = true)] internal Label? _baseValueText, _bonusValueText, _totalValueText;
     [Authored] internal RnDPerformanceStat _category = RnDPerformanceStat.Aero;

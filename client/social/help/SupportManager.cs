@@ -50,11 +50,11 @@ public sealed class SupportManager : Singleton<SupportManager>
     public T? GetAvailableSupportAPI<T>() where T : SupportAPI => (T?)_supportAPI.Find(static way => way.GetType() == typeof(T));
 
     /// <summary>Opens the general help.</summary>
-    /// <param name="showInBrowser">Only matters if there is a help desk inside the game.</param>
+    /// <param name="showInBrowser">Whether to open the help pages even if the game has a help desk.</param>
     public void ShowFAQ(bool showInBrowser) =>
         Open("FAQ", null, static pages => pages.OpenGeneral(), showInBrowser ? null : static (desk, player) => desk.ShowFAQ(player));
 
-    /// <param name="showInBrowser">Only matters if there is a help desk inside the game.</param>
+    /// <param name="showInBrowser">Whether to open the help page even if the game has a help desk.</param>
     public void ShowSingleFAQ(HelpDeskSection section, bool showInBrowser)
     {
         if (section is < 0 or >= HelpDeskSection.Count)

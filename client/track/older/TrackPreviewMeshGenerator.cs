@@ -22,7 +22,9 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
 
     public MarkerPreviewMesh? Markers { get; }
 
-    /// <summary>The number of visible blocks in each direction. With 0 the ribbon isn't updated.</summary>
+    /// <summary>
+    /// The number of blocks to show before and after the nearest one. With 0, <see cref="Update"/> does nothing, so the whole road stays visible.
+    /// </summary>
     public int BlockVisibility { get; set; } = blockVisibility;
     public Mesh? Mesh { get; private set; }
 

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>The compiled form of a controller: names are hashed, and every state refers to its groups and transitions.</summary>
+/// <summary>
+/// The compiled form of a controller. Names are hashed, and every state refers to its transitions and its machine (a group of states).
+/// </summary>
 internal sealed class AnimatorGraph
 {
     public sealed class Machine
@@ -9,7 +11,7 @@ internal sealed class AnimatorGraph
         public required string Path;
         public required int Hash;
 
-        /// <summary>Index among all groups of the layer.</summary>
+        /// <summary>Index among all machines of the layer.</summary>
         public required int Index;
         public Machine? Parent;
         public Transition[] Transitions = [];

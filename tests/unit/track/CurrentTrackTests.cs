@@ -41,7 +41,7 @@ public class CurrentTrackTests : GameTest
         EngineObject.DestroyNow(holder);
         _ = new SceneObject("next", typeof(TrackComponent));
         CurrentTrack.PostDeformEvent += CountNow;
-        // The queue computes the lighting of the previous track before it builds the new one.
+        // Wait until the new track is built. Before that, the queue of operations computes the lighting of the previous track.
         StepFrames(3);
         Assert.Equal((1, 1, 3), (_built, _builtNow, blocks.Count));
     }

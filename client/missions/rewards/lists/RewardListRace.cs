@@ -29,7 +29,7 @@ public sealed class RewardListRace : RewardListEvent
         return json;
     }
 
-    /// <summary>Reads the rewards. Races have less data than events.</summary>
+    /// <summary>Reads the rewards. Ignores data that only events have, such as the winners.</summary>
     public override bool SetFromJSON(JSONNode json)
     {
         if (!HasKeys(json, Keys.Rewards, Keys.Race, Keys.Star)) return false;

@@ -23,7 +23,7 @@ public sealed class CameraFadeAnimation : Component
         if (Begin("fadeIn")) FadeManager.TryCrossFade(_fadeColor, totalDuration, 0f, null, OnFinished);
     }
 
-    /// <summary>Fades the screen in, unless another fade is running.</summary>
+    /// <summary>Fades the screen in, unless another fade is running. In that case, unlike <see cref="FadeIn"/>, doesn't log a warning.</summary>
     public void TryFadeIn(float duration)
     {
         if (!_duringFade) FadeIn(duration);

@@ -23,7 +23,9 @@ public sealed partial class PlayerProfilePanel
     [Authored] internal UIProfileSafetyGauge _playerSafetyRating = null!;
     [Authored] internal UIProfileGauge _cupsGauge = null!, _lvlGauge = null!;
 
-    /// <summary>The car's current performance, and the maximum total cost of its parts at the player's level.</summary>
+    /// <summary>
+    /// The performance of the player's car, and the tuning points that its parts may use in total. The player's level determines these points.
+    /// </summary>
     [Authored] internal UIProfileGauge _perfGauge = null!, _rndGauge = null!;
 
     private void DisplayStats(KivoPlayerProfile player)

@@ -38,7 +38,9 @@ public sealed partial class SubBlockModelsEditor
         }
     }
 
-    /// <summary>Displays the template for blocks that consist of a single piece.</summary>
+    /// <summary>
+    /// Displays a list of models that each form a whole block. The option "None" restores blocks that are assembled from several models.
+    /// </summary>
     public void SpecialComboSceneObject(string label, Block block, IReadOnlyList<Block> blocks)
     {
         var desc = new CombosDesc(label, GetBlocksPath(), GetSubEnvPath(), "_(Special|INDEFORMABLE)_([a-zA-Z0-9]+)", "", 0, 0, [], [], [], 0, null);
