@@ -4,7 +4,9 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Rewards that a player has won but not collected yet. Each list is paid once, when the player collects it.</summary>
+/// <summary>
+/// Rewards that a player has won but not collected yet. The rewards for one occasion form a list, which is paid once, when the player collects it.
+/// </summary>
 internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
 {
     /// <summary>Occasions, as the game names them.</summary>

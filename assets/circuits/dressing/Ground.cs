@@ -55,7 +55,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
     }
 
     /// <summary>Adds a ribbon beside the road. It consists of separate tiles, so that colours have sharp edges.</summary>
-    /// <param name="rowAt">Returns the row for a row index, a tile index and a side.</param>
+    /// <param name="rowAt">Returns the points across the ribbon for the index of a road point, the index of the tile, and the side.</param>
     private static void AddTiles(MeshBuilder mesh, GroundPiece piece, int side, Func<int, int, float> shareAt, Func<int, int, int, Spot[]> rowAt)
     {
         for (int i = piece.From; i < piece.To; i++)

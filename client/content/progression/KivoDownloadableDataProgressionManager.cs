@@ -114,7 +114,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
         .Where(static track => FindTag(track) is { } tag ? IsDownloadableDataTagOnDevice(tag)
             : Scenes.Exists(GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName))).Select(static track => track.UniqueID)];
 
-    /// <summary>Returns the name of a circuit for texts with a single line.</summary>
+    /// <summary>Returns the name of a circuit, followed by its location in brackets if it has one.</summary>
     internal static string GetTrackName(KivoTrack? track) => track is null ? "" : track.LocationKey is { Text: { Length: > 0 } place } ? $"{track.Name} ({place})" : track.Name;
 
     protected override void OnGameStarted()

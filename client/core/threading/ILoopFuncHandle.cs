@@ -1,6 +1,6 @@
 namespace Zorvik.Multithreading;
 
-/// <summary>A job on a range of elements, stored by value.</summary>
+/// <summary>A job that a <see cref="LoopHandler"/> executes. Jobs are structs, so that each batch of elements gets its own copy.</summary>
 public interface ILoopFuncHandle
 {
     void Execute();

@@ -19,7 +19,7 @@ public sealed partial class DiscountManager
 
     public bool OngoingFullscreenMessage => _message is not null;
 
-    /// <summary>Whether new discounts may be displayed. Becomes true again when the next game mode starts.</summary>
+    /// <summary>Whether new discounts may be displayed. Becomes true again when a game mode with advertising starts.</summary>
     public bool WillDisplayDiscount { get; set; } = true;
 
     public void OnGameModeStarted(IGameMode mode)

@@ -14,7 +14,7 @@ public class TransitionParameters : DataAsset
 
     public GameManager.DunvikGameModes GameMode => _gameMode;
 
-    /// <summary>Whether to include the tips and images for all races.</summary>
+    /// <summary>Whether the mode is a race. Its loading screen then also shows the tips and images that all races share.</summary>
     public bool IsRaceParameter => _isRaceParameter;
 
     /// <summary>The tip for the first time that the player enters this mode.</summary>

@@ -23,7 +23,7 @@ public sealed class UIChallenge : Component
     private UIChallengesMenu? _challengesMenu;
     private bool _isUpdating;
 
-    /// <summary>The button that continues the challenge. Null if it isn't the player's turn.</summary>
+    /// <summary>The button for racing or for accepting the challenge, whichever is shown. Null if neither is.</summary>
     internal SceneObject? MainButton => Array.Find([_raceButton, _acceptButton], static button => button.ActiveSelf);
 
     public void Init(QuorChallengeProfile challenge, UIChallengesMenu? activeChallengesPanel)
@@ -49,7 +49,7 @@ public sealed class UIChallenge : Component
         _timeLeft.Text = LocalizationTools.FormatDDHHMMSS((float)left, LocalizationTools.TimeSeparator.Space);
     }
 
-    // Called by the buttons. Asks for a confirmation if the player could lose something.
+    // Called by the buttons. The `Confirm` methods ask for a confirmation if the player could lose something.
 
     public void ConfirmAccept()
     {

@@ -15,7 +15,9 @@ public abstract class QuorPlayerRestRequest<TPlayer>(
 
     public virtual void AttachPlayerProfile(TPlayer playerProfile) => PlayerProfile = playerProfile;
 
-    /// <summary>Expects the error that follows a restart of the services. The career then signs in again by itself.</summary>
+    /// <summary>
+    /// Expects the error for an unknown session, as after a restart of the services. The player is then signed in again automatically.
+    /// </summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.Unauthorized;
 
     public override bool Perform(QuorHttpRestRequestPool? requestPool)

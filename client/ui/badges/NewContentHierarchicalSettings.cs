@@ -21,14 +21,14 @@ public enum NodeSpecificType
     HelpshiftTab = 15,
     HelpshiftHeader = 16,
 
-    /// <summary>Shared by several categories, so it belongs to none.</summary>
+    /// <summary>The outermost button of several categories. It has no entry in `CategoryBySpecificType`.</summary>
     CommonPShopIcon = 17,
     CarDealerIcon = 18,
     MissionsHeader = 19,
     LeagueIcon = 20,
     CarEventRewards = 21,
 
-    /// <summary>Belongs to no category.</summary>
+    /// <summary>The outermost button of `CarEventRewards`. It has no entry in `CategoryBySpecificType`.</summary>
     CommonCarEventIcon = 22,
 }
 

@@ -12,7 +12,9 @@ internal enum GlKind
     Program,
 }
 
-/// <summary>An OpenGL object. When it is garbage collected, its name is freed on the main thread.</summary>
+/// <summary>
+/// Refers to an OpenGL object by its name, a number. When this instance is garbage collected, the main thread deletes the OpenGL object.
+/// </summary>
 internal class GlName(GlDevice device, GlKind kind, uint name)
 {
     public readonly GlDevice Device = device;

@@ -1,7 +1,7 @@
 namespace Zorvik.TrackNetwork;
 
 /// <summary>
-/// Measures the distance along the road from the player to the agents beside the track. Don't add arcs to the graph while the manager is in use.
+/// Tells objects beside the track, called agents, how far away the player is along the road. Don't add arcs to the graph while the manager is in use.
 /// </summary>
 public sealed class SplineAgentManager<TNode, TArc> where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
 {
