@@ -93,10 +93,11 @@ internal sealed class RaceFilm : ContentPiece
         return screen.SceneObject;
     }
 
+    /// <summary>Adds a shot in which the camera gradually changes from one path to another.</summary>
     /// <param name="from">
-    /// The path on which the camera starts, beside the first car. Positions are relative to the car's centre, in multiples of half its size.
+    /// The first path, relative to the first car. Positions are measured from the car's centre, in multiples of half its size.
     /// </param>
-    /// <param name="to">The path beside the second car, to which the camera moves over.</param>
+    /// <param name="to">The second path, relative to the second car.</param>
     private static CameraProceduralAnimation AddShot(SceneObject eye, float seconds, int first, (Vector3 Begin, Vector3 End) from, int second,
         (Vector3 Begin, Vector3 End) to)
     {

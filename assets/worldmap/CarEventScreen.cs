@@ -165,7 +165,7 @@ internal static class CarEventScreen
 
         LocalizedRichText Laps(string text) => UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted).At(UiAnchor.TopLeft, TileEdge, -278f, TileInner, 36f).WithText(text).Localized();
         Label Line(string name, float y) => UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted)).At(UiAnchor.TopLeft, TileEdge, y, TileInner - 90f, 36f).WithText(name);
-        // Hidden together with its name.
+        // The value is a child of its label, so that both are hidden together.
         Label Value(Label name) => UiKit.Text(name, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 90f, 0f, 90f, 36f);
     }
 

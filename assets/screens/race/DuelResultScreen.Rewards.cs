@@ -81,7 +81,7 @@ internal sealed partial class DuelResultScreen
             new ClipBuilder(SecondStepClip, root).Slide(recap, Vector2.Zero, new Vector2(0f, 40f), 0.3f),
         ];
         MainButton(root, "RACE_SKIP_FILM").OnClick(rewards.SkipStep);
-        // The continue button later covers the skip button. From then on, both buttons do the same.
+        // Appears over the skip button after the last reward. From then on, the skip button continues, too, because keys may still press it.
         rewards._continueButton = UiKit.Button(root, "", isMain: true).At(UiAnchor.BottomLeft, Left, ButtonsUp, 400f, UiStyle.ButtonHeight)
             .OnClick(rewards.ContinueButtonClick).WithText("GP_CONTINUE").PressedByBackKey().PulsesRepeatedly().SceneObject;
     }

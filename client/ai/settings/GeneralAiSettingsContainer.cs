@@ -30,7 +30,7 @@ public sealed class GeneralAiSettingsContainer
     public RaceAvoidanceSettings? GetRaceAvoidanceSettings(int id) => Find(_raceAvoidanceSettings, id);
     public AvoidanceMapSettings? GetAvoidanceMapSettings(int id) => Find(_avoidanceMapSettings, id);
 
-    // Used by authors to add and remove settings.
+    // For content authors. The game itself doesn't add or remove settings.
     public void AddDrivingSettings(int id) => _drivingSettings.Add(new DrivingSettings(id));
     public void AddAssistanceSettings(int id) => _assistanceSettings.Add(new AssistanceSettings(id));
     public void AddPathFindingSettings(int id) => _pathfindingSettings.Add(new PathfindingSettings(id));

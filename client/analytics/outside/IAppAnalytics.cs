@@ -25,10 +25,10 @@ public enum AppAnalyticsName
 /// <summary>An app analytics service. Desktops have none.</summary>
 public interface IAppAnalytics
 {
-    /// <summary>Whether the service accepts events. Earlier events are lost.</summary>
+    /// <summary>Whether the service accepts events. Otherwise, they are dropped.</summary>
     bool IsReady { get; }
 
-    /// <summary>Whether the service can write details to its own log.</summary>
+    /// <summary>Whether the service writes details to its own log.</summary>
     bool IsVerbose { set; }
 
     string NameOf(AppAnalyticsName word);

@@ -1,6 +1,9 @@
 namespace Zorvik.Kivo.Event;
 
-/// <summary>Converts scores between the game and the services. The services use ticks for times, and the game uses seconds.</summary>
+/// <summary>
+/// Converts scores between the game and the services. A score is a time or a rank. The sub-score of a rank is the race time. The services use ticks
+/// for times, and the game uses seconds.
+/// </summary>
 public static class KivoEventObjectiveTypeHelper
 {
     public static float ConvertScoreFromServer(KivoEventObjectiveType type, long value) => type switch

@@ -38,8 +38,8 @@ public sealed partial class RaceModesGlobalSettings
     }
 
     /// <summary>
-    /// Distances from the player in metres. Rivals within `Simplified` are simulated. Rivals beyond `Fake` only move along the racing line. In
-    /// between, rivals keep moving as before.
+    /// Distances between a rival and the player, in metres. Closer than `DistanceToSimplified`, the rival's car is simulated. Beyond
+    /// `DistanceToFake`, it only moves along the racing line. In between, it keeps its current mode.
     /// </summary>
     public sealed class DynamicsLODSettings : StoredRecord
     {

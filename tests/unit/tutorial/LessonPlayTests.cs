@@ -22,7 +22,8 @@ public sealed class LessonPlayTests : NewcomerTest
     }
 
     /// <summary>
-    /// The player opens the first blueprint only after the second lesson. The lesson about upgrades then needs the parts in the second blueprint.
+    /// The player opens the first blueprint only after the second duel. The lesson about upgrades then follows at once, and opens the second
+    /// blueprint for the copies that it needs.
     /// </summary>
     [Fact]
     public void WhoDrivesOnBeforeHisFirstResearchLearnsAllOfItAfterwards()
