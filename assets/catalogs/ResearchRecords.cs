@@ -58,7 +58,7 @@ internal static partial class ResearchRecords
     private static readonly float[] _recyclingTickets = [0f, 0.5f, NotForSale, NotForSale], _recyclingPoints = [20f, 110f, 0f, 0f];
     private const float NotForSale = -1f;
 
-    /// <summary>Research times in minutes, by rarity. Players can use a new part on the same evening.</summary>
+    /// <summary>Research times in minutes, by rarity. They are short, so that players can use a new part on the same evening.</summary>
     private static readonly int[] _researchTimes = [2, 5, 12, 30];
     public const float TicketsPerMinute = 0.1f;
 

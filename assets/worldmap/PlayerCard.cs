@@ -8,7 +8,7 @@ using Zorvik.UI.Animation;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>Details about another player: a line in front of the player's row in a list, and a panel above this line.</summary>
+/// <summary>Details about another player: a row that covers the player's row in a list, and a panel above it.</summary>
 internal sealed class PlayerCard : ContentPiece, IScreenTexts
 {
     /// <summary>The size of a friend's row.</summary>

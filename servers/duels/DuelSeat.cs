@@ -70,7 +70,7 @@ internal sealed class DuelSeat(int peerId, string account, JsonObject profile)
     public bool CannotLose => Opponent is { Finish: not (null or DuelFinish.RaceComplete) } opponent
         && (Finish is null or DuelFinish.RaceComplete || opponent.FinishTime < FinishTime);
 
-    /// <summary>Times of the rival's car when this player's game drives it. They don't count while the rival takes part.</summary>
+    /// <summary>Times of the rival's car in this player's game. They only count if the rival is an AI or has left the race.</summary>
     public DuelTimes SubstituteTimes { get; set; } = new();
 
     public DuelTimes RivalTimes => Rival?.OwnTimes ?? SubstituteTimes;

@@ -40,13 +40,16 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
     /// <summary>How many metres the car is ahead of its position in the other game.</summary>
     public float LastDeltaDistance { get; set; }
 
-    // Only set for the record of the drivers' decisions.
+    // The next two properties are only set with IAiManager.DebugAI.
 
     /// <summary>How closely the car follows its lateral position in the other game: from 0 to 1, or -1 while it returns to the racing line.</summary>
     public float LateralDeviationDistanceCoef { get; set; }
     public float DeltaDistanceFromBestMessage { get; set; }
 
-    /// <summary>Reads a message. Returns false if drivers don't follow other games.</summary>
+    /// <summary>
+    /// Reads a message. Returns false without <see cref="IAiManager.UsePvpBrain"/>, because the AI then doesn't follow the car's position in the
+    /// other game.
+    /// </summary>
     public bool TryCreateSynchronizationData(NetworkClientPlayerTargetCommandMessage message, out SynchronizationData data)
     {
         data = IAiManager.UsePvpBrain ? new SynchronizationData(message) : default;

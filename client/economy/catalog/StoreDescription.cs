@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>An offer of the cash shop. Each store that sells it has its own price.</summary>
+/// <summary>An offer of the cash shop. The game's own store sells it for the game's currencies. Other stores sell it for money.</summary>
 public sealed class StoreDescription : TaggedPurchasable, IContainer
 {
     private const float NoPrice = -1f;
@@ -33,10 +33,10 @@ public sealed class StoreDescription : TaggedPurchasable, IContainer
     /// <summary>Id of the same offer at its usual price; empty if there is none.</summary>
     public string PromotedIAP => _promotedIAP;
 
-    /// <summary>A reference price in US dollars. Stores set their own prices. 0 if the offer isn't sold for money.</summary>
+    /// <summary>A reference price in US dollars, or 0 if the offer isn't sold for money. The stores outside the game set their own prices.</summary>
     public float Price => _price;
 
-    /// <summary>The price in the game's own store.</summary>
+    /// <summary>The price in the game's own store, by currency.</summary>
     public IReadOnlyDictionary<Consumable, float> StorePrices => _storePrices;
 
     private protected override string[] UncomparedFields => [.. base.UncomparedFields, nameof(_placeInInventory), nameof(_isMostPopular)];

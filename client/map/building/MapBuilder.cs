@@ -14,7 +14,7 @@ public static partial class MapBuilder
     private static QuorPlayerProfile? Player => QuorPlayerProgressionHelper.GetProfile();
 
     /// <param name="mapInfoList">Receives all places except challenges, the races of championships, and the championships of locked zones.</param>
-    /// <param name="allChampSoloList">Receives all single-player championships, even under clouds.</param>
+    /// <param name="allChampSoloList">Receives all single-player championships, including those of locked zones.</param>
     public static void BuildMap(
         List<MapInfo> mapInfoList, List<MapInfo> allChampSoloList, List<MapInfo> champSoloList, List<MapInfo> challengeList, Transform transform, Map map)
     {

@@ -1,6 +1,8 @@
 namespace Zorvik.Network;
 
-/// <summary>Base class of the services. Creates requests and stores them until they are destroyed.</summary>
+/// <summary>
+/// Base class of the network services, which send requests to the game's servers. Creates the requests and stores them until they are destroyed.
+/// </summary>
 public class HttpRequestManager
 {
     private readonly List<HttpRequest> _pendingRequests = [];

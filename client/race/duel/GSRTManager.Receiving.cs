@@ -21,7 +21,7 @@ public sealed partial class GSRTManager
 
     private const int MaxPlayers = 2;
 
-    /// <summary>The highest valid peer id of a player. The drivers who fill the grid need higher ids.</summary>
+    /// <summary>The highest valid peer ID of a player. The other drivers on the grid get the IDs after the highest player's ID.</summary>
     private const int MaxPeerId = 1_000_000;
 
     private Routine? _sendSynchronizationPacketsRoutine;

@@ -26,7 +26,7 @@ public sealed partial class VehicleProjectorManager : ICameraListener
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
 
     /// <param name="mainActor">Null if several players share the screen.</param>
-    /// <param name="isOnTrack">Whether the main car's light is also on in tunnels.</param>
+    /// <param name="isOnTrack">Whether the main car is on a track. Its light is then also on in tunnels, not only at night.</param>
     public void Initialize(IEnumerable<Actor> actors, Actor? mainActor, bool isOnTrack) =>
         Initialize([.. actors.Select(static actor => actor.Transform)], mainActor?.Transform, isOnTrack);
 

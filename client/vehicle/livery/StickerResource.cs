@@ -4,7 +4,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Kivo.Rendering.Sticker;
 
 /// <summary>
-/// Texture and colours of a sticker. A mask defines where each of the three colours is used. Projected stickers are in `customization/stickers`.
+/// Texture and colours of a sticker in the car's texture. A mask defines where each of the three colours is used. The class of the same name in
+/// `customization/stickers` is for stickers that are projected onto the car.
 /// </summary>
 public sealed class StickerResource(string resourceName, Color color0, Color color1, Color color2, Rect textureRect)
     : StickerPart<StickerResource>

@@ -8,7 +8,7 @@ public sealed partial class Block
     private static DeformBlockDelegate? _preDeformEvent;
     private static DeformBlocksDelegate? _postInstallsEvent;
 
-    // Internal, because the track proxy wraps each handler in another delegate before adding it.
+    // Internal, because DunvikTrackProxy wraps the handlers that it adds. To remove a handler, it must search these delegates for the wrapper.
     internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
 
     private readonly List<BlockInstance> _instances = [];

@@ -5,7 +5,7 @@ namespace Zorvik.Vehicle;
 /// </summary>
 public abstract partial class Hub
 {
-    /// <summary>Smaller impulses, in N s, are limited separately instead of by the ellipse.</summary>
+    /// <summary>If an impulse or its limit is this small, in N s, the lateral and the longitudinal impulse don't limit each other.</summary>
     private const float MinSharedImpulse = 0.1f;
 
     private float _loadImpulse;
@@ -100,7 +100,8 @@ public abstract partial class Hub
     }
 
     /// <summary>
-    /// Returns the point where the tyre's longitudinal impulse acts. All cars are tuned for a point near the centre of mass, not for the contact.
+    /// Returns the offset from the centre of mass to the point where the tyre's longitudinal impulse acts. By default, this point is near the centre
+    /// of mass instead of at the tyre's contact, because all cars are tuned for this.
     /// </summary>
     public Vector3 GetImpulseAnchor() =>
         Common.HasMassTransferBug || (Common.HasMassTransferBugOnlyInDataExtractor && _dynamics.HasDataExtracted)
