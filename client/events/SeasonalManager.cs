@@ -4,7 +4,7 @@ using static GameManager;
 
 namespace SeasonalContent;
 
-/// <summary>Opens and closes contents that are available for a limited time.</summary>
+/// <summary>Opens and closes contents that are available for a limited time. Each phase of such a content has its own agent.</summary>
 public sealed class SeasonalManager : Singleton<SeasonalManager>
 {
     private const string SEASONAL_CONTENT_OFFSET_TIME_KEY = "SEASONAL_CONTENT_OFFSET_TIME";

@@ -12,7 +12,7 @@ using MenuMode = Zorvik.Common.MainMenu.MainMenu;
 namespace Zorvik.Kivo.Player;
 
 /// <summary>
-/// Applies changes to the player that the backend sends without a request. If the main menu is closed, its events are raised at its next start.
+/// Applies changes to the player that the backend sends without a request. Events that the main menu missed are raised when it next starts.
 /// </summary>
 public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoManager>
 {

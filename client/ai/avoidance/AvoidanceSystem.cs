@@ -40,7 +40,10 @@ public sealed partial class AvoidanceSystem
     private Vector2 _lateralOpponentsDistances = AiAvoidanceData.MAX_VECTOR2;
     private OpponentAvoidanceData? _followedOpponent;
 
-    /// <summary>Distributes the drivers' updates over the steps. Seeded by the car's index, so that races can be repeated.</summary>
+    /// <summary>
+    /// Delays each driver's map updates by a random time, so that not all drivers update in the same step. Seeded by the car's index, so that races
+    /// can be repeated.
+    /// </summary>
     private Random _randomTimeOffsetGenerator = new(0);
 
     public AvoidanceSystem(

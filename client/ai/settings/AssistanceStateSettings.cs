@@ -17,10 +17,11 @@ public class AssistanceStateSettings(int uniqueID) : DrivingStateSettings(unique
     [DtdSerializeField] internal float _steeringTargetDistanceCoef = 1.5f;
     [DtdSerializeField] internal float _steeringAnticipationCoef = 0.5f;
 
-    // Whether the assistance steers less while the player overtakes.
+    // Whether the assistance steers more slowly while the player overtakes.
     [DtdSerializeField] internal bool _disableSteeringAssistWhenOvertaking = true;
 
-    // Times are in seconds. A player whose TTC or SI is below these values counts as overtaking. The assistance then steers more slowly.
+    // Times are in seconds. The player counts as overtaking if the time until contact with a car (TTC), or until they reach its current position
+    // (SI), is below the minimum. The coefficient then reduces the assistance's steering speed.
     [DtdSerializeField] internal float _steeringAssistanceDisablingUpdatePeriod = 0.5f;
     [DtdSerializeField] internal float _overtakingTryMinTTC = 1f;
     [DtdSerializeField] internal float _overtakingTryMinSI = 0.5f;

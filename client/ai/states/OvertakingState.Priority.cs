@@ -59,7 +59,7 @@ public abstract partial class OvertakingState<T>
         return best + GetPriorityBonus();
     }
 
-    /// <param name="isDefault">Whether to use the default rules.</param>
+    /// <param name="isDefault">Whether to use the simpler rules of <see cref="GetDefaultOvertakingPriorityCoef"/>.</param>
     /// <param name="chosen">Null if no car is worth overtaking.</param>
     /// <returns>False if there is no car, or no room, to overtake.</returns>
     private bool TryFindBestCandidate(

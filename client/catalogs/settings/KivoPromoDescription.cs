@@ -38,7 +38,7 @@ public class KivoPromoDescription : StoredRecord
 
     public KivoPromoItemDescription? KivoPromoItemDescription => _kivoItemPromoItemDescription;
 
-    /// <summary>Returns the discount on the usual price in percent, rounded to a multiple of 5.</summary>
+    /// <summary>Returns the discount on the usual price in whole percent, rounded up to a multiple of 5.</summary>
     public static int ComputeDiscount(decimal price, decimal usual)
     {
         if (usual <= 0m) return 0;

@@ -42,7 +42,9 @@ public sealed class LevelList : DataAsset
 
     public bool IsEnabled(string levelName) => Find(levelName.ToLowerInvariant())?.Enabled ?? false;
 
-    /// <summary>Returns whether a level has its own bundle. The path of an unlisted level is its name.</summary>
+    /// <summary>
+    /// Returns whether a level is listed and enabled. Also gets the path of the level's bundle, or the level's name if it isn't listed.
+    /// </summary>
     public bool GetLevelPath(string levelName, out string levelPath)
     {
         string name = levelName.ToLowerInvariant();

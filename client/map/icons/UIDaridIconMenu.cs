@@ -50,7 +50,7 @@ public class UIDaridIconMenu : IMenu
         (_invScreenWidth, _invScreenHeight, _screenSize) = (1f / width, 1f / height, new Vector2(width, height));
         _realCanvasheight = (float)height / width * _canvasResolution.X;
         _halfCanvasResolution = new Vector2(_canvasResolution.X, _realCanvasheight) * 0.5f;
-        // On a wide screen, the real canvas is wider than the reference resolution. Scale the menu up to the same width.
+        // Icon positions are based on the reference width. On a wide screen, the real canvas is wider, so scale the menu up to fill it.
         float scale = MathF.Max(1f, width * _canvasResolution.Y / (height * _canvasResolution.X));
         Transform.LocalScale = new Vector3(scale, scale, 1f);
     }

@@ -2,7 +2,7 @@ using SocialGameplay;
 
 namespace Social;
 
-/// <summary>A card in the settings. It shows members their code, and lets them invite other players.</summary>
+/// <summary>Shows members of the club the code with which they sign in, and lets them invite other players. Part of the settings.</summary>
 public sealed class ClubCard : Component
 {
     [Authored] internal SceneObject _rows = null!;

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Social;
 
-/// <summary>Connects the game to a phone platform's game service, which sends only the address of the player's picture.</summary>
+/// <summary>
+/// Connects the game to the game service of a phone platform. The service sends a link to the player's picture, which the game downloads.
+/// </summary>
 public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAPI(socialManager, SocialType.GooglePlay, GPLastConnectionResult)
 {
     public const string GPLastConnectionResult = "GPLastConnectionResult";

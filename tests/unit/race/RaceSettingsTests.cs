@@ -49,7 +49,8 @@ public sealed class RaceSettingsTests : GameTest
     }
 
     /// <summary>
-    /// The last value lists how many of the four other cars may start ahead of the rival and the player. -1 means that the player starts first.
+    /// The rival starts directly ahead of the player. The last value lists how many of the four other cars may start ahead of both. -1 means that the
+    /// player starts first and the rival second.
     /// </summary>
     [Theory]
     [InlineData(PlayerPosition.First, -1, new[] { -1 })]

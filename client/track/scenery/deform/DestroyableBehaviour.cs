@@ -1,6 +1,6 @@
 namespace Zorvik.TrackCommon;
 
-/// <summary>Base of the components on blocks and landmarks, which tools may delete.</summary>
+/// <summary>Base of the components on a track's blocks and landmarks. Tools may delete these objects.</summary>
 public abstract class DestroyableBehaviour : Component
 {
     /// <param name="selection">The objects to delete. Handlers remove the objects that they have deleted.</param>

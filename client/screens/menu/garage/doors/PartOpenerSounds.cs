@@ -8,7 +8,7 @@ public sealed class PartSoundPack : DataAsset
     [Authored] internal SoundSource _open = null!, _closeLow = null!, _closeMedium = null!, _closeHigh = null!;
 }
 
-/// <summary>The handle's minimum speeds for the medium and the loud closing sound, in metres per second.</summary>
+/// <summary>How fast the handle of a closing door or bonnet must move for the medium and the loud sound, in metres per second.</summary>
 public sealed class PartOpenerSoundSettings : DataAsset
 {
     [Authored] internal float _medSoundSpeedLimit = 1f, _highSoundSpeedLimit = 2f;
