@@ -55,7 +55,8 @@ public sealed partial class MapInfo : Component
     /// <summary>The races of a championship, or the places in an undiscovered zone.</summary>
     public List<MapInfo>? Childrens { get; set; }
 
-    // NeededInfos: the next championship to validate on each path to this one. NextInfos: the championships directly after this one.
+    // NeededInfos: for each path that leads here, the first championship that the player hasn't validated yet. NextInfos: the championships directly
+    // after this one.
     public List<MapInfo> NeededInfos { get; } = [];
     public List<MapInfo> NextInfos { get; } = [];
 
@@ -78,7 +79,7 @@ public sealed partial class MapInfo : Component
     /// <summary>The stars won so far, or the stars needed to unlock the place.</summary>
     public string IconComment { get; set; } = "";
 
-    /// <summary>Whether all its stars are won. False until the player has seen the reward for that.</summary>
+    /// <summary>Whether the player has won all stars of the championship. False until the reward for this has been shown.</summary>
     public bool IsComplete { get; set; }
 
     /// <summary>Whether each of its races has at least one star.</summary>
@@ -115,7 +116,7 @@ public sealed partial class MapInfo : Component
     public Event? UsedEvent { get; set; }
     public Map? Map { get; set; }
 
-    /// <summary>The pool that supplies and reuses the icon. Without a pool the icon stays.</summary>
+    /// <summary>The pool from which the icon is taken while the place is visible. Without a pool, the place keeps its icon.</summary>
     public DaridIconPool<UIMapDaridIcon, MapInfo>? PoolSystem { get; set; }
     public UIMapDaridIconMenu.MapDaridIconType DaridIconType { get; set; } = UIMapDaridIconMenu.MapDaridIconType.DeduzazovudIrad;
     public SeasonalContentAgent? SeasonalAgent { get; set; }

@@ -12,7 +12,7 @@ public static partial class Pieces
     /// <summary>Adds a row of tabs, each with its own panel below. The first one is open.</summary>
     public static Tabs Tabs(this VerticalLayout parent) => new(parent);
 
-    /// <summary>Adds a dot for each page. The dot that is on is highlighted.</summary>
+    /// <summary>Adds a row of toggles that look like dots, one for each page. The first toggle is on.</summary>
     public static Toggle[] PageDots(this Component parent, int count)
     {
         HorizontalLayout row = UiKit.Row(parent, 14f, UiAnchor.MiddleCenter).Sized(height: 28f);

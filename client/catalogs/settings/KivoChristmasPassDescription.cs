@@ -19,7 +19,7 @@ public sealed class ChristmasPassDay : StoredRecord
     public string RewardUID => _rewardUID;
     public bool IsSpecialDay => _isSpecialDay;
 
-    /// <summary>Returns the day's additional pack; null, with a logged error, if there is none.</summary>
+    /// <summary>Returns the day's main reward, which requires the pass; null, with a logged error, if there is none.</summary>
     public SpecializedPackDescription? GetRewardPack()
     {
         if (DatabaseManager.TryGetInstance is not { } database) return Fail("No database instance found.");
@@ -35,7 +35,7 @@ public sealed class ChristmasPassDay : StoredRecord
     }
 }
 
-/// <summary>A daily reward from December to January.</summary>
+/// <summary>The holiday calendar, which has rewards for each day from December to January. The main rewards require a pass.</summary>
 public sealed class KivoChristmasPassDescription : StoredRecord
 {
     [DtdSerializeField] internal string _christmasPassShortCode = "";

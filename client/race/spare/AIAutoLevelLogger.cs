@@ -9,7 +9,7 @@ public sealed partial class AIAutoLevelLogger : TrueSingleton<AIAutoLevelLogger>
 
     public AIAutoLevelLogger() => LoadDataFile(GenerateFileName());
 
-    /// <summary>The file for the lines of races. Nothing is written to it.</summary>
+    /// <summary>Path of a CSV file for race data. Nothing is written to the file.</summary>
     public string FilePath => _filePath;
 
     public static string GenerateFileName() => $"{FILE_BASE_NAME}{GameManager.TryGetInstance?.PlayerProfile?.ServerUID}{FILE_EXT}";

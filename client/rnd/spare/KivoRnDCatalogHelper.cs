@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-/// <summary>Lists of the parts by category and rarity. They are cached and never updated.</summary>
+/// <summary>Lists of the parts by category and rarity. They are cached until the game ends, even if the catalog changes.</summary>
 public static class KivoRnDCatalogHelper
 {
     private static readonly Dictionary<PartCategory, IReadOnlyList<PerformancePartDescription>> _categoryFilteredPartDescs = [];

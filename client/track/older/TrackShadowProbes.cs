@@ -48,7 +48,7 @@ public sealed class TrackShadowProbes : Engine.Component
         SetShadowIndex(Climates.CurrentShadowProbeIndex);
     }
 
-    /// <summary>Sets the sun position for the whole track.</summary>
+    /// <summary>Selects the sun position whose shadow data is used on the whole track.</summary>
     public void SetShadowIndex(int shadowIndex) => _shadowProbes.ForEach(block => block.ShadowIndex = shadowIndex);
 
     /// <summary>Creates the grid of probes across a block.</summary>

@@ -20,7 +20,8 @@ internal static class Passes
     }
 
     /// <summary>
-    /// Returns whether the player gets the last car that they lack while a pass still includes a free car. If so, marks this car as the free one.
+    /// Uses a pass's free car if the player is about to get the only car that they lack, because no other car would be left to choose. Returns
+    /// whether a free car was used.
     /// </summary>
     /// <param name="things">What the player is about to get.</param>
     /// <param name="models">The models of all cars.</param>

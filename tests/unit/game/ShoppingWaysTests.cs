@@ -228,7 +228,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
     /// <summary>
     /// The calendar has to close by itself when the holidays end. The main menu can't close it, because it is inactive behind the calendar.
     /// </summary>
-    /// <param name="isAsked">Whether a gift covers the calendar.</param>
+    /// <param name="isAsked">Whether the player is looking at a gift that requires the pass when the holidays end.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

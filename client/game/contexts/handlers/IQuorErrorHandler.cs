@@ -64,7 +64,7 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
         context.WaitingDialog = null;
     }
 
-    /// <summary>Ends the held request and all waiting requests as failures.</summary>
+    /// <summary>Ends all requests with an error: the failed one that could be sent again, and those waiting behind it.</summary>
     protected static void EndRequests()
     {
         INetworkManager.Instance.HttpErrorHandler?.ClearPendingError();

@@ -12,6 +12,6 @@ public enum LeagueLevel : byte
     Champion = 6,
     Legend = 7,
 
-    /// <summary>The number of leagues. `PlayerNameText` uses it for the local player's own league.</summary>
+    /// <summary>The number of leagues. In `PlayerNameText`, this value stands for the local player's own league.</summary>
     Count = 8,
 }

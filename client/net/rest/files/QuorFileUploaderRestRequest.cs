@@ -8,7 +8,7 @@ public sealed class QuorFileUploaderRestRequest() : QuorServiceRestRequest(ReadS
 {
     private IFile? _fileToUpload;
 
-    /// <summary>The version of the server's file set after the upload.</summary>
+    /// <summary>After the upload, the version of the server's whole set of files.</summary>
     public int DatabaseVersion { get; private set; }
 
     public IFile? FileToUpload => _fileToUpload;
