@@ -30,7 +30,9 @@ public class GPEventResult
 
     public bool TryGetScore(out float value) => (value = _score > 0f ? _score : 0f) > 0f;
 
-    /// <summary>Gets the second score. Returns false if there is no score.</summary>
+    /// <summary>
+    /// Gets the time that belongs to a rank, in seconds. It is 0 if the score itself is a time. Returns false if there is no result.
+    /// </summary>
     public bool TryGetSubScore(out float value)
     {
         value = _score > 0f ? _subScore : 0f;

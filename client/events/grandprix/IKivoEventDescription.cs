@@ -5,7 +5,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>A season of grands prix, or one of its events. Each phase has one agent.</summary>
+/// <summary>A season of grands prix, or one of its events. Each phase has an agent, which stores when the phase starts and ends.</summary>
 public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDescription(uniqueID)
 {
     [DtdSerializeField] internal LocalizedString? _localizedName;

@@ -15,7 +15,7 @@ public class ClientPlayerMessage : ClientMessage
     // All bytes from which this message was last read, including those after its own fields.
     private byte[]? _clientPlayerMessageDataBuffer;
 
-    /// <param name="clientPlayerMessageType">A number that the receiver defines: cars use 0 to 8, races the next ones.</param>
+    /// <param name="clientPlayerMessageType">The type: 0 to 8 for messages about cars, from 9 for messages about the race.</param>
     public ClientPlayerMessage(byte clientPlayerMessageType, int id, bool isReliable, bool isTemporary, int dataBufferSize)
         : base(MessageType.ClientPlayer, id, isReliable, isTemporary, dataBufferSize)
     {

@@ -28,7 +28,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     public DirtyList<QuorVehicleProfile> Vehicles { get; } = new();
     public DirtyList<QuorJobProfile> JobProfiles { get; } = new();
 
-    /// <summary>The IDs that the bought cars have in the event.</summary>
+    /// <summary>The IDs that the bought cars have in the event. After the event, the cars get new IDs, but this list keeps the old ones.</summary>
     public DirtyList<int> AlreadyPurchasedVehicles { get; } = new();
 
     /// <summary>Index of the player's current race, counted through the whole event.</summary>
@@ -110,7 +110,9 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
             if (!Vehicles.Exists(known => known.UniqueID == car.UniqueID)) Vehicles.Add(car);
     }
 
-    /// <summary>Reads the values that the data contains. Missing ones stay unchanged.</summary>
+    /// <summary>
+    /// Reads the values that the data contains. Missing ones stay unchanged. Returns false for unreadable values or a missing race index.
+    /// </summary>
     public override bool SetFromJSON(JSONNode? json, IPlayerProfile? ownerProfile)
     {
         bool isRead = base.SetFromJSON(json, ownerProfile);
@@ -165,7 +167,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     {
     }
 
-    /// <summary>Writes the progress for the save game, with the event's cars.</summary>
+    /// <summary>Writes the progress for the save game, with the event's cars and jobs.</summary>
     public JSONNode SaveToJSON(Savegame.Param? param)
     {
         JSONNode json = ToJSONString(ignoreDirty: true);
@@ -177,7 +179,9 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     public bool LoadFromJSON(JSONNode? json, Savegame.Param? param) => SetFromJSON(json, param?._obj as IPlayerProfile);
 }
 
-/// <summary>A car that the player has bought in a car event. It is listed among the lent cars.</summary>
+/// <summary>
+/// A car that the player has bought in a car event. It counts as a lent car until the event ends, and then becomes one of the player's own cars.
+/// </summary>
 public sealed class QuorPlayerCarEventGoalVehicle(CarEventAgent carEventAgent, QuorVehicleProfile vehicleProfile)
     : PlayerExtraVehicle(vehicleProfile, carEventAgent.CarEventProfile)
 {

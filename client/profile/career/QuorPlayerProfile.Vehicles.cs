@@ -22,7 +22,9 @@ public partial class QuorPlayerProfile
         return areRead;
     }
 
-    /// <summary>Reads the jobs, including unsupported ones. Unreadable jobs are skipped.</summary>
+    /// <summary>
+    /// Reads the player's jobs. Keeps jobs of unsupported types as plain records, and skips unreadable jobs. Returns false in both cases.
+    /// </summary>
     public bool SetJobProfilesFromJSON(JSONNode? jobsJson) => JobsManager.ReadProfiles(jobsJson, JobProfiles);
 
     public int ComputeNextVehicleUIDFromVehicles() => Vehicles.Count == 0 ? 0 : Vehicles.ConvertAll(static car => car.UniqueID).Max() + 1;
@@ -46,7 +48,7 @@ public partial class QuorPlayerProfile
         RaiseVehiclesChanged(extra.VehicleProfile!, VehicleChange.AddAsExtra);
     }
 
-    /// <param name="delete">Whether the car won't be lent again.</param>
+    /// <param name="delete">Whether to also notify listeners and delete `extra`. Otherwise, the car is only removed from the list.</param>
     public bool RemoveExtraVehicle(PlayerExtraVehicle extra, bool delete)
     {
         if (_extraVehicles?.Remove(extra) != true) return false;

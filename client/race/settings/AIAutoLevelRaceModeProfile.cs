@@ -3,7 +3,9 @@ namespace AutoLevel;
 /// <summary>The player's times in one kind of race, compared with the times to beat.</summary>
 public sealed class AIAutoLevelRaceModeProfile
 {
-    /// <summary>The expected ratio of the player's next race: a weighted average of <see cref="_timeRatios"/>.</summary>
+    /// <summary>
+    /// The expected ratio between the player's time in the next race and the time to beat: a weighted average of <see cref="_timeRatios"/>.
+    /// </summary>
     internal float _extrapolatedTimeRatio = 1f;
 
     /// <summary>

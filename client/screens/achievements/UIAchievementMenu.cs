@@ -15,7 +15,7 @@ public sealed partial class UIAchievementMenu : IMenu
     // Row colours by the achievement's state.
     [Authored] internal Color _onGoingColor, _completeColor, _consumedColor;
 
-    // In seconds. The new row follows the old row after the delay.
+    // In seconds. When a reward has been claimed, its row slides out. After the delay, the row of the next achievement starts to slide in.
     [Authored] internal float _translationAnimationDuration = 1.5f;
     [Authored] internal float _delayBetweenAnimations = 1f;
 

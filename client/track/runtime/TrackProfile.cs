@@ -24,7 +24,9 @@ public sealed class TrackProfile
     public bool UndoRedoEnabled { get; set; }
     public bool CompressInEditor { get; set; }
 
-    /// <summary>Whether the positions along the track are divided equally between the blocks, not between the arcs of the road.</summary>
+    /// <summary>
+    /// Whether each block covers an equal part of the positions along the track, which run from 0 to 1. If false, each arc of the road does.
+    /// </summary>
     public bool NearestBlockContiniousTime { get; set; }
 
     /// <summary>The parts that a track must have. Others are removed.</summary>

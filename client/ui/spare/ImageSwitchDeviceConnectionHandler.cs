@@ -1,7 +1,8 @@
 using Zorvik.Inputs;
 
 /// <summary>
-/// Displays one sprite while a device for menu control is connected, and another sprite otherwise. If a sprite is null, the current sprite stays.
+/// Displays one sprite without a main input device, another for an Apple TV remote, and another for any other main device. If a sprite is null, the
+/// current sprite stays.
 /// </summary>
 public sealed class ImageSwitchDeviceConnectionHandler : DeviceConnectionHandler
 {

@@ -97,12 +97,12 @@ public abstract partial class Composite
     {
     }
 
-    /// <summary>Called whenever the container is enabled, even if the components' state doesn't change.</summary>
+    /// <summary>Called whenever the container is enabled, even if the components are already enabled.</summary>
     protected virtual void OnEnable()
     {
     }
 
-    /// <summary>Called whenever the container is disabled, even if the components' state doesn't change.</summary>
+    /// <summary>Called whenever the container is disabled, even if the components are already disabled.</summary>
     protected virtual void OnDisable()
     {
     }

@@ -15,7 +15,9 @@ public sealed partial class VehicleCharacteristicsComputationData : IDeletable
     /// <param name="previewPart">Replaces the car's own part of the same type.</param>
     public VehicleCharacteristicsComputationData(Actor actor, PartDescription previewPart) => ConstructFromActor(actor, previewPart, null);
 
-    /// <param name="previewModuleUpgrades">Replace the car's modules, or are added to them.</param>
+    /// <param name="previewModuleUpgrades">
+    /// Each upgrade replaces the car's module of the same type, or is added if the car has no such module.
+    /// </param>
     public VehicleCharacteristicsComputationData(Actor actor, List<CraftingModuleUpgradeData> previewModuleUpgrades) =>
         ConstructFromActor(actor, null, previewModuleUpgrades);
 
