@@ -62,7 +62,7 @@ public abstract partial class IPlayerProfile
         _purchasedContextsModified.Alive?.Invoke();
     }
 
-    /// <param name="mostRecentOnly">Whether to keep the earlier purchases of each context.</param>
+    /// <param name="mostRecentOnly">Whether to remove only the latest purchase of each item.</param>
     public void RemovePurchasedContexts(IEnumerable<string> contexts, bool mostRecentOnly)
     {
         int count = PurchasedContexts.Count;

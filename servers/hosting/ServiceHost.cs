@@ -17,7 +17,9 @@ public sealed class ServiceHost : IDisposable
     // When each kind of line, and each error, was last logged.
     private readonly ConcurrentDictionary<string, long> _lastLogged = [];
 
-    /// <summary>Raised with exceptions from services, invalid requests and games' reports. The same error is raised at most once a minute.</summary>
+    /// <summary>
+    /// Raised for exceptions in services, invalid requests, and exceptions that games report. The same error raises it at most once a minute.
+    /// </summary>
     public event Action<ServiceRequest?, Exception>? Failed;
 
     /// <summary>Raised with a line to write to the hosting player's log.</summary>

@@ -40,7 +40,7 @@ public sealed class KivoSingleModeTrackDifficultySettings : StoredRecord
     public Vector2 GetOvertakingPiOffset(GameDifficulty difficulty) => _overtakingPiOffsets[(int)difficulty];
     public Vector2 GetQualifyingPiRange(GameDifficulty difficulty) => _qualifyingPiRange[(int)difficulty];
 
-    /// <summary>Returns the range of the rivals' lap times, in seconds. It is the same for all tracks and difficulties.</summary>
+    /// <summary>Returns a fixed range of lap times in seconds, for choosing the player's rival in qualifying. Real laps take longer.</summary>
     public Vector2 GetQualifyingLapTimeRange(GameDifficulty difficulty) => new(0f, 10f);
 
     public KivoSingleModeStartPositionData? GetOverrideStartPositionData(int lapsCount, SegmentType segment) =>

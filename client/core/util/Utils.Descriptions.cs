@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Writes lines of the description files. As people read them, numbers use the current culture.</summary>
+/// <summary>Writes readable descriptions of vehicles to text files. Numbers are formatted for the current culture.</summary>
 public static partial class Utils
 {
     /// <summary>Creates or truncates a text file. Its folder is created if one is given.</summary>

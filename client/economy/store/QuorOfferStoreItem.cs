@@ -2,7 +2,7 @@ using Purchase;
 
 namespace Store;
 
-/// <summary>An offer of the catalog, which the game sells itself.</summary>
+/// <summary>An offer in the purchase catalog that is paid for with the game's own currencies.</summary>
 public sealed class QuorOfferStoreItem(StoreDescription offer) : QuorInGameStoreItem(offer, offer.ImagePaths, offer.BackgroundColor, offer.ShowInCashShop)
 {
     /// <summary>The rewards for the purchase, including those in the offer's bundles.</summary>

@@ -29,7 +29,7 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
     /// <summary>The content's name for logs and developers.</summary>
     public string Name => _name;
 
-    /// <summary>Returns the agents of one phase; empty if there are none.</summary>
+    /// <summary>Returns the agents that handle the start and the end of a phase. Empty if there are none.</summary>
     public virtual List<SeasonalContentAgent> GetAgent(SeasonalContentPhase phase) => [];
 
     /// <summary>Returns all agents in a new list.</summary>

@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>One attempt at sending a request. "In" is received, "out" is sent.</summary>
+/// <summary>One attempt at sending a request. "In" is received, "out" is sent, and "saved" is what compression has saved.</summary>
 public sealed record HttpRequestStats(
     string Name, float InBytes, float OutBytes, float InSavedBytes, float OutSavedBytes, TimeSpan Duration, bool IsSuccess);
 
@@ -22,7 +22,7 @@ public sealed class HttpStats
     /// <summary>Progress of all waiting and current requests, from 0 to 1.</summary>
     public float Progress { get; set; }
 
-    /// <summary>The attempts so far. None may be removed, because their number is part of the requests' time stamps.</summary>
+    /// <summary>The attempts so far, the oldest first.</summary>
     public List<HttpRequestStats> RequestStats { get; } = [];
 
     public void AddRequest(HttpRequest request, TimeSpan duration, float inSizeBytes, float outSizeBytes)

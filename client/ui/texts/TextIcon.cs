@@ -1,7 +1,7 @@
 /// <summary>Tags for icons and currency symbols in texts. Icons that don't exist are empty strings.</summary>
 public static class TextIcon
 {
-    // Currencies, networks and other terms of the game.
+    // Symbols of the game and logos of social networks.
     public static readonly string
         RESOURCE_POINTS = GetSpriteTag(0), CUPS_POINTS = GetSpriteTag(1), ACHIEVEMENTS = GetSpriteTag(2), PERFORMANCES = GetSpriteTag(4), SETTINGS = GetSpriteTag(8),
         LOCK = GetSpriteTag(11), PAUSE_BUTTON = GetSpriteTag(16), FACEBOOK = GetSpriteTag(5), GAME_CENTER = GetSpriteTag(6), GOOGLE_PLAY = GetSpriteTag(7), TWITTER = GetSpriteTag(10),

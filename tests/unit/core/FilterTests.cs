@@ -27,7 +27,7 @@ public class FilterTests : EngineTest
         damper.UpdateValue(0.5f);
         Assert.Equal(0.5f, damper.Value);
 
-        // Only a stored description limits the acceleration: here to 2, and the velocity to 10.
+        // The maximum acceleration can only be set by a stored description. Here it is 2, and the maximum velocity is 10.
         byte[] description = [0, 1, 1, .. Bytes(2f), .. Bytes(10f), .. Bytes(100f), .. Bytes(0f)];
         damper.DeserializeDescription(new SerializationReader(description));
         damper.Start();

@@ -21,7 +21,7 @@ public sealed partial class PackRewardFeedback
     public bool HasChoices => GetOpenChoices().Any();
 
     /// <summary>Replaces the epic and legendary cards of the pack with placeholders if there are open choices.</summary>
-    /// <param name="forceOpenPack">Whether to queue a new pack for the choices instead.</param>
+    /// <param name="forceOpenPack">Whether to queue a window with the open choices instead.</param>
     public void CheckForUnopenedRewards(bool forceOpenPack)
     {
         if (forceOpenPack)

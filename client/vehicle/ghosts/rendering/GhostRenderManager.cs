@@ -74,7 +74,7 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
     public void SetHelmetForGhost(Transform ghost, Renderer? helmet) => Find(_ghosts, ghost)?.SetGhostHelmetRenderer(helmet);
 
     /// <summary>Sets the opacity of a car independently of its distance.</summary>
-    /// <param name="ghostitude">From 0 to 1.</param>
+    /// <param name="ghostitude">The opacity, from 0 (invisible) to 1 (opaque).</param>
     public void FadeActor(Transform actor, float ghostitude)
     {
         if (Find(_ghosts, actor) is { } ghost)
