@@ -2,7 +2,7 @@ using Analytics;
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 
-// Levels and points that the game doesn't use. The player's level depends on the XP in the wallet instead.
+// Levels and points that the game doesn't use. The player's level depends on the currency `XP` instead.
 public sealed partial class WalletProfile
 {
     private Listeners<PlayerUIntChangedEvent> _playerLevelChangedEvent, _playerXPChangedEvent;

@@ -3,7 +3,10 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>A topic of the services. The backend finds all implementing classes by reflection and creates an instance of each.</summary>
+/// <summary>
+/// Handles the games' requests on one topic, such as achievements. The backend finds all implementing classes by reflection and creates an instance
+/// of each.
+/// </summary>
 internal interface IServiceArea
 {
     void AddTo(BackendService backend, ServiceParts parts);

@@ -13,7 +13,7 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     /// <summary>Limits for the rows of a board, the characters of a reported run, and the events in a request.</summary>
     private const int MaxRows = 50, MaxRunLength = 16 * 1024, MaxEvents = 64;
 
-    // The key in a career's data for the first week whose contests haven't been paid.
+    // The key in a career's data under which earlier versions stored the first week whose contests hadn't been paid.
     private const string FirstUnpaidWeek = "contests";
 
     /// <summary>Runs that are reported later than this don't count for contests.</summary>

@@ -20,7 +20,7 @@ public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
 
     private readonly DRS _drs = new();
 
-    /// <summary>Fetched in advance, because drivers run on any thread.</summary>
+    /// <summary>Loaded in advance, because AI drivers can be updated on worker threads.</summary>
     private readonly DRSSettings _drsSettings = DRSSettings.Instance;
     private float _brakingStartTime = NotBraking;
 

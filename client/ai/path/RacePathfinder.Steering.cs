@@ -12,7 +12,7 @@ public sealed partial class RacePathfinder
 
     public float SteeringTargetDistance => _steeringTargetDistance;
 
-    /// <summary>How far ahead the driver aims, without the part for the anticipation time.</summary>
+    /// <summary>How far ahead the driver aims, without the distance that the car covers during the anticipation time.</summary>
     public float NoAnticipationSteeringDistance => _noAnticipationSteeringDistance;
 
     public RacePathTarget UpdateSteeringTargets(float deltaTime, float distanceCoef, PathfollowingSettings settings,

@@ -7,7 +7,8 @@ namespace Zorvik.Ai.Settings;
 /// </summary>
 public class FollowNetworkTargetStateSettings(int uniqueID) : DrivingStateSettings(uniqueID)
 {
-    // Below the first two differences, the car's speed can be limited. Above the third, the speed isn't adjusted to the other game.
+    // If the two games differ by less than the first two values, the car may adopt the speed that is planned in the other game. If they differ by
+    // more than the third value, the car's speed isn't adjusted at all.
     [DtdSerializeField] internal float _deltaFrameTrustThreshold = 30f;
     [DtdSerializeField] internal float _deltaDistanceTrustThreshold = 7f;
     [DtdSerializeField] internal float _maxFrameTrustThreshold = 200f;

@@ -100,7 +100,7 @@ public sealed class WebRequestLink : IRequestLink
         yield return SendWithRetries(BackendProtocol.Path, request, ended => transfer = ended);
         if (transfer is null)
         {
-            // After a reconnection, the caller may repeat the request immediately.
+            // The link was closed. After a reconnection, the caller gets null and can repeat the request. After `Disconnect`, it gets no response.
             if (!_isClosedByGame) onAnswer(null);
             yield break;
         }

@@ -4,7 +4,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>A phase of a season of grands prix, or of one of its events.</summary>
+/// <summary>One phase of a grand prix season or of an event in it, for example the preview or the results.</summary>
 public abstract class KivoEventAgent : SeasonalContentAgent;
 
 public sealed class GPEventSeasonAgent : KivoEventAgent;

@@ -24,7 +24,9 @@ public sealed class KivoMissionsSettingsData : IMissionsSettingsData
     /// <summary>Pools for certain leagues. Leagues without a pool of their own use the first pool.</summary>
     [DtdSerializeField] internal List<KivoMissionsPool> _dailyMissionsPools = [];
 
-    /// <summary>From 0 to 1. Players get the mission for reaching the next league after this fraction of the way, measured in cups.</summary>
+    /// <summary>
+    /// The fraction of the cups between two leagues that players need before they get the mission to reach the next league. From 0 to 1.
+    /// </summary>
     [DtdSerializeField] internal float _reachLeagueMissionCupCoef = 0.7f;
 
     /// <summary>The item to buy for skipping a daily mission.</summary>

@@ -59,7 +59,7 @@ public sealed partial class CarEventUI
         tier.RewardsTile.SetState(ICarEventStepUI.State.Finished);
         PurchaseHelper.SafePurchase(prize, null, static (_, rewards) =>
         {
-            // The player has just seen these rewards: apply them and mark them as shown.
+            // The player has just seen these rewards. Apply them now, and mark them as received.
             foreach (RewardList list in rewards ?? [])
             {
                 if (GameManager.TryGetInstance?.PlayerProfile is { } player) list.ApplyRewardsToProfile(player, silent: false);

@@ -16,7 +16,10 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
     private static readonly Dictionary<IncentiveContext, string>
         ProgressKeyByContext = MakeKeys("Progress"), DisplayKeyByContext = MakeKeys("Display");
 
-    /// <summary>A context suggests its next action when it has been displayed this many times.</summary>
+    /// <summary>
+    /// Each context, such as a level-up, counts how often it displays a suggestion. Whenever the count reaches this number, the context moves on to
+    /// its next suggestion.
+    /// </summary>
     [Authored] internal int _displayMaxThreshold = 3;
 
     private readonly List<IncentiveContainer> _currentIncentives = [];

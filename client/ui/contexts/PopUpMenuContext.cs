@@ -1,7 +1,8 @@
 using Zorvik.UI;
 
 /// <summary>
-/// The context of a pop-up that is opened from the header. With cyclic navigation, moving up from its topmost control also closes it.
+/// The context of a pop-up that is opened from the header. The player could also close it by moving up from its topmost control, but only with cyclic
+/// navigation, which the game doesn't use.
 /// </summary>
 public abstract class PopUpMenuContext : MenuContext
 {

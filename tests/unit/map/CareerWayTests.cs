@@ -394,7 +394,8 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => InventoryHelper.IsAlreadyPossessed(prizes[0]), "the prize");
         Assert.False(InventoryHelper.IsAlreadyPossessed(prizes[1]));
 
-        // Older hosts don't pay the prize. No message appears, because the player hasn't requested anything.
+        // The services refuse the next event's prize, because by their clock the event hasn't begun. No message appears, because the player hasn't
+        // requested anything.
         Map.CarEvents.CarEventUI.CarEventProfile.CurrentRaceIndex = 2;
         SeasonalManager.Instance.TimeOffset += TimeSpan.FromDays(31);
         StepFrames(5);
@@ -976,7 +977,8 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         Await(static () => !PendingRuns.HasAny, "the upload of the win");
         Assert.True(Manager.PlayerProfile!.WalletProfile.ResourcePoints > points);
-        // The win must be reported first. The second request can end the season, and the win would no longer count.
+        // Finished races must be reported before the second request, which can end a league season. Races that are reported later don't count for
+        // that season.
         Assert.Equal([QuorServer.Actions.CompleteDailyEvent, QuorServer.Actions.GetAvailableEventsAction],
             line.Requests.Where(static question => question is QuorServer.Actions.CompleteDailyEvent or QuorServer.Actions.GetAvailableEventsAction));
         if (isPaid) ClearErrors();

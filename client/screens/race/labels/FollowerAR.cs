@@ -47,7 +47,7 @@ public class FollowerAR : IOpponentAR, IFollowerAR
         SceneObject.SetLayerRecursively(renderView.SplitLayer);
         // Include inactive cameras, because only the current one is active.
         foreach (Camera camera in GetComponentsInChildren<Camera>(includeInactive: true)) renderView.SetupViewportAndMask(camera);
-        // Glyphs are rendered for the size in which this camera shows them.
+        // The canvas needs this camera to render its text at the right resolution.
         foreach (Canvas canvas in GetComponentsInChildren<Canvas>(includeInactive: true)) canvas.Camera = Transform.Parent?.GetComponent<Camera>();
     }
 
