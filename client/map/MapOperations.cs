@@ -46,7 +46,7 @@ public sealed class MapEventOperation : IAsyncOperation
 
     public override IEnumerator OnExecute()
     {
-        // Only the player must be signed in here. The request also signs in the player's career if necessary.
+        // The player's career needn't be signed in yet, because the request does that if necessary.
         if (QuorPlayerProgressionHelper.GetProfile() is not { } player || GameManager.Instance.PlayerProfile?.IsSigned() != true) yield break;
         RequestHelper.Instance.PerformGetAvailableEvents(player, OnGetAvailableEvents);
         for (double end = Clock.RealTime + Timeout; _reponseReceived < _reponsesNeeded && Clock.RealTime < end;) yield return 1;

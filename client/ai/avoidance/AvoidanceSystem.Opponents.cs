@@ -29,7 +29,7 @@ public sealed partial class AvoidanceSystem
     }
 
     /// <summary>Returns the speed at which the driver closes the gap in the given time.</summary>
-    /// <param name="ttc">The time in seconds. With 0, a remaining gap doesn't limit the speed.</param>
+    /// <param name="ttc">The time in seconds. With 0 and a positive distance, the result is infinite.</param>
     public static float ComputeFollowSpeed(float brakingDeceleration, float distance, float ttc, float defenderVelocity,
         float defenderAcceleration, float attackerAcceleration, float attackerVelocity, bool isOpponentHavingPriority)
     {

@@ -10,7 +10,9 @@ public struct RacePathNode
     /// <summary>The node's position along the lap, in metres. It increases along a path, even beyond the end of the lap.</summary>
     internal float _distance;
 
-    /// <summary>The radius of the racing line between the previous node and this one, in metres; positive to the right.</summary>
+    /// <summary>
+    /// The radius of the last bend between the previous node and this one, in metres; positive to the right. Very large on straights.
+    /// </summary>
     internal float _minSignedCurvatureRadius;
 
     /// <summary>The last racing line item at or before the node.</summary>

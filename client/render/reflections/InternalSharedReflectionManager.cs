@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Uses one set of textures for all probes of the level. One of the probes draws them.</summary>
+/// <summary>Shares textures between all reflection probes of the same shape. One of these probes draws them.</summary>
 public abstract class InternalSharedReflectionManager(ReflectionManager reflectionManager) : InternalReflectionManager(reflectionManager)
 {
     private protected Reflection? _referenceCubeMap, _referenceDualParaboloidMap;

@@ -16,7 +16,7 @@ public sealed class LeagueChangeWidget : PopupWidget
 
     [Authored] internal SceneObject _leagueUpPanel = null!, _leagueDownPanel = null!;
 
-    /// <summary>Contain "%%leagueTier%%".</summary>
+    /// <summary>Texts with the placeholder "%%leagueTier%%".</summary>
     [Authored] internal LocalizedRichText _title = null!, _leagueUpText = null!, _leagueDownText = null!;
     [Authored] internal Label _iconNumberUp = null!, _iconNumberDown = null!;
 

@@ -58,7 +58,7 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
     public TrackMaterialData? VehicleMaterialData => _vehicleMaterialData;
     public bool HasOffRoadMaterial => _hasOffRoadMaterial;
 
-    /// <summary>Adds the surfaces of the mesh colliders below this object.</summary>
+    /// <summary>Adds the surfaces of the mesh colliders on this object and its children.</summary>
     protected override void OnWake()
     {
         foreach (MeshCollider collider in GetComponentsInChildren<MeshCollider>(includeInactive: true))

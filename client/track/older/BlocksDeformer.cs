@@ -3,7 +3,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.OlderTrack;
 
-/// <summary>Runs all steps of building blocks.</summary>
+/// <summary>Runs all steps that build the blocks of a track.</summary>
 public static class BlocksDeformer
 {
     public static IEnumerator Deform(IReadOnlyList<Block> blocks, DeformContext context)

@@ -87,13 +87,14 @@ internal sealed partial class TextLayout
         if (_hasShapedWords) ReorderRightToLeftText();
     }
 
-    /// <summary>Returns the X position at which an item of the first line begins. An index after the last item gives the end of the line.</summary>
+    /// <summary>Returns the X position at which a character of the first line begins.</summary>
+    /// <param name="item">The character's index. An index after the last character gives the end of the line.</param>
     public float EdgeOf(int item, Rect rect)
     {
         Line line = _lines[0];
         float start = rect.XMin + (rect.Width - line.Width) * AlignX;
         if (line.End == line.First) return start;
-        // A letter may have several items.
+        // Convert the index, because a character with several glyphs has several items.
         for (int i = line.First; i <= item && i < line.End; i++)
             if ((_items[i].Marks & TextMarks.SameLetter) != 0) item++;
         bool isPast = item >= line.End;

@@ -48,7 +48,7 @@ public sealed class RewardListTests : GameTest
         Assert.Equal((100, "x"), (list[0].Value, Assert.Single(list.Items)));
         if (list is RewardListLeague or RewardListLeagueLegend or RewardListLevelUp) return;
 
-        // What this device stores reads back the same.
+        // A list that is stored and loaded again doesn't change.
         RewardList copy = RewardListFactory.InstantiateFromType(list.DeliveryType)!;
         Assert.True(copy.LoadFromJSON(JSONNode.Parse(list.SaveToJSON(null).ToString()), null));
         Assert.Equal(list.SaveToJSON(null).ToString(), copy.SaveToJSON(null).ToString());

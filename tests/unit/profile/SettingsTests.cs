@@ -11,7 +11,7 @@ namespace Zorvik.Tests.Profile;
 
 public sealed class SettingsTests : GameTest
 {
-    /// <summary>Earlier versions of the game stored these settings with these bits set.</summary>
+    /// <summary>Checks that the settings are packed into the same bits as in earlier versions of the game.</summary>
     [Theory]
     [InlineData(2, 0, new[] { 2, 3, 9, 12, 16, 18, 21, 26 })]
     [InlineData(0, 0, new[] { 2, 3, 9, 12, 16, 21, 26 })]

@@ -71,7 +71,7 @@ public sealed class OffersShopTab : IShopTab
         if (_shownLeague != GetPlayerLeagueTag() || _shownDay != shop.NextUtcUpdate || _wasVIP != VIPHelper.IsPlayerVIP()) RefreshPacks();
     }
 
-    /// <summary>Returns the tag of the player's league. Players in the tutorial get the packs of the league above.</summary>
+    /// <summary>Returns the tag of the player's league, or of the lowest league if the player is still in the tutorial.</summary>
     private static ServerTag GetPlayerLeagueTag() => ServerTag.League0 + (byte)Math.Min(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, ServerTag.League8 - ServerTag.League0);
 
     private static ServerTag[] AddLeagueTags(params ServerTag[] tags)

@@ -14,7 +14,7 @@ public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynami
     private IDynamics? _secondDynamics = secondDynamics;
     private Vector3 _secondLocalAnchor;
 
-    /// <summary>Whether the joint is broken. It then has no effect until it is initialised again.</summary>
+    /// <summary>Always false, because nothing breaks the joint.</summary>
     public bool IsBroken => _isBroken;
 
     public IDynamics? SecondDynamics { get => _secondDynamics; set => _secondDynamics = value; }
