@@ -28,7 +28,7 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
 
     private static readonly Prize _pass = new(0, 300, Regular: 2, Rare: 1), _finished = new(10, 250, Rare: 2);
 
-    /// <summary>The rewards that each grand prix pays immediately.</summary>
+    /// <summary>The reward tiers of every grand prix. Players receive the reward of a tier as soon as they have enough points.</summary>
     public static readonly List<GPEventRewardsWithCondition> OfEvent = DescribeTiers(_events, PointsPerTier, static place => place);
 
     public static readonly GPEventReward OfPass = Describe(_pass, league: SeriesLeagues.Count - 1);
@@ -46,7 +46,7 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
 
     /// <summary>Returns the tiers of a season, the best tier first. The best tier has the number 0, not 3 as in a grand prix.</summary>
     /// <param name="count">Number of grands prix in the season.</param>
-    /// <param name="hasEnd">If false, the tiers only sort the players and have no rewards.</param>
+    /// <param name="hasEnd">Whether the season ends. The tiers of an endless season have no rewards.</param>
     public static List<GPEventRewardsWithCondition> OfSeason(int count, bool hasEnd) => _ofSeasons.GetOrAdd((count, hasEnd), static season =>
     {
         const int step = 1000;

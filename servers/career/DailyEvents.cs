@@ -70,7 +70,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         if (state.ContainsKey(Keys.Complete.Value)) return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
         if (!asked.Text(Keys.Success).Equals("true", StringComparison.OrdinalIgnoreCase))
         {
-            // A paid attempt isn't followed by a free one.
+            // The player has paid for this attempt only, so a new waiting time begins.
             if (state.Remove(Paid)) state[CoolDown] = GetCoolDownEnd(asked);
             state.Remove(Started);
             return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };

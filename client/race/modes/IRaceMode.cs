@@ -157,7 +157,7 @@ public abstract partial class IRaceMode : IGameMode
     /// <summary>Returns what the player may do in this race; null allows everything.</summary>
     public abstract Zorvik.Race.IRacePermissions? GetPermissions();
 
-    /// <summary>Returns whether the race has to wait until all machines are ready.</summary>
+    /// <summary>Returns whether the race still has to wait for the agreed start time.</summary>
     public virtual bool IsWaitingForSync() => false;
 
     /// <summary>Returns the agreed start time; <see cref="DateTime.MinValue"/> if there is none.</summary>

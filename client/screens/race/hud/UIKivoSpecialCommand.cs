@@ -192,8 +192,8 @@ public sealed class UIKivoSpecialCommand : Component
     }
 
     /// <summary>
-    /// Reads the button of the player's device. The clutch only reacts to changes. Otherwise, the player couldn't hold it with the button on the
-    /// screen.
+    /// Reads the clutch and DRS button of the keyboard or gamepad. The clutch only moves when this button changes. Otherwise, the unpressed button
+    /// would release the clutch while the player holds the button on the screen.
     /// </summary>
     private void ReadController()
     {

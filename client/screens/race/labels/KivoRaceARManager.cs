@@ -38,7 +38,7 @@ public sealed class KivoRaceARManager : RaceARManager
         _introNames = [];
     }
 
-    /// <summary>Shows or hides the followers for the tutorial.</summary>
+    /// <summary>Shows or hides the markers of the cars behind the player. Used by the tutorial.</summary>
     public void ToggleUIFollowers(IndicatorType indicator)
     {
         if (indicator != IndicatorType.FollowerIndicators) return;

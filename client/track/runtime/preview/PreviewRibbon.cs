@@ -16,7 +16,7 @@ public sealed class PreviewRibbon(int steps, int indexCount)
     public Vector2[] Uvs { get; } = new Vector2[2 * steps];
     public int[] Indices { get; } = new int[indexCount];
 
-    /// <summary>The position of each pair along the whole road, from 0 to 1.</summary>
+    /// <summary>The position of each pair of left and right points along the whole road, from 0 to 1.</summary>
     public float[] GlobalStepTime { get; } = new float[steps];
     public int VertexOffset => 2 * _step;
 

@@ -1,9 +1,9 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Rates one aspect of a vehicle. All levels that affect it have the same weight.</summary>
+/// <summary>Rates one aspect of a vehicle, for example its braking, by the average of the levels that affect it.</summary>
 public class LevelingModel
 {
-    /// <summary>Weight of a level.</summary>
+    /// <summary>The weight of a level in <see cref="DynamicSettings.GetLevelWithLevelTypeRatio"/>. The models themselves don't use weights.</summary>
     public readonly struct LevelTypeRatio(DynamicSettingsLevelType dynamicSettingsLevelType, float ratio)
     {
         public readonly DynamicSettingsLevelType dynamicSettingsLevelType = dynamicSettingsLevelType;
