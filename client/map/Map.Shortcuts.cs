@@ -35,7 +35,7 @@ public sealed partial class Map
         icon.ButtonPressed();
     }
 
-    /// <summary>Selects the shop's place. This game has no performance shop to open.</summary>
+    /// <summary>Only selects the shop's place on the map, because this game has no performance shop to open.</summary>
     public void TryOpenPerformanceShop() => SelectedMapInfo = ShopInfo;
     public bool CanOpenPerformanceShop() => ShopInfo is { } shop && CanClickOnMapInfo(shop);
 

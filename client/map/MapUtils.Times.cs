@@ -57,7 +57,7 @@ public static partial class MapUtils
         LocalizationTools.GetText(count == 1 ? locSingle : locPlural).Replace(Count, $"{count}");
 
     /// <summary>Returns the times at the given hours of each day until an event ends. On the last day, times may be after the event's end.</summary>
-    /// <param name="maxSize">A smaller value stops the search earlier. 0 for no limit.</param>
+    /// <param name="maxSize">Limits how many days are searched, to about a quarter of this value. 0 for no limit.</param>
     public static List<DateTime> GetPeriodicTimesDuringEvent(MapInfo mapInfo, DateTime curDate, List<int> hourList, int maxSize)
     {
         List<DateTime> times = [];

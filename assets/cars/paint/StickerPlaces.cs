@@ -7,7 +7,9 @@ namespace Zorvik.Assets.Cars.Paint;
 /// <summary>The sticker positions on the academy's car. Each position is twice as wide as it is high.</summary>
 internal static class StickerPlaces
 {
-    /// <summary>The IDs of characters start far above those of the positions.</summary>
+    /// <summary>
+    /// Each position can also hold a name or number. Its characters have their own IDs, which are higher than the IDs of the positions.
+    /// </summary>
     private const int FirstCharacterId = 100, CharacterIdsPerPlace = 10, CharactersPerPlace = 3;
 
     /// <summary>The IDs are stored with players' cars. Centre and width are in metres.</summary>

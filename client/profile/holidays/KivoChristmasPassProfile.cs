@@ -38,7 +38,10 @@ public sealed class KivoChristmasPassProfile
     /// <summary>Whether the calendar was received and read.</summary>
     public bool Available { get; private set; }
 
-    /// <summary>Days of this year's holidays. If the year of the device's clock has changed, they are read again.</summary>
+    /// <summary>
+    /// Days of this year's holidays; in January, of those that began last year. If the clock had the wrong year when the data arrived, the data is
+    /// read again.
+    /// </summary>
     public List<KivoChristmasPassDayState> Days
     {
         get

@@ -41,7 +41,7 @@ public sealed partial class VehicleProjectorManager
         shown.Transform.SetParent(Transform);
         shown.Transform.Position = Vector3.Zero;
         shown.GetComponent<MeshFilter>()!.SharedMesh = mesh;
-        // If no lamp lights the scenery, the light on the road is drawn twice to be visible enough.
+        // If the quality settings don't let the player's car light the scenery, the light on the road is drawn twice to make it brighter.
         shown.GetComponent<MeshRenderer>()!.SharedMaterials = !front || AreLocalLightsSupported ? [material] : [material, material];
         shown.SetActive(false);
         blob = new UpdatableMesh(shown, mesh, front);

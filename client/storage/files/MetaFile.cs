@@ -10,7 +10,7 @@ public enum IFileDirtyStatus : byte
     Deleted = 20,
 }
 
-/// <summary>Entry of a file in a files map.</summary>
+/// <summary>The entry of a game-data file in an <see cref="IFilesMap"/>.</summary>
 [Storable]
 public sealed class MetaFile
 {

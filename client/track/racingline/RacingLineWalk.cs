@@ -11,8 +11,8 @@ public struct RacingLineWalk
     public RacingLineItem? NextBrakingPointItem;
 
     /// <summary>
-    /// The radii of the sharpest bend and the sharpest crest, in metres. The distances are measured from the start to the sharpest bend and to the
-    /// last crest.
+    /// Radius of the sharpest bend and its distance from the start, in metres. The next two fields describe crests: the radius of the sharpest one,
+    /// but the distance of the last one.
     /// </summary>
     public float MinSignedCurvatureRadius, MinSignedCurvatureRadiusDistance;
     public float MaxNegativeSlopeRadius, MaxNegativeSlopeRadiusDistance;

@@ -95,7 +95,7 @@ public class TutorialCustomPanel : BaseUIHandler
         }
         bool isFound = type != TutorialHighlightAnchorType.NONE && FindObjectAndHighlight(type);
         if (!isFound) _highlighter.Highlight(0f, 0f, 0f, 0f);
-        // Without a highlighted control, the panel's own button ends the step.
+        // The panel's own button is needed if no control is highlighted, or if the step waits for a press of this button.
         if (ValidateButton is { } button)
             button.SceneObject.SetActive(!isFound || _tutorialStep?.ValidationConditionType == TutorialConditionType.UserAction);
     }

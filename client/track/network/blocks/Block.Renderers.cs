@@ -4,7 +4,7 @@ namespace Zorvik.TrackNetwork;
 
 public sealed partial class Block
 {
-    /// <summary>Creates the objects of landmarks, as children of their editor handles.</summary>
+    /// <summary>In editors, creates the landmarks' objects as children of the handles that move them.</summary>
     public void CreateLandMarks(DeformContext context)
     {
         CreateLandMarks(_instances, context.LandmarkVisibility);
@@ -32,7 +32,7 @@ public sealed partial class Block
     {
         bool merge = Track!.Settings.MergeMeshes;
 
-        // Meshes that only darken baked light get a separate parent. They aren't created if no light is computed.
+        // Meshes that only darken baked light get a separate parent. They aren't created in editors, or if blocks are loaded during the race.
         SceneObject? shadowMeshes = context.Streaming ? null : Track.ShadowMeshes?.SceneObject;
         foreach (BlockInstance instance in _instances)
         {
