@@ -26,7 +26,7 @@ internal static partial class SelfCheck
             Await("speed", () => duel.MainRacer!.Actor!.Dynamics.LongitudinalVelocity > 20f);
             InputDriver.Release(Key.UpArrow);
             SaveScreenshot("lesson-driving");
-            // Mark this duel as over, so that the next start leads to the main menu.
+            // Mark this duel as over. Otherwise, the game would open a tutorial duel instead of the main menu when it starts again.
             TutorialManager.Instance.SetOutRaceState();
         });
     }

@@ -5,6 +5,7 @@ public interface IAiSettingsProvider
 {
     GeneralAiSettingsContainer GeneralAiSettings { get; }
 
-    /// <summary>Returns the description for a driver; null if there is none.</summary>
+    /// <summary>Returns the settings for the behaviour of all AI drivers, or null if there are none.</summary>
+    /// <param name="data">Has no effect.</param>
     AiBehaviourDescription? GetAiBehaviourDescription(object? data);
 }

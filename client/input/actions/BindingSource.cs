@@ -14,7 +14,7 @@ public abstract class BindingSource
 
     public abstract BindingSourceType BindingSourceType { get; }
 
-    /// <summary>Whether the action's device supports this binding.</summary>
+    /// <summary>Whether the action's device supports this binding. Always true for keys, and for controls that every gamepad has.</summary>
     public abstract bool IsValid { get; }
 
     public abstract float GetValue(InputDevice? inputDevice);

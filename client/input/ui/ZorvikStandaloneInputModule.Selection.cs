@@ -17,7 +17,7 @@ public sealed partial class ZorvikStandaloneInputModule
     private void UpdateSelection()
     {
         ReturnSelectionToWindow();
-        // If this element was just deselected, the search below looks for a similar one.
+        // The previously selected element. If no element is selected any more, the search below looks for a similar one.
         Selectable? before = _currentSelectable;
         if (_current == null || !ReferenceEquals(_current, EventSystem.Selected))
         {

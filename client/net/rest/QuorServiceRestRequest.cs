@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>A request of one of the game's services. The service is notified even if the request fails.</summary>
+/// <summary>A request to the game's online services. <see cref="ResponseEvent"/> is also invoked if the request fails.</summary>
 public abstract class QuorServiceRestRequest(
     QuorHttpRestRequest.ReadState readWriteState, QuorHttpRestRequest.Security secureRequest, HttpTimeOut httpTimeOut)
     : QuorHttpRestRequest(readWriteState, secureRequest, httpTimeOut)

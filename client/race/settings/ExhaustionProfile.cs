@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.AI.Internal;
 
-/// <summary>The exhaustion of one rival.</summary>
+/// <summary>The exhaustion of the first or the last rival on the grid. The values of the other rivals are interpolated between these two.</summary>
 public sealed class ExhaustionProfile : StoredRecord, IDeletable
 {
     [DtdSerializeField] internal float _minOffset;

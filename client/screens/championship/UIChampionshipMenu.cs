@@ -7,7 +7,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Describes a championship beside the map: its slide, its rewards, and the player's rank or how to register.</summary>
+/// <summary>Describes a championship beside the map: its picture, its rewards, and the player's rank or how to register.</summary>
 public sealed partial class UIChampionshipMenu : IMenu
 {
     public enum BottomPanelMode
@@ -24,7 +24,7 @@ public sealed partial class UIChampionshipMenu : IMenu
     [Authored] internal SceneObject _iconTickets = null!, _iconClock = null!;
     [Authored] internal RectTranslator _inscriptionPanel = null!, _cantRegisterPanel = null!;
 
-    /// <summary>Whether to show the price of the registration and wait for its success.</summary>
+    /// <summary>Whether to show the price of the registration, and to update the menu when the player has registered.</summary>
     [Authored] internal bool _registerToPvp = true;
     [Authored] internal UIChampionshipPanelPvP _panelPvp = null!;
     [Authored] internal UIChampionshipPanelSolo _panelSolo = null!;

@@ -1,6 +1,9 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Switches the background of the main menu between the pages and the search for an opponent.</summary>
+/// <summary>
+/// Switches the background of a menu. The main menu has one background for its pages and one for the search for an opponent. The arcade menu fades
+/// between pictures of tracks.
+/// </summary>
 public sealed class MainMenuBackgroundSwitcher : Component
 {
     /// <summary>Pause between the fade-out and the fade-in, as a fraction of <see cref="_transitionDuration"/>.</summary>

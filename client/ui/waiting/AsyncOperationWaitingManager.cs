@@ -13,7 +13,7 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
     [Authored] internal Image _background = null!;
     [Authored] internal Canvas _canvas = null!;
 
-    /// <summary>The camera that draws the canvas, unless it is an overlay.</summary>
+    /// <summary>The camera that draws the canvas. Null if the canvas is an overlay.</summary>
     [Authored(Optional = true)] internal Camera? _camera;
 
     /// <summary>Custom positions of the icons, one per <see cref="IconPosition"/>. Null for the default position.</summary>

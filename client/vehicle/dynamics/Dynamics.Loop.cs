@@ -128,7 +128,7 @@ public abstract partial class Dynamics
         SaveLiteMotion();
     }
 
-    /// <summary>Runs a step that lets the vehicle settle where it was placed. No time passes.</summary>
+    /// <summary>Runs a step that lets the vehicle settle where it was placed. Doesn't advance the vehicle's time.</summary>
     private void _InitializationSimulateStep()
     {
         _isSettling = true;

@@ -90,7 +90,10 @@ public sealed partial class RacingLineMesh
         (_vertices[corner], _vertices[corner + 1]) = (place - side, place + side);
     }
 
-    /// <summary>Returns the urgency of braking at a strip. It rises up to the braking point and falls after the start of the turn.</summary>
+    /// <summary>
+    /// Returns how urgent braking is at one strip of the drawn line, from 0 to 1. The urgency rises up to the braking point and falls after the start
+    /// of the turn.
+    /// </summary>
     private float FindUrgency(float ahead, float begin, float brakingDistance, float peak, out float haste)
     {
         haste = 1f;

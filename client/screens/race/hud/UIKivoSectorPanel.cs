@@ -84,7 +84,7 @@ public class UIKivoSectorPanel : Component
     /// <summary>Stops the rival's timer without a result.</summary>
     public void StopRivalChrono() => _rivalSectorToUpdate?.StopRivalChrono();
 
-    /// <summary>Sets the time that the services have computed.</summary>
+    /// <summary>Replaces a sector time with the time from the duel server.</summary>
     public void OverrideSectorTime(int sectorIndex, float sectorTime, bool isPlayer)
     {
         if ((uint)sectorIndex >= (uint)_sectors.Count) return;

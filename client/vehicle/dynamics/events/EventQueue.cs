@@ -18,7 +18,7 @@ internal sealed class EventQueue<T>
         }
     }
 
-    /// <param name="deliver">Posted to the main thread with the first queued item. Delivers all items.</param>
+    /// <param name="deliver">Delivers all queued items. Posted to the main thread if the queue was empty before. Null to post nothing.</param>
     public void Add(T item, Action? deliver)
     {
         lock (_locker)
