@@ -79,7 +79,7 @@ public class LeaderBoard
             Logger.Log(GetType().Name, $"Rankfield integrated into leaderboard. New player rank is {PlayerRank}");
     }
 
-    // Players with a result come first, then the given player, then all others.
+    // Players without a result come last. Among them, the given player comes first, or the local player if the login is empty.
 
     public void SortIncrease(string? login) => RankFields.Sort(new RankFieldIncreaseComparer(string.IsNullOrWhiteSpace(login) ? GetPlayerLogin() : login));
     public void SortDecrease(string? login) => RankFields.Sort(new RankFieldDecreaseComparer(string.IsNullOrWhiteSpace(login) ? GetPlayerLogin() : login));

@@ -1,7 +1,7 @@
 using Zorvik.Common;
 using Zorvik.TrackCommon;
 
-/// <summary>Moves along a spline when the player drags, and keeps moving a little after the release.</summary>
+/// <summary>Moves a camera along a spline when the player drags, and keeps it moving a little after the release.</summary>
 public sealed class CameraSpline : Engine.Component, IPausable
 {
     private const int NearestPointSamples = 20;

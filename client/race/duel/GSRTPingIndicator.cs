@@ -29,7 +29,7 @@ public sealed class GSRTPingIndicator : Component
     private int _physicsPingValue, _physicsLatencyValue, _gameSparksPingValue, _gameSparksLatencyValue;
     private bool _isListening;
 
-    /// <summary>Shows a component during duels on test servers, and disables it everywhere else.</summary>
+    /// <summary>Shows a component during duels on test servers, and disables it in other modes and on live servers.</summary>
     internal static bool ShowForTesters(Component indicator, bool isWanted)
     {
         GameManager? game = GameManager.TryGetInstance;

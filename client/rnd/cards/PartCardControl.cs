@@ -1,7 +1,7 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
 /// <summary>
-/// The control of a card for keys and gamepads. While a card from the inventory is picked up, moving up from there leads to a free slot.
+/// Lets keys and gamepads select a card. While an inventory card is picked up, moving up from any inventory card selects a free slot of the deck.
 /// </summary>
 public sealed class PartCardControl : Selectable
 {

@@ -62,11 +62,11 @@ public sealed class QuorDownloadPlayerJobsRestRequest() : QuorPlayerRestRequest<
     protected override bool Read(HttpResponse response) => Find(response, Keys.JobProfile) is { } jobs && PlayerProfile!.SetJobProfilesFromJSON(jobs);
 }
 
-/// <summary>Requests the data of the workshop, which no longer has any.</summary>
+/// <summary>Requests the data of the workshop. The response isn't read, because the workshop no longer has any data.</summary>
 public sealed class QuorDownloadPlayerPerformanceShopRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerPerformanceShopEndPoint, QuorServer.Actions.GetPlayerPerformanceShopAction);
 
-/// <summary>Fetches what the player has bought for the career.</summary>
+/// <summary>Requests the player's items on the world map. The response clears the local list, but its items aren't read.</summary>
 public sealed class QuorDownloadPlayerInventoryRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetPlayerInventoryAction)
 {

@@ -23,7 +23,7 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     public override RaceSegment Mission => RaceSegment.Overtaking;
     public GrandPrixRewardsHolder? GrandPrixRewardsHolder => RewardsHolder as GrandPrixRewardsHolder;
 
-    /// <summary>Always false, because the race data of a session contains no event.</summary>
+    /// <summary>Always false, because the catalog has no <see cref="KivoRaceEvent"/> for grands prix.</summary>
     protected override bool HasEvents => false;
 
     private static GPEventManager Events => GPEventManager.Instance;

@@ -19,8 +19,9 @@ public class RoadGraphSection<TNode, TArc> where TNode : RoadNode<TNode, TArc>, 
     public Path<TNode, TArc> GetPath(int index) => _paths[index];
     public LinearPath<TNode, TArc> GetLinearPath(int index) => _linearPaths[index];
 
-    /// <summary>Finds the arc at a position on the path, and returns the time on this arc. All arcs have equal shares of the path.</summary>
+    /// <summary>Finds the arc at a position on the path. All arcs have equal shares of the path.</summary>
     /// <param name="time">The position on the path, from 0 to 1.</param>
+    /// <returns>The position on the arc, from 0 to 1 in the direction of the path.</returns>
     public static float GetArcTime(Path<TNode, TArc> path, float time, out int arcIndex)
     {
         float arcTime = path.Arcs.Count * time;
@@ -29,6 +30,7 @@ public class RoadGraphSection<TNode, TArc> where TNode : RoadNode<TNode, TArc>, 
     }
 
     /// <summary>Like <see cref="GetArcTime"/>, but the shares of the arcs are proportional to their lengths.</summary>
+    /// <returns>The position on the arc, from 0 to 1 in the arc's own direction.</returns>
     public float GetLinearTime(int pathIndex, float time, out int arcIndex)
     {
         LinearPath<TNode, TArc> path = _linearPaths[pathIndex];

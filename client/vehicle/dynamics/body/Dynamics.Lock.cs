@@ -1,6 +1,8 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Locks the motion of a vehicle, as on the grid. Its time stands still, while engine and pedals can move.</summary>
+/// <summary>
+/// Locks the motion of a vehicle, for example on the grid. The driver can still rev the engine and steer, but the vehicle's time stands still.
+/// </summary>
 public abstract partial class Dynamics
 {
     /// <summary>Locks or unlocks the motion. Returns false if nothing changes.</summary>
@@ -28,7 +30,9 @@ public abstract partial class Dynamics
         IsMotionLockedNextUpdate = IsMotionLocked;
     }
 
-    /// <summary>Unlocks a vehicle that is measured, without any conditions.</summary>
+    /// <summary>
+    /// Unlocks the motion for a measurement. Unlike <see cref="TryLockMotion"/>, doesn't change the vehicle's time, state or velocity.
+    /// </summary>
     internal void UnlockMotion() => IsMotionLockedPreviousUpdate = IsMotionLocked = IsMotionLockedNextUpdate = false;
 
     public LockedMotion SaveLockedMotion(ref LockedMotion motion)

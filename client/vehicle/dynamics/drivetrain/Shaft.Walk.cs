@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Passes recursive operations on to the lower mechanism.</summary>
+/// <summary>Passes recursive operations on to the mechanism at the shaft's output.</summary>
 public sealed partial class Shaft
 {
     public bool IsValidRec() => OutputMechanism is { } mechanism && mechanism.IsValidRec();
