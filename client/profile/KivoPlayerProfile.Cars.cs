@@ -10,7 +10,7 @@ public sealed partial class KivoPlayerProfile
     /// <summary>Whether the cars were requested. Until then they aren't computed.</summary>
     private bool _areCarsListed;
 
-    /// <summary>Cars that are lent by car events, which belong to the world map.</summary>
+    /// <summary>Cars that car events on the world map have lent to the player; null if there are none.</summary>
     public override List<PlayerExtraVehicle>? ExtraVehicles => ReferenceEquals(Current, this) ? QuorPlayerProgressionHelper.FindProfile()?.ExtraVehicles : null;
 
     /// <summary>Returns the player's cars. They are unknown until the catalogs are loaded.</summary>

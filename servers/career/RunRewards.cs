@@ -11,7 +11,8 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
     private const float Round = 5f;
 
     /// <summary>
-    /// The key in a career's data for the number of paid stars of each race. The player may have reached stars that aren't paid yet.
+    /// The key in a career's data for the number of paid stars of each race. Another key contains the stars that the player has reached, which may be
+    /// more.
     /// </summary>
     private const string PaidStars = "paidStars";
 

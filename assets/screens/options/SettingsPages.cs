@@ -38,7 +38,7 @@ internal sealed partial class SettingsPages
         page.Action(_panel.ShowPrivacyPolicy).Sized(LinkWidth, UiStyle.ButtonHeight).WithText("EULA_PRIVACY");
         AddCredits(page.Action(_panel.ShowLegalCredits));
         AddSupportLine();
-        // Each page has its own rows, so use automatic navigation.
+        // The neighbours of the tabs and links depend on the open page. Automatic navigation selects the nearest control.
         foreach (Selectable control in _panel.GetComponentsInChildren<Selectable>(includeInactive: true))
             control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
         _panel.SceneObject.SetActive(false);

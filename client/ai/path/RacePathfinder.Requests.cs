@@ -5,7 +5,7 @@ namespace Zorvik.Ai;
 /// <summary>Creates new paths. If a request is refused, the old path stays.</summary>
 public sealed partial class RacePathfinder
 {
-    /// <summary>Number of nodes before the last crossed one that stay when a path continues.</summary>
+    /// <summary>When a path is extended, this many nodes are kept before the last node that the car has passed.</summary>
     private const int NodesBehind = 2;
 
     /// <summary>Returns whether the pathfinder is enabled and the car's position on the racing line is known.</summary>

@@ -11,7 +11,7 @@ public interface INewContent
     void Withdraw(int uniqueId);
 }
 
-/// <summary>Finds new championships, multiplayer events and levels that have opened on the world map since the player's last visit.</summary>
+/// <summary>Finds championships, multiplayer events and car dealers that have opened on the world map since the player's last visit.</summary>
 public sealed class NewEventsManager : Singleton<NewEventsManager>
 {
     internal static readonly string OldStarCountKey = "OldStarCount", HandledEventsKey = "HandledEvents";

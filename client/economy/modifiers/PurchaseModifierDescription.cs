@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>The modifiers of catalog entries. A modifier applies to a single entry or to all entries of a type.</summary>
+/// <summary>Modifiers of prices and other terms in the catalogs. Each modifier applies to a single entry or to all entries of a type.</summary>
 public sealed class PurchaseModifierDescription : StoredRecord
 {
     [DtdSerializeField] internal Dictionary<string, IPurchaseModifier> _purchaseModifiers = [];

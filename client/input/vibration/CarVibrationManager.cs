@@ -21,7 +21,7 @@ public sealed class CarVibrationManager : Singleton<CarVibrationManager>
     [Authored(Optional = true)] internal VibrationData? _raceStartGo;
     [Authored(Optional = true)] internal CarVibrationParameters? _handbrakeActive;
 
-    /// <summary>Vibration of sliding tyres. Its range is not a speed but the amount of sliding, in percent.</summary>
+    /// <summary>Vibration of sliding tyres. Its speed range stands for the amount of sliding, in percent.</summary>
     [Authored(Optional = true)] internal CarVibrationParameters? _tyresSlide;
 
     /// <param name="material">The ground's value for sounds, from `Actor.GetMaterialValue`, or 0 for any ground.</param>

@@ -37,7 +37,7 @@ public class VibrationSource(VibrationController controller, int indexEngine, Vi
 
     public virtual bool IsAlive() => !_isKilled;
 
-    /// <summary>Returns whether the vibration is playing. A paused vibration counts as playing; a vibration that fades out doesn't.</summary>
+    /// <summary>Returns whether the vibration is playing and <see cref="Stop"/> hasn't been called. A paused vibration counts as playing.</summary>
     public bool IsPlay() => IsAlive() && _curTimeBeforeStop < 0f;
     public virtual bool IsLoop() => isLoop || Data.IsLoop;
     public virtual void Reset() => _isKilled = false;

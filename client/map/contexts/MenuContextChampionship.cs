@@ -21,7 +21,7 @@ public sealed partial class MenuContextChampionship : MenuContextMap
     private MapInfo? _selectedInfo, _nextRace;
     private UIDaridIconOrderer? _daridIconOrderer;
 
-    /// <param name="moveCamera">Whether to move the camera to the championship. Pass false if the camera is already on its way.</param>
+    /// <param name="moveCamera">Whether to move the camera to the championship. Pass false if the caller moves the camera.</param>
     public MenuContextChampionship(MapInfo mapInfo, bool moveCamera, UIChampionshipMenu? handler, MenuContext? ownerContext)
         : base(mapInfo, handler, ownerContext)
     {

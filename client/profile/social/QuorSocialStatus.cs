@@ -2,7 +2,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Social;
 
-/// <summary>The services' response about linking a social account to the player's.</summary>
+/// <summary>Whether a social account can be linked to the player's account.</summary>
 public enum QuorSocialStatusType
 {
     /// <summary>No other player has the social account.</summary>

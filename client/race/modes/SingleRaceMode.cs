@@ -32,7 +32,7 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     public override RaceModeType RaceType => RaceModeType.Single;
     public override RaceSegment Mission => RaceSegment.Overtaking;
 
-    /// <summary>Always false, because single races don't belong to an event.</summary>
+    /// <summary>Always false, because a single race may have no event.</summary>
     protected override bool HasEvents => false;
 
     /// <summary>The difficulty that the player has chosen together with the race.</summary>

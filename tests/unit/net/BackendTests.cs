@@ -53,7 +53,7 @@ public sealed class BackendTests : IDisposable
         JsonNode after = Assert.Single(Hear((long)before[BackendProtocol.Number]!))!;
         Assert.Equal("after", (string?)after[BackendProtocol.ExtensionCode]);
 
-        // The services restart again. The player has already received all messages.
+        // Setting `last` to 0 simulates a restart of the services. The player has already received all messages.
         long received = (long)after[BackendProtocol.Number]!;
         Assert.Empty(Hear(received));
         last = 0;
