@@ -76,7 +76,9 @@ public sealed partial class Map
 
     private static bool IsContest(MapInfo place) => place is { Type: MapInfo.MapInfoType.Championship, IsPvP: true, IsRanked: false };
 
-    /// <summary>Updates the events when some have ended or when the backend responds late. Does nothing while a menu is open.</summary>
+    /// <summary>
+    /// Shows events that arrive after the map has opened. Requests new events when one on the map has ended. Does nothing while a menu is open.
+    /// </summary>
     private void RefreshEventsIfDue()
     {
         if (MenuContext.MenuContextManager.GetLastContext() is not (null or MapUIMenuContext)) return;

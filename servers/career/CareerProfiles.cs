@@ -15,7 +15,10 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
 
     private const int MaxFriends = 500;
 
-    /// <summary>Names of the networks in which players have IDs: the club in requests, the club in stored links, and these services.</summary>
+    /// <summary>
+    /// Names of the networks in which players have IDs. The first two are the club: its name in requests, and its name in stored links. The third
+    /// stands for these services.
+    /// </summary>
     private const string ClubName = "Facebook", ClubLinks = "FB", OwnName = "Dunvik";
 
     private readonly JsonObject _newPlayer = Players.Parse(rules.NewPlayer) ?? [];

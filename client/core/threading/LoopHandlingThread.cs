@@ -27,7 +27,7 @@ public sealed class LoopHandlingThread
     private List<int>? _functionsPerStep;
     private int _nextStep;
 
-    // Functions are counted across all steps and runs. If the count restarted, a late helper could take a function too early.
+    // Functions are numbered across all runs. Restarted numbers would let a helper from an earlier run take a function before its step begins.
     private long _firstNumber;
     private long _takenCount;
     private long _scheduledCount;

@@ -30,7 +30,7 @@ public struct PriceField(float value, Consumable currency)
 /// <summary>An item's prices in one area and in the smaller areas within it.</summary>
 public sealed class PriceRule : StoredRecord
 {
-    /// <summary>Marks a currency in which the entry has no price.</summary>
+    /// <summary>Returned if there is no price for the currency or the area.</summary>
     private const float NoPrice = -1f;
 
     [DtdSerializeField] internal PurchaseArea _area;

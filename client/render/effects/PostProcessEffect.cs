@@ -56,7 +56,7 @@ public abstract partial class PostProcessEffect : IPostProcessEffect
     public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource) =>
         PostEffectResult.Nothing;
 
-    /// <summary>Enables a keyword of the compositer for one frame.</summary>
+    /// <summary>Enables a keyword for one frame in the material that combines the camera's image with the effects.</summary>
     public virtual void ActivateEffectOnCompositer(string keyword) => _zorvikCamera?._ActivateEffectOnCompositer(keyword);
     public virtual void DisableEffectOnCompositer(string keyword) => _zorvikCamera?._DisableEffectOnCompositer(keyword);
     public virtual void SetCompositerFloatProperty(PropertyId property, float value) => _zorvikCamera?._SetCompositerFloatProperty(property, value);

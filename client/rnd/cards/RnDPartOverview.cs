@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>A large card that shows a part. It can fly to its place on the screen.</summary>
 public sealed partial class RnDPartOverview : RnDUIComponent
 {
-    /// <summary>Clips find the front by this name.</summary>
+    /// <summary>The name by which animation clips find the front of the card.</summary>
     internal const string FrontName = "FrontSide";
 
     private const int NoOverride = -1;

@@ -3,7 +3,10 @@ using static GameManager;
 
 namespace Zorvik.Brenik.UI;
 
-/// <summary>Leads to the world map or to local multiplayer. The home page of the main menu is in the folder `menu`.</summary>
+/// <summary>
+/// The first page of the menu behind “More races”. Leads to the world map or to local multiplayer. The game's home page has its own class of this
+/// name, in the folder `menu`.
+/// </summary>
 public sealed class MainMenuMainPanel : MainMenuPanel
 {
     /// <summary>Active if the game has a map.</summary>

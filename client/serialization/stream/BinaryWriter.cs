@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Zorvik.Serialization;
 
-/// <summary>Writes plain little-endian data. Unlike the base class it accepts any text, including unpaired surrogates.</summary>
+/// <summary>Writes plain little-endian data. Unlike the base class, it can write a surrogate as a single character.</summary>
 public class BinaryWriter : System.IO.BinaryWriter
 {
     internal static readonly Encoding TextEncoding = new UTF8Encoding(encoderShouldEmitUTF8Identifier: false);

@@ -14,7 +14,8 @@ public sealed class ResearchFinishedCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new ResearchFinishedCheck(_countsAll);
 }
 
-/// <summary>Met when the player has seen the result of a blueprint. Met immediately if there is no blueprint left.</summary>
+/// <summary>Met when the player has seen the parts from a blueprint. In the main menu, met immediately if the first research slot is empty.</summary>
+/// <param name="countsAll">Whether all research slots must be empty, not only the first.</param>
 public sealed class ResearchFinishedCheck(bool countsAll = false) : TutorialCondition(TutorialConditionType.ResearchFinished)
 {
     public override void RegisterCondition()

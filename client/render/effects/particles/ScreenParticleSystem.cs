@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Moves a fixed number of flat particles over the screen. The owner draws <see cref="ParticleMesh"/>.</summary>
+/// <summary>Emits a limited number of flat particles and moves them over the screen. The owner draws <see cref="ParticleMesh"/>.</summary>
 public class ScreenParticleSystem
 {
     private ScreenParticle[]? _particles;

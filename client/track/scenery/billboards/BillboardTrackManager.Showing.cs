@@ -23,8 +23,8 @@ public partial class BillboardTrackManager
         }
     }
 
-    /// <summary>Shows all billboards immediately, as seen from a position.</summary>
-    /// <param name="sort">Whether to sort them. Otherwise unloaded and invisible ones are shown, too, in any order.</param>
+    /// <summary>Updates all billboards immediately, instead of one block per frame.</summary>
+    /// <param name="sort">Whether to sort the billboards and hide those of invisible or removed blocks.</param>
     public void ShowAllBillboards(Vector3 cameraPosition, bool sort, bool ignoreVisibilityCulling)
     {
         StopUpdateRoutine();
