@@ -66,7 +66,7 @@ public sealed class QuorDownloadPlayerJobsRestRequest() : QuorPlayerRestRequest<
 public sealed class QuorDownloadPlayerPerformanceShopRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerPerformanceShopEndPoint, QuorServer.Actions.GetPlayerPerformanceShopAction);
 
-/// <summary>Requests the player's items on the world map. The response clears the local list, but its items aren't read.</summary>
+/// <summary>Requests the player's items on the world map. The response clears the local list, but the items in the response aren't read.</summary>
 public sealed class QuorDownloadPlayerInventoryRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetPlayerInventoryAction)
 {
