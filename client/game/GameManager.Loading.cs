@@ -164,7 +164,7 @@ public sealed partial class GameManager
         }
         // A level from an abandoned load may still arrive.
         if (!entry.SceneNames.Contains(level.Name)) return;
-        // A mode without its own scene would wait forever, for example a race without its circuit.
+        // Don't prepare a mode whose own scene couldn't be loaded. For example, a race without its circuit would wait forever.
         if (LevelManager.Instance.GetLevel(entry.SceneName) is { Status: LevelStatus.LoadingFailed }) return;
         FindModeAndSettings(entry, level.RootSceneObject);
         if (IsValid(entry)) PreStart(entry);

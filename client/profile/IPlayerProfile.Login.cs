@@ -11,7 +11,7 @@ public abstract partial class IPlayerProfile
     /// <summary>Logins that contain this text were once shared by several devices, so they are replaced.</summary>
     private const string SharedLogin = "lerpz";
 
-    /// <summary>The account's name on the server.</summary>
+    /// <summary>The user name for signing in. In the career's profile it is the public ID, otherwise the secret login.</summary>
     public string AuthLogin { get; set; } = "";
     public string _AuthPassword { get; set; } = "";
 

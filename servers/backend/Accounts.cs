@@ -14,7 +14,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     /// <summary>Age at which unused accounts are deleted. Games sign in right after registering.</summary>
     private static readonly TimeSpan _maxUnusedAge = TimeSpan.FromDays(7);
 
-    /// <summary>Returns whether a row of the table is valid.</summary>
+    /// <summary>Returns whether a row of the database's table of accounts is valid.</summary>
     internal static bool IsValidRow(object[] row) =>
         row is [string { Length: > 0 } id, string name, string key, long, long, long, long] && IsValidLoginRow([name, key, id]);
 

@@ -55,7 +55,7 @@ internal sealed class CarDealerScreen : IScreenTexts
     {
         var prompt = screen.SceneObject.AddComponent<ClosestPartOpenerAR>();
         (prompt._closeUpCamera, prompt._iconText) = (eye, UiKit.Text(screen, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 120f, 60f));
-        // Above the marker on the handle.
+        // Places the text above the icon that marks the part's handle.
         prompt._iconText.UiRect.Pivot = new Vector2(0.5f, -0.7f);
         prompt._iconText.SceneObject.SetActive(false);
         return prompt;

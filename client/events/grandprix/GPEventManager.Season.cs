@@ -43,7 +43,7 @@ public sealed partial class GPEventManager
         return found;
     }
 
-    /// <param name="seasonUID">The ID by which the season's grands prix refer to the season.</param>
+    /// <param name="seasonUID">The season's <see cref="GPEventSeasonDescription.SeasonUID"/>, not its ID in the catalog.</param>
     public GPEventSeasonDescription? GetActiveSeasonDescription(int seasonUID)
     {
         GPEventSeasonDescription? found = ActiveSeasonAgents.Select(static agent => agent.ContentDescription).OfType<GPEventSeasonDescription>()

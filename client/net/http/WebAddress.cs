@@ -8,7 +8,7 @@ public static class WebAddress
         Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp);
 
     /// <summary>
-    /// Opens a web page from a link in game data. If another machine has sent the data, only pages of the services' own domain are opened.
+    /// Opens a web page from a link in the game data. If the services run on another machine, only pages of their own domain are opened.
     /// </summary>
     public static bool OpenPage(string address) => (ServiceAddress.IsOwn || ServiceAddress.IsKnown(address)) && Device.OpenPage(address);
 

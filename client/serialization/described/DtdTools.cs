@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Stores and loads single objects, each with a new <see cref="DtdSerializer"/>. Also contains helpers for the binders.</summary>
+/// <summary>Stores and loads single objects, each with a new <see cref="DtdSerializer"/>. Also contains helpers for reflection.</summary>
 public static class DtdTools
 {
     public static byte[] Serialize<T>(T instance) => new DtdSerializer().Serialize(instance);

@@ -1,6 +1,8 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The vehicle's own time, in fixed frames of 1/60 s. It stands still while the motion is locked.</summary>
+/// <summary>
+/// The vehicle's own time, in fixed frames of 1/60 s. It stands still while <see cref="IsTimeLocked"/> is true, for example before the start.
+/// </summary>
 public abstract partial class Dynamics
 {
     private const float MinFrequency = 10f;
@@ -55,7 +57,7 @@ public abstract partial class Dynamics
     /// <summary>Real seconds during which the vehicle's time wasn't locked.</summary>
     public float UnscaledTime => _timer.ElapsedMilliseconds * 0.001f;
 
-    /// <summary>Race time before the last restart of the replay, in seconds. Estimated if the vehicle hadn't finished.</summary>
+    /// <summary>The vehicle's race time in the previous playback of the replay, in seconds. Estimated if the vehicle hadn't finished.</summary>
     public float PreviousTime => ReplayReader!.PreviousTime;
 
     public bool IsTimeLocked

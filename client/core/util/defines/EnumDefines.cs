@@ -1,6 +1,6 @@
 namespace Zorvik.Defines;
 
-/// <summary>Build switches, named as in the profiles.</summary>
+/// <summary>Build switches. <see cref="DefineProfilesDatabase"/> contains the switches of each platform and each game.</summary>
 public enum EnumDefines
 {
     DISABLE_BRENIK_TUTO = 0,

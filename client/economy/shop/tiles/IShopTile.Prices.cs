@@ -22,7 +22,7 @@ public abstract partial class IShopTile
         Discount?.SceneObject.SetActive(false);
     }
 
-    /// <param name="isFakePromo">Whether the item is never sold at another price.</param>
+    /// <param name="isFakePromo">Whether the item is always sold at this price. If so, no original price is computed from the discount.</param>
     /// <param name="forcedEndDate">For a promotion without an end of its own.</param>
     protected virtual void SetupPromoPricing(KivoPromoDescription promoDesc, bool isFakePromo, DateTime? forcedEndDate = null)
     {

@@ -67,7 +67,7 @@ public sealed class RaceCountdownWidget : Component
     {
         if (type != SequenceEventType.Started) return;
         if (sequence is IIntroSequence { IsInReplay: false } intro) Begin(intro);
-        // Also stop if the race has started behind a menu, which hides the digits.
+        // A menu hides and pauses the digits. If the race starts meanwhile, remove them, or they would appear again when the menu closes.
         else if (sequence is IResetSequence || !IsActiveAndEnabled) Stop();
     }
 

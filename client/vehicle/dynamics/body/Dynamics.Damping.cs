@@ -18,9 +18,9 @@ public abstract partial class Dynamics
 
     /// <summary>Damps the motion along certain axes. Returns false for a slow vehicle, which isn't damped.</summary>
     /// <param name="appliedVelocityAxis">Only the motion along this axis is damped. Zero damps all motion.</param>
-    /// <param name="appliedVelocityDirection">1 or -1 to use the axis only for motion in this direction. 0 to use it always.</param>
+    /// <param name="appliedVelocityDirection">1 to use the axis only for motion along it, -1 only for motion against it, 0 for both.</param>
     /// <param name="unappliedVelocityAxis">The motion along this axis isn't damped. Zero excludes nothing.</param>
-    /// <param name="unappliedVelocityDirection">1 or -1 to use the axis only for motion in this direction. 0 to use it always.</param>
+    /// <param name="unappliedVelocityDirection">1 to use the axis only for motion along it, -1 only for motion against it, 0 for both.</param>
     public bool TryApplyAnisotropicDampingImpulse(float damping, float deltaTime, Vector3 appliedVelocityAxis,
         float appliedVelocityDirection, Vector3 unappliedVelocityAxis, float unappliedVelocityDirection, float maxValueScale)
     {
