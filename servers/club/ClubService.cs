@@ -9,7 +9,7 @@ internal sealed class ClubService(Club club, Func<string, string?> findAccount, 
 {
     private const int MaxFriends = 5000, MaxConcurrentLogins = 2;
 
-    /// <summary>Delay after an unknown code. Members don't wait for it.</summary>
+    /// <summary>Delay before an unknown code is refused.</summary>
     private static readonly TimeSpan _wrongCodeDelay = TimeSpan.FromSeconds(2);
 
     private static readonly string[] _permissions = ["user_friends", "user_likes", "publish_actions"];
