@@ -107,7 +107,7 @@ public sealed partial class RacePathfinder
     // Return a node's target position beside another car. The node keeps the caution distance from the car if there is enough room.
 
     /// <param name="leftmostLateralDeviationDistance">The left limit of the corridor that the other car leaves free.</param>
-    /// <param name="absCurvatureRadius">The smallest radius between the car and the node.</param>
+    /// <param name="absCurvatureRadius">The smallest radius of the racing line between the driver's own car and the node, in metres.</param>
     public static float GetTargetLateralDeviationDistanceRightObstacle(float signedLateralDeviationDistance,
         float referenceLateralDeviationDistance, float lateralCautionDistance, float lateralMaxDecreaseDistance,
         float leftmostLateralDeviationDistance, float rightmostLateralDeviationDistance, float vehicleWidth, float absCurvatureRadius,

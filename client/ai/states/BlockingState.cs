@@ -3,7 +3,9 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Blocks a car that approaches from behind. For such a car, the distance and the time to contact are negative.</summary>
+/// <summary>
+/// Blocks a car that approaches from behind. The <see cref="OpponentAvoidanceData"/> of such a car contains a negative distance and time to contact.
+/// </summary>
 public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T stateSettings, int stateId)
     : DrivingState<T>(aiBehaviour, stateSettings, stateId) where T : BlockingStateSettings
 {

@@ -1,6 +1,6 @@
 namespace SeasonalContent;
 
-/// <summary>Finds the agents of open contents.</summary>
+/// <summary>Finds the agents of seasonal contents. An agent is one phase of a content, such as its preview or its results.</summary>
 public static class SeasonalContentHelper
 {
     public static SeasonalContentAgent? GetSeasonalContentAgent(ISeasonalContentProfile profile) =>
@@ -9,7 +9,7 @@ public static class SeasonalContentHelper
     public static SeasonalContentAgent? GetSeasonalContentAgent(ISeasonalContentDescription description) =>
         GetSeasonalContentAgentFromContentDescriptionUId(description.UniqueID);
 
-    /// <summary>Returns the first open agent of a seasonal content.</summary>
+    /// <summary>Returns the agent of a content's current phase, or null if no phase is open.</summary>
     public static SeasonalContentAgent? GetSeasonalContentAgentFromContentDescriptionUId(int id)
     {
         List<SeasonalContentAgent> agents = [];

@@ -100,7 +100,9 @@ public sealed partial class LevelUpMessage : IMenu
         else LaunchLevelUpAnimation(level);
     }
 
-    /// <exception cref="PurchaseKivoReworkException">Thrown after the message has appeared, because new levels grant no gold here.</exception>
+    /// <summary>
+    /// Shows the message. Then throws a <see cref="PurchaseKivoReworkException"/>; the caller has to catch it and call <see cref="SkipGoldStep"/>.
+    /// </summary>
     public void LaunchLevelUpAnimation(int level)
     {
         if (_rewardAnimationStarted)

@@ -60,7 +60,9 @@ public sealed class NetworkFileManager(FileManager fileManager)
         else _fileManager.Local.GetFileAsync(fileName, new FileProcessAsyncCallback(OnUploadFileLoaded, callback));
     }
 
-    /// <summary>Requests the upload of a file. If the file has no id, it gets one first.</summary>
+    /// <summary>
+    /// Requests an id if the file has none. Doesn't upload the file, but logs an error. The callback is only called if the file gets no id.
+    /// </summary>
     public void GetUniqueIDAndUploadFileAsync(IFile file, bool unloadAfterUpdate, FileProcessAsyncCallback? callback)
     {
         if (file.HasUniqueID()) GSNFIsTools.UploadNFI(file, updateVersionNumber: true, unloadAfterUpdate, callback);
@@ -81,9 +83,7 @@ public sealed class NetworkFileManager(FileManager fileManager)
 
     public void DeleteFileAsync(IFile file, FileProcessAsyncCallback? callback) => DeleteFileAsync(file.Name, file.UniqueId, callback);
 
-    /// <summary>
-    /// Asks the server to delete a file, and deletes it on this device if that succeeds. If the file is listed on this device, the listed id is used.
-    /// </summary>
+    /// <summary>Only logs an error, because the game can't delete files on the servers. The callback isn't called.</summary>
     public void DeleteFileAsync(string fileName, int uniqueId, FileProcessAsyncCallback? callback)
     {
         if (_fileManager.StandaloneFilesMap is { } map && map._IsFilePresent(fileName)) uniqueId = map.GetUniqueId(fileName);

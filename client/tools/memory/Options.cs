@@ -38,10 +38,12 @@ public sealed class Options
     /// <summary>Whether to write a file with the loaded objects that the snapshot doesn't contain.</summary>
     public bool DumpMissingAssets { get => _dumpMissingAssets; set => _dumpMissingAssets = value; }
 
-    /// <summary>Whether a view also shows the contexts of indirectly referenced objects.</summary>
+    /// <summary>
+    /// Whether a view also shows the <see cref="Context"/> of each object that the selected object references, directly or indirectly.
+    /// </summary>
     internal bool ShowIndirectContexts { get => _showIndirectContexts; set => _showIndirectContexts = value; }
 
-    /// <summary>Whether a view also shows the contexts of incoming and outgoing references.</summary>
+    /// <summary>Whether a view also shows the contexts of the objects that reference the selected object, and of those that it references.</summary>
     internal bool ShowInOutContexts { get => _showInOutContexts; set => _showInOutContexts = value; }
 
     /// <summary>Whether a view also shows a selected object's path in its scene.</summary>

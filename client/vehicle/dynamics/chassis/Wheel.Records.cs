@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Stores a wheel in descriptions and replays, after the data of its hub.</summary>
+/// <summary>Stores a wheel in descriptions and replays. The data that wheels and axles have in common comes first.</summary>
 public sealed partial class Wheel
 {
     public override void SerializeDescriptionRec(SerializationWriter writer)

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Rotation of a hub, and the velocity of its contact over the ground.</summary>
+/// <summary>Rotation of a hub, and the vehicle's velocity at the hub's contact with the ground.</summary>
 public abstract partial class Hub
 {
     /// <summary>Minimum speed for the computation of slip ratios, in m/s.</summary>
@@ -17,7 +17,7 @@ public abstract partial class Hub
     private float _slipRatio, _slipAngle;
     private float _deltaAngle, _angle;
 
-    /// <summary>Velocity of the contact over the ground, in m/s.</summary>
+    /// <summary>The vehicle's velocity at the hub's contact with the ground, in m/s.</summary>
     public virtual float LateralVelocity { get => _lateralVelocity; set => SetContactLateralVelocity(value); }
     public virtual float LongitudinalVelocity { get => _longitudinalVelocity; set => SetContactLongitudinalVelocity(value); }
 
@@ -86,7 +86,9 @@ public abstract partial class Hub
 
     public void UpdateContactLongitudinalVelocity() => _contactLongitudinalVelocity = _longitudinalVelocity - _radius * _angularVelocity;
 
-    /// <summary>Updates the velocity of the contact. For a free hub, the velocity is 0 while the vehicle stands.</summary>
+    /// <summary>
+    /// Updates the vehicle's velocity at the contact. While the vehicle stands, the velocity is 0, unless a shaft connects the hub to the engine.
+    /// </summary>
     public void UpdateLinearVelocity()
     {
         if (IsFree && (_dynamics.IsSlowerThan(StandingVelocity)

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The type of track for which a vehicle is set up. Each has its own description.</summary>
+/// <summary>The type of track for which a vehicle is set up. A vehicle can have different physics settings for each type.</summary>
 public enum DynamicsMode
 {
     Normal = 0,
