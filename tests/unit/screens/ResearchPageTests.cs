@@ -118,8 +118,8 @@ public sealed class ResearchPageTests : SignedInTest
     }
 
     /// <summary>
-    /// A picked legendary card shows the total gain of the cards in the deck. Each of these cards shows its own gain. A card that would be replaced
-    /// gains nothing.
+    /// A legendary part improves the standard parts in the deck. While its card is over a slot of the deck, each standard card shows its own bonus,
+    /// and the legendary card shows the total. A card that would be replaced gets no bonus.
     /// </summary>
     [Fact]
     public void CardsShowWhatALegendaryOneBrings()
@@ -246,7 +246,10 @@ public sealed class ResearchPageTests : SignedInTest
         }
     }
 
-    /// <summary>The player opens another deck while a card is picked. All cards still show their effect on the selected value.</summary>
+    /// <summary>
+    /// The player opens another deck while a card is picked. The cards still show the stat by which they are sorted, except cards that can be
+    /// upgraded.
+    /// </summary>
     [Fact]
     public void AnotherDeckIsShownAsThisOneWas()
     {
