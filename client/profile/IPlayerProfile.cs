@@ -220,7 +220,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
 
     public abstract bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param);
 
-    /// <summary>Sets the backend's value, without marking it as changed.</summary>
+    /// <summary>Sets the flag that the server has sent, without marking it as changed.</summary>
     protected void SetFlagCountryCodeFromServer(string code) => _flagCountryCode = code;
 
     private bool Change<T>(ref T field, T value, ProfileFieldsFlag flag) where T : IEquatable<T>

@@ -15,7 +15,7 @@ public class KivoAiManager : IAiManager
 
     private static IRaceMode? RaceMode => GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
 
-    /// <summary>Lets the manager simulate the vehicles from now on.</summary>
+    /// <summary>Makes this manager simulate all vehicles, instead of each vehicle simulating itself.</summary>
     public override void Initialize()
     {
         base.Initialize();
@@ -74,7 +74,8 @@ public class KivoAiManager : IAiManager
     }
 
     /// <summary>
-    /// Makes all drivers avoid other cars even in the simplest simulation. The other player's car then behaves as in that player's game.
+    /// Makes all AI drivers avoid other cars even in the simplest simulation. In a duel between two players, both games simulate the same AI cars,
+    /// and a car that is far from one player can be near the other.
     /// </summary>
     private void EnableAvoidanceInFakedPhysics()
     {

@@ -2,7 +2,7 @@ using Zorvik.Multithreading;
 
 namespace Zorvik.Ai;
 
-/// <summary>The work in which the drivers decide.</summary>
+/// <summary>A job in which the AI drivers decide how to drive. Can be split into ranges of drivers.</summary>
 public struct UpdateAiBatch(List<IStatesAiBehaviour> aiBehaviours, float deltaTime) : ILoopFuncHandle, ILoopFuncBatchHandle
 {
     private readonly float _deltaTime = deltaTime;

@@ -5,7 +5,7 @@ namespace Zorvik.Ai;
 /// <summary>Follows the path or a slower car, and sets pedals and steering.</summary>
 public abstract partial class DrivingState<T>
 {
-    /// <summary>An emergency coefficient: the smaller it is, the harder the pedals are used.</summary>
+    /// <summary>The most urgent emergency coefficient: the car should reach the planned speed within this time, in seconds.</summary>
     private const float MinEmergencyCoef = 0.01f;
 
     /// <summary>Steers along the path, and determines the speed that the path allows. Returns false if this speed is unknown.</summary>

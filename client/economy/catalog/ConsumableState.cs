@@ -1,6 +1,6 @@
 namespace Purchase;
 
-/// <summary>Whether an item can be bought again.</summary>
+/// <summary>Whether an item can be bought again. <see cref="PaidOnce"/> and <see cref="BoughtOnce"/> have the same effect.</summary>
 public enum ConsumableState
 {
     Consumable = 0,

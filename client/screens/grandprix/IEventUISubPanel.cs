@@ -59,7 +59,7 @@ public abstract class IGPEventUISubPanel : IEventUISubPanel
 {
     private KivoEventAgent? _curEventAgent;
 
-    /// <summary>The phase of the season or grand prix for which the panel was opened.</summary>
+    /// <summary>The event phase for which the panel was opened, for example the results of a grand prix.</summary>
     public KivoEventAgent? CurEventAgent => _curEventAgent;
 
     public virtual void Open(EventMainMenu menu, KivoEventAgent? agent)

@@ -10,7 +10,7 @@ public static class Common
     /// </summary>
     public static bool HasMassTransferBug = true;
 
-    /// <summary>Whether <see cref="HasMassTransferBug"/> always applies to vehicles that are being measured.</summary>
+    /// <summary>Whether vehicles that are being measured behave as if <see cref="HasMassTransferBug"/> were true, even if it is false.</summary>
     public static bool HasMassTransferBugOnlyInDataExtractor = true;
 
     /// <summary>Registers types for the serialisation of vehicle descriptions.</summary>

@@ -17,7 +17,10 @@ public sealed partial class RacingLineAnalyzer
     private Listeners<RacingLineEventHandler> _eventHandler;
     private Listeners<EventHandler<BlockCrossedEventArgs>> _blockCrossedEventHandler;
 
-    /// <summary>Events about the wrong way, the main way and the width limit.</summary>
+    /// <summary>
+    /// Raised when the vehicle starts or stops driving the wrong way, switches between the main path and another path, or leaves the road or returns
+    /// to it.
+    /// </summary>
     public event RacingLineEventHandler EventHandler { add => _eventHandler.Add(value); remove => _eventHandler.Remove(value); }
 
     /// <summary>Raised when the vehicle has entered another block or was placed on the line. Listeners must copy the event data to keep it.</summary>

@@ -18,7 +18,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
 
     protected readonly SerializationWriter _writer;
 
-    /// <summary>Frames since the last record that contained a frame interval.</summary>
+    /// <summary>Frames since the last call of <see cref="WriteFrameInterval"/>, plus the rest that this call didn't write.</summary>
     protected float _frameIntervalSize;
 
     private readonly IReplayUserData[] _userData;
@@ -128,7 +128,10 @@ public abstract partial class BaseReplayWriter : BaseReplay
         }
     }
 
-    /// <summary>Estimates the time for the whole race. Returns false if the vehicle hasn't driven far enough yet.</summary>
+    /// <summary>Estimates the vehicle's time for the whole race, in seconds. Returns false if the vehicle hasn't driven far enough yet.</summary>
+    /// <param name="frameCount">
+    /// The player's frame count. The estimate is multiplied by the ratio of this value to the vehicle's own frame count.
+    /// </param>
     public bool TryComputeExpectedRaceTime(float frameCount, out float expectedRaceTime)
     {
         float coefficient = IsWriting ? _dynamics.RacingLineAnalyzer?.RaceCompleteCoefficient ?? -1f : _raceCompleteCoefficientAtStop;

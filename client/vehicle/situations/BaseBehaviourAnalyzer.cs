@@ -109,7 +109,10 @@ public abstract class BaseBehaviourAnalyzer
         time = _dynamics.Time;
     }
 
-    /// <summary>Evaluates a shortcut in the same step, before the vehicle moves on.</summary>
+    /// <summary>
+    /// Determines whether the vehicle has taken a shortcut, and reports the result. Called in the step in which the vehicle returns to the road,
+    /// because the calculation uses its current speed.
+    /// </summary>
     private void EvaluateShortcut()
     {
         float gain = _stopRacingLineMainDistanceOnRoadSide - _startRacingLineMainDistanceOnRoadSide;

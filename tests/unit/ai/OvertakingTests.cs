@@ -103,7 +103,7 @@ public sealed class OvertakingTests : GameTest
         }
     }
 
-    /// <summary>Lets a car approach another car from behind on a straight, at 15 m/s for this many seconds.</summary>
+    /// <summary>Lets a car approach another car from behind on a straight for some seconds. The car behind is 15 m/s faster.</summary>
     private (CarDynamics Own, CarDynamics Other) ComeUpBehind(float aside, float otherAside, float gap, float seconds)
     {
         DriversField field = _field = new DriversField(Lines.Oval(900f, 120f, 14f));

@@ -5,7 +5,9 @@ namespace Zorvik.TrackNetwork;
 /// <summary>The data that the deformers need about an object in a block.</summary>
 public partial class BlockData : IEquatable<BlockData>
 {
-    /// <summary>The kind of decor that a locator accepts. Also set for the objects that belong to the locator.</summary>
+    /// <summary>
+    /// The kind of decor, for example "Barrier". Set for locators, which mark positions for decor, and for the objects that are placed there.
+    /// </summary>
     public string? BankName;
     public DeformLocation DeformLocation = DeformLocation.Undefined;
     public DeformPart DeformPart = DeformPart.Undefined;
