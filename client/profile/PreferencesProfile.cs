@@ -2,7 +2,7 @@ using Zorvik.Graphics;
 
 namespace Zorvik.Common.Player;
 
-/// <summary>The player's settings on this device. All players on the device share them.</summary>
+/// <summary>Settings that all players on this device share.</summary>
 public sealed class PreferencesProfile
 {
     public const string MusicVolumeStoredPrefKey = "MusicVolume";

@@ -24,7 +24,7 @@ internal sealed class DerbyResult : IScreenTexts
         new("DERBY_GO_ON", "Continue", "Continuer", "Weiter", "Continuar", "Continua"),
     ];
 
-    /// <summary>Creates an inactive template that races clone.</summary>
+    /// <summary>Creates the inactive template of the screen. Each derby clones it.</summary>
     public static SceneObject Make(SceneObject holder)
     {
         Canvas screen = UiKit.Screen("RaceEnd", order: 1);

@@ -21,7 +21,7 @@ public sealed class GPEventSessionProfile
     public bool Locked => _locked;
     public bool HasScored => _hasScored;
 
-    // Scores are times in seconds, or ranks. For a rank, the second score is the time.
+    // A score is a time in seconds or a rank, depending on the type. If the score is a rank, the sub-score is the time in seconds.
     public float Score => _score;
     public float SubScore => _subScore;
     public float BestScore => _bestScore;

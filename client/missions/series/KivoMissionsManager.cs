@@ -67,7 +67,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     public bool HaskippableMissions() => CurrentMissions.Exists(mission => mission is not null && IsMissionSkippable(mission)) || _dailyMissions.Exists(IsMissionSkippable);
 
     /// <summary>
-    /// Returns whether the next mission can be skipped. If the daily missions have a fixed order, each call moves on by one mission.
+    /// Returns whether the next mission can be skipped. If the daily missions have a fixed order, this check also advances the order by one mission.
     /// </summary>
     public bool IsNextMissionSkippable(IMission finished) =>
         FindSuccessor(finished) is { } next && IsMissionSkippable(next);

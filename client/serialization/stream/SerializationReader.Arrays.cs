@@ -121,7 +121,7 @@ public sealed partial class SerializationReader
         return values;
     }
 
-    /// <summary>Reads which numbers or times of an array have the short form, or which objects are null.</summary>
+    /// <summary>Reads a flag for each element of an array: whether a number or time has the short form, or whether an object is null.</summary>
     /// <returns>Null if all elements are stored in full. Empty if all numbers or times have the short form, or if no object is null.</returns>
     private BitArray? ReadTypedArrayOptimizeFlags(SerializedType code) => code switch
     {

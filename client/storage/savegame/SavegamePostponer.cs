@@ -17,7 +17,10 @@ public sealed class SavegamePostponer<T>(float savegameAccessInterval, SavegameP
     // Uses the game's clock, as the system's may be set back.
     private double _lastTimeStamp = double.NegativeInfinity;
 
-    /// <summary>Saves the data now if the interval has passed or a flag is set. Otherwise, saves it at the end of the interval.</summary>
+    /// <summary>
+    /// Saves the data now if the interval has passed, or if `createData` or `ignoreAccessLapse` is true. Otherwise, saves it at the end of the
+    /// interval.
+    /// </summary>
     public void HandlePostponing(T data, bool createData, bool ignoreAccessLapse)
     {
         _postponedData = data;

@@ -7,7 +7,7 @@ public partial class Draggable : Component, IBeginDragHandler, IDragHandler, IEn
 {
     [Authored] internal UiRect _dragabbleTransform = null!;
 
-    /// <summary>Whether to reset rotation and scale of the copy.</summary>
+    /// <summary>Whether to reset rotation and scale of the copy that follows the pointer.</summary>
     [Authored] internal bool _identityMatrixWhenDragging = true;
 
     /// <summary>Whether the copy is moved to the canvas, in front of everything else there.</summary>

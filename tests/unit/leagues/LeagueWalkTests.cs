@@ -40,7 +40,7 @@ public sealed class LeagueWalkTests : ShippedGameTest
         hand.Choose("Leagues");
         Assert.True(leagues.IsShown);
         StepFrames(120);
-        // Tickets are counted up, and parts are revealed.
+        // Reward 35 consists of tickets. Reward 33 consists of parts, which are then revealed.
         float tickets = Wallet.KivoTickets;
         Collect(35);
         Await(() => Wallet.KivoTickets == tickets + 15f, "the tickets");
@@ -78,7 +78,7 @@ public sealed class LeagueWalkTests : ShippedGameTest
         hand.GoBack();
         Assert.False(leagues.IsShown);
 
-        // The path was built in another language.
+        // The path is already built, but its league names must follow a change of language.
         LanguageManager.Instance.ChangeLanguage("ger", save: false);
         leagues.UpdateEliteAndShow();
         StepFrames(3);

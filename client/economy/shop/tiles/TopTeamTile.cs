@@ -6,7 +6,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>The packs of the teams in one tier of the starting grid. The first place rotates among the teams.</summary>
+/// <summary>Shows the packs of the teams in one tier of the starting grid. At regular intervals, a different team gets the first slide.</summary>
 public sealed class TopTeamTile : ShopTileSliderTile
 {
     private const int NoTier = -1;

@@ -28,7 +28,7 @@ public abstract class RewardBase : StoredRecord
         [Keys.Modifier.Value] = _bezierModifier.ToJSONString(),
     };
 
-    /// <summary>Returns whether the most important rewards are defined, for example the default ones.</summary>
+    /// <summary>Returns whether enough rewards are defined. Default rewards are enough, and so are rewards for the winner or for each star.</summary>
     public virtual bool HaveMinimumReward() => true;
 
     /// <summary>Returns the first amount of a currency; 0 if there is none.</summary>

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The part of a map's ribbon that belongs to one arc of the road.</summary>
+/// <summary>One road arc's part of the flat ribbon that shows the road on maps.</summary>
 public sealed class ArcPreviewMesh
 {
     private const int IndicesOfQuad = 6;

@@ -79,7 +79,7 @@ public sealed class SignPlan(IReadOnlyList<IDeformedBlock> blocks, RoadSignage r
             _signages[index].Add(added);
     }
 
-    /// <summary>Gets the position of a sign on its block. Returns false for a single-piece block without road sides.</summary>
+    /// <summary>Gets the position of a sign on its block. Returns false if the block consists of a single model without a road side there.</summary>
     private bool GetLocalPosition(IDeformedBlock block, SignageData sign, DeformLocation side, out Vector3 localPosition)
     {
         localPosition = roadSignage.SignOffset;

@@ -275,7 +275,9 @@ public sealed class CatalogRecordsTests : GameTest
             binders[category].LoadFile(new IFile { Name = "new", Category = category, BytesContent = DtdTools.Serialize(record) });
     }
 
-    /// <summary>Older files store the interactions and influences in the part type itself.</summary>
+    /// <summary>
+    /// Older files store the interactions and influences in fields of the part type. Loading the catalog moves them to separate records.
+    /// </summary>
     [Theory]
     [InlineData("", "", false)]
     [InlineData("PARTS_WING", "", true)]

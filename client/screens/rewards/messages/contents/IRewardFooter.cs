@@ -65,7 +65,7 @@ public sealed class DailyRewardFooter : IRewardFooter
         ShowButton(_content.DisplayMode);
     }
 
-    /// <summary>Keeps the "next" button highlighted while the details button can be selected. Only matters on a handheld console.</summary>
+    /// <summary>Lets a handheld console show the frame around the selected "next" button while the details button can also be selected.</summary>
     public void InitButtons()
     {
         if (NextHighlight is { } highlight && !highlight.RelatedSelectables.Contains(_detailsButton)) highlight.RelatedSelectables.Add(_detailsButton);
