@@ -61,7 +61,7 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
 
     /// <summary>
     /// Opens the championship. If it is already open, closes it or, for players with keys or a gamepad, moves the camera to its first unlocked race.
-    /// Rewards are collected with their own icons.
+    /// Rewards are only collected with their own icons, because <see cref="DeviceHelper.IsTouchMainController"/> always returns true.
     /// </summary>
     public override void ButtonPressed()
     {

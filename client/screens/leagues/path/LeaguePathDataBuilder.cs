@@ -16,7 +16,7 @@ public sealed class LeaguePathDataBuilder
         }
         int eliteCount = ladder.GetEliteLeaguesCount();
         var path = new LeaguePathData(rules.MaxCupsPointsAllowed, ladder.GetLeaguesCount() + eliteCount - 3);
-        // Leave out the tutorial league and elite tier 0, which players can't reach. The other elite tiers replace league 0, the elite league.
+        // Leave out the tutorial league. Replace league 0, the elite league, with its tiers. Leave out tier 0, because players can't reach it.
         for (int i = rules.OnBoardingLeagueIndex - 1; i >= 1; i--) Add(ladder.GetLeague(i, clampLeagueIndex: true), i, isElite: false, leagueRewards.GetValueOrDefault(i));
         for (int i = eliteCount - 1; i >= 1; i--) Add(ladder.GetEliteLeague(i, clampEliteLeagueIndex: true), i, isElite: true, summary: null);
         CreateStepRewards(catalog, path);
