@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Catalogs.AiSettings;
 
-/// <summary>Settings for AI drivers in the racing series.</summary>
+/// <summary>The settings of all AI drivers. Provides the builder for the drivers' states.</summary>
 public sealed class KivoAiSettingsDescription : AiSettingsDescription
 {
     public KivoAiSettingsDescription()
@@ -20,7 +20,7 @@ public sealed class KivoAiSettingsDescription : AiSettingsDescription
     public override IAiStateMachineBuilder CreateStateMachineBuilder() => new KivoAiStateMachineBuilder();
 }
 
-/// <summary>Creates the states of the series' AI drivers from their settings.</summary>
+/// <summary>Creates the states of AI drivers from their settings.</summary>
 public sealed class KivoAiStateMachineBuilder : IAiStateMachineBuilder
 {
     public override FSMState? CreateState(FSMStateSettings? stateSettings, IAiBehaviour aiBehaviour, int stateId) => stateSettings switch

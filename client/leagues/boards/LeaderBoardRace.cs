@@ -25,7 +25,7 @@ public class LeaderBoardRace(LeaderBoard.Order order = LeaderBoard.Order.Increas
     }
 }
 
-/// <summary>The ranks in a league event, with the points for each.</summary>
+/// <summary>The results of a league event, with the league points that each player gains or loses.</summary>
 public sealed class LeaderBoardLeagueCompetition(LeaderBoard.Order order, IBoard? parent) : LeaderBoardRace(order, parent)
 {
     protected override RankField CreateRankField() => new RankFieldLeagueCompetition();

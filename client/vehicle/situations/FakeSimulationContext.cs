@@ -110,9 +110,9 @@ public class FakeSimulationContext : BaseContext
     }
 
     /// <summary>
-    /// Returns how far the car is ahead of the point from which its next step is measured, in metres. This is the nearest point of the racing line,
-    /// moved across the road by the car's deviation. Where the line runs diagonally across the road, this point can be behind the car. Without the
-    /// correction, the car could stop there.
+    /// Returns how far the car is ahead of the point where its next step starts, in metres. A step starts at the nearest point of the racing line,
+    /// moved across the road by the car's deviation. Where the line runs diagonally across the road, this point can be behind the car. The caller
+    /// adds the returned distance to the step, because the car could stop otherwise.
     /// </summary>
     private float GetLead(RacingLineAnalyzer line, float deviation)
     {
