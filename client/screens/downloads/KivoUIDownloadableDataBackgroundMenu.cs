@@ -16,7 +16,7 @@ public sealed class KivoUIDownloadableDataBackgroundMenu : UIDownloadableDataBac
 {
     private const string RaceName = "%%raceName%%";
 
-    /// <summary>Whether the menu is visible, for each page of the main menu.</summary>
+    /// <summary>Whether this menu is in front of the page, for each page of the main menu.</summary>
     [Authored] internal List<bool> _visibleSettings = [];
     [Authored] internal LocalizedRichText _localizedRaceNameText = null!;
     [Authored] internal Button _button = null!;
