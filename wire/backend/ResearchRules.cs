@@ -32,7 +32,7 @@ public sealed record ResearchRules
     public List<float> RecycleResourcePointsReward { get; init; } = [];
 
     /// <summary>
-    /// Returns the parts of a rarity that players of a league can find. If there are none yet, returns the parts of the first league with this
+    /// Returns the parts of a rarity that players of a league can find. If there are none yet, returns the parts of the lowest league with this
     /// rarity.
     /// </summary>
     public int[] FindParts(int league, int rarity)
@@ -61,6 +61,6 @@ public sealed record ResearchRules
     public int VIPDailyParts { get; init; }
 }
 
-/// <param name="League">The lowest league in which it can be found.</param>
+/// <param name="League">The lowest league in which the part can be found. League 0 is the best.</param>
 /// <param name="Cost">Points that the part takes up in a deck. The player's level limits the total of a deck.</param>
 public sealed record ResearchPart(int Category, int Rarity, int League, int Cost);

@@ -33,7 +33,7 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
     private Listeners<Action<bool>> _perfShopVisited;
     private Listeners<Action> _playerInfoPanelHiddenEvent;
 
-    /// <summary>Raised when the player visits a performance shop, with whether it is a friend's.</summary>
+    /// <summary>Never raised, because this game has no performance shop to visit.</summary>
     public event Action<bool> PerfShopVisited { add => _perfShopVisited.Add(value); remove => _perfShopVisited.Remove(value); }
     public event Action PlayerInfoPanelHiddenEvent { add => _playerInfoPanelHiddenEvent.Add(value); remove => _playerInfoPanelHiddenEvent.Remove(value); }
 

@@ -46,7 +46,6 @@ public sealed partial class CursorNavigator : Component
     public static bool IsInCorrectContextOrFocus() =>
         InputManager.HasMainDevice() && MenuContext.MenuContextManager.GetLastContext() is { IsUsingCursorNavigation: true };
 
-    /// <summary>Initialises the cursor. Called when the world is loaded.</summary>
     public void InitAtGameModeStart()
     {
         _havePriority = true;
