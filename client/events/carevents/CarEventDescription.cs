@@ -21,7 +21,9 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
     [DtdSerializeField] internal CarEventAgentOngoing _agentOngoing = new();
     [DtdSerializeField] internal CarEventAgentResults _agentClosed = new();
 
-    /// <summary>Further agents with their own dates. <see cref="GetAgent"/> returns them for every phase.</summary>
+    /// <summary>
+    /// Agents that handle the start and the end of further periods of the event. <see cref="GetAgent"/> returns them for every phase.
+    /// </summary>
     [DtdSerializeField] internal List<SeasonalContentAgent>? _customAgents;
     [DtdSerializeField] internal List<CarEventTierDescription> _racingTiers = [];
 
