@@ -55,7 +55,9 @@ public partial class DownloadableDataProgressionManager
 
     protected virtual void FillListDownloadableDataTagsPredictive(List<DownloadableDataTag> tags) => AddDownloadableDataTagsPrefecthToList(tags);
 
-    /// <summary>Returns a track's tag. This is the default tag if the track ships with the game, and null if the track isn't in a bundle.</summary>
+    /// <summary>
+    /// Returns the tag of a track's own bundle, or null if the track has none. This is the default tag if the bundle ships with the game.
+    /// </summary>
     protected static DownloadableDataTag? FindTag(ITrack? track) =>
         track is null ? null : FindTag(GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName));
 
