@@ -63,8 +63,8 @@ public static partial class MapUtils
     }
 
     /// <summary>
-    /// Returns whether a path unlocks the championship without <paramref name="notValidatedChampId"/>. If the championship is on no path, returns
-    /// whether it is locked.
+    /// Returns whether a path unlocks the championship without <paramref name="notValidatedChampId"/>. For a championship on no path, the result is
+    /// reversed: true if it is locked.
     /// </summary>
     public static bool IsChampUnLockedWhenChampNotValidated(int checkChampId, int notValidatedChampId, List<MapInfo> champSoloList)
     {

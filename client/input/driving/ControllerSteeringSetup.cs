@@ -29,17 +29,19 @@ public sealed class ControllerSteeringSetup : DataAsset
     /// <summary>Length of the input history that detects sudden movements, in sixtieths of a second.</summary>
     [Authored] internal int _inputDeltaBufferSize = 9;
 
-    // Each curve is a factor of the steering speed, and only applies within the range above it. The first curve depends on how far the wanted
-    // steering exceeds its recent average. Its range is for the current steering. The other two curves depend on the car's speed in km/h. Their
-    // ranges are for the difference between the current and the wanted steering.
+    // The curves are factors of the steering speed. Each one only applies within the range declared before it.
+
+    // Range of the current steering. The curve depends on how far the wanted steering exceeds its recent average.
     [Authored] internal Vector2 _inputDeltaSteeringBound = new(0f, 1f);
     [Authored] internal AnimationCurve _inputDeltaVelocityFactorCurve = new();
+
+    // Ranges of the difference between the current and the wanted steering. The curves depend on the car's speed in km/h.
     [Authored] internal Vector2 _inputSteeringDeltaLowVelocityBound = new(0f, 1f);
     [Authored] internal AnimationCurve _lowSpeedVelocityFactorCurve = new();
     [Authored] internal Vector2 _inputSteeringDeltaHighVelocityBound = new(0f, 1f);
     [Authored] internal AnimationCurve _highSpeedVelocityFactorCurve = new();
 
-    /// <summary>Factor of the steering speed while the player steers to the opposite side, by the slip angle of the rear axle (1 = 90°).</summary>
+    /// <summary>Factor of the steering speed while the steering moves through the centre to the other side, by the slip angle of the rear axle (1 = 90°).</summary>
     [Authored] internal AnimationCurve _counterSteeringVelocityFactorCurve = new();
 
     /// <summary>Factor of the steering, by the car's speed in km/h. At high speed, the tyres lose their grip at full lock.</summary>

@@ -8,7 +8,7 @@ public static partial class SubBlockNames
     /// <summary>Represents a part that the name omits.</summary>
     public const string ComboDefault = "Default";
 
-    /// <summary>The option that leaves a slot empty.</summary>
+    /// <summary>The option for no model at this position of the block.</summary>
     public const string None = "-None-";
 
     public const RegexOptions Options = RegexOptions.IgnoreCase;

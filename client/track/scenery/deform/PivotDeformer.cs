@@ -42,7 +42,7 @@ public abstract class PivotDeformer : BlockDeformer
     /// <param name="position">Relative to the block.</param>
     public abstract void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale);
 
-    /// <summary>Bends points along the road. For rigid models, only applies the block's transform.</summary>
+    /// <summary>Moves points to their position along the bent road. Models that are `NotDeformable` only get the block's transform.</summary>
     protected Vector3[] DeformVertices(Vector3[] points, int count)
     {
         if (!Models[0].NotDeformable)
