@@ -12,7 +12,6 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
 
     [Authored] internal Label _raceName = null!;
 
-    /// <summary>Only set if tracks can be driven in reverse.</summary>
     [Authored(Optional = true)] internal ButtonToggle? _reverseToggle;
     [Authored] internal ButtonToggle _collisionToggle = null!, _showRacingLineToggle = null!;
     [Authored] internal HorizontalNavigationSelectable _lapCount = null!, _aiDifficulty = null!;

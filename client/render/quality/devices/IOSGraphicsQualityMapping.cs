@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Modes of phones and tablets by model.</summary>
+/// <summary>The graphics quality mode for each model of phone or tablet.</summary>
 public sealed class IOSGraphicsQualityMapping : DataAsset
 {
     [Authored] internal PlatformModeCollection _deviceModelToMode = new(); // Stored; nothing reads it.
