@@ -30,7 +30,9 @@ public partial class RenderSettings
     public FogMode FogMode { get => _fogMode; set => SetFog(ref _fogMode, value); }
     public Color FogColor { get => _fogColor; set => SetFog(ref _fogColor, value); }
 
-    /// <summary>The maximum opacity of the fog. No shader uses it.</summary>
+    /// <summary>
+    /// The maximum opacity of the fog. No shader uses this value, <see cref="BackgroundFogEndDistance"/> or <see cref="FogTransitionRatio"/>.
+    /// </summary>
     public float FogRatioMax { get => _fogRatioMax; set => SetFog(ref _fogRatioMax, value); }
 
     /// <summary>The density of the fog in the exponential modes.</summary>

@@ -36,8 +36,8 @@ public sealed partial class Track
     public static TrackContextAsyncDelegate? PostCreateBlocksAsyncEvent { get; set; } = TrackShadowProbes.PostCreateBlocks;
 
     /// <summary>
-    /// Raised when the meshes of the blocks have been built, before the track counts as built. On a streamed track, the meshes are only built
-    /// afterwards.
+    /// Raised when the meshes of the blocks have been built, but before <see cref="Deformed"/> becomes true. A streamed track raises the event
+    /// without meshes, because it builds them when they become visible.
     /// </summary>
     public static TrackContextDelegate? PostDeformBlocksEvent { get; set; } = TrackRenderSettingsTrigger.TrackPostDeformBlocks;
     public static TrackContextAsyncDelegate? PostDeformBlocksAsyncEvent { get; set; }

@@ -1,6 +1,8 @@
 namespace Zorvik.Visual.World;
 
-/// <summary>Compiles all passes and variants of each shader to find errors. Each shader draws a sphere.</summary>
+/// <summary>
+/// Compiles all passes and variants of each shader to find errors. Shows a sphere for each shader, except for skies and full-screen passes.
+/// </summary>
 public sealed class EveryShader : VisualScene
 {
     private const int Columns = 8;

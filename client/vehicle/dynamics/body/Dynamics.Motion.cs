@@ -17,7 +17,9 @@ public abstract partial class Dynamics
     public Vector3 ForwardVector => _forwardVector;
     public ref readonly Matrix4x4 LocalToWorld => ref _body.LocalToWorld;
 
-    /// <summary>Position of the vehicle's origin. Unlike <see cref="SetPosition"/>, the setter doesn't notify the other parts.</summary>
+    /// <summary>
+    /// Position of the vehicle's origin. Unlike <see cref="SetPosition"/>, the setter doesn't update the positions of a car's wheels.
+    /// </summary>
     public Vector3 Position { get => _body.Position; set => _body.Position = value; }
 
     public Quaternion Rotation
