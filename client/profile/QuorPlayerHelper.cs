@@ -99,7 +99,7 @@ public static class QuorPlayerHelper
     public static bool IsContextAlreadyPossessed(string context, bool onlyDoneContexts, QuorPlayerProfile player) =>
         player.InventoryProfile.Items.Exists(held => held.Context == context) || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Context == context);
 
-    /// <summary>Counts an item of the world map's player, including purchases that aren't complete yet.</summary>
+    /// <summary>Counts the player's copies of an item, including purchases on the world map that haven't been delivered yet.</summary>
     public static int CountPurchasedPurchasables(string purchasableId, QuorPlayerProfile player) =>
         player.InventoryProfile.Items.Count(item => item.UniqueId == purchasableId)
         + player.PurchasedContexts.Count(bought => !bought.Done && bought.Item == purchasableId);

@@ -32,14 +32,14 @@ public sealed class QuorNetworkServerProfile
         set => _QuorDefaultRestApiUrl = value;
     }
 
-    /// <summary>The server that decides which server to use.</summary>
+    /// <summary>Address of the root server. It tells each version of the game which server to use.</summary>
     public string RootServerApiUrl
     {
         get => _rootServerApiUrl;
         set => _rootServerApiUrl = value;
     }
 
-    /// <summary>Country code of the app store that these servers are for. Nothing uses it.</summary>
+    /// <summary>Country code of the app store that these servers are for. The game doesn't check it.</summary>
     public string StoreCountryCode
     {
         get => _storeCountryCode;

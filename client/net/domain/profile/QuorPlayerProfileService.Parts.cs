@@ -46,7 +46,10 @@ public partial class QuorPlayerProfileService
         QuorPlayerProfile player, Action<bool>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null) =>
         Download<QuorDownloadPlayerPerformanceShopRestRequest>(player, "performance shop", callback, delay, requestEmitter, static () => "Performance shop obtained.");
 
-    /// <summary>Uploads the workshop. Also uploads the cars if the services have never received or sent them.</summary>
+    /// <summary>
+    /// Uploads an empty object, because the performance shop no longer has any data. Also uploads the cars if the services have never received or
+    /// sent them.
+    /// </summary>
     public void PerformUploadPlayerPerformanceShop(
         QuorPlayerProfile player, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {

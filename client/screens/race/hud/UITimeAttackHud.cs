@@ -3,7 +3,7 @@ using Zorvik.Kivo.Race.UI;
 
 namespace Zorvik.UI.RaceHUD;
 
-/// <summary>The HUD of a time attack: time, position and lap.</summary>
+/// <summary>The HUD of time attacks, derbies and developers' test races: time, position and lap.</summary>
 public sealed class UITimeAttackHud : ISpecializedHud
 {
     /// <summary>Tags between which all digits of a label have the same width.</summary>
