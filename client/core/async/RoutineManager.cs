@@ -32,7 +32,7 @@ public static class RoutineManager
         return routine;
     }
 
-    /// <summary>Stops a routine with all its nested bodies. Routines that wait for it continue.</summary>
+    /// <summary>Stops a routine and the enumerators that it has yielded. Routines that wait for it continue.</summary>
     public static void Stop(RoutineEx? routine) => routine?.Stop();
 
     public static void UpdateRoutines()

@@ -35,17 +35,17 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
     /// <summary>Points in a race, by rank.</summary>
     [DtdSerializeField] internal List<int> _pointsArray = [];
 
-    /// <summary>Points in a qualification for each millisecond below the objective's time.</summary>
+    /// <summary>Points in a qualification for each millisecond below the target time.</summary>
     [DtdSerializeField] internal int _pointsBonus = Unset;
 
-    /// <summary>Points in a race for each millisecond below the objective's time.</summary>
+    /// <summary>Points in a race for each millisecond below the target time, in addition to the points for the rank.</summary>
     [DtdSerializeField] internal int _pointsBonusSecondary = Unset;
 
     /// <summary>The grid position of players who just reach the qualification's objective.</summary>
     [DtdSerializeField] internal int _maxBeginRank = 11;
 
-    // Qualifying times by league pool. `_r1PositionTimes`: for the grid position that equals the required position in the race. `_polePositionTimes`:
-    // for the pole position.
+    // Qualifying times for two positions on the grid, by league pool. `_r1PositionTimes`: for the position that the race's objective requires at the
+    // finish. `_polePositionTimes`: for the pole position.
     [DtdSerializeField] internal List<GPEventObjectiveValue> _r1PositionTimes = [];
     [DtdSerializeField] internal List<GPEventObjectiveValue> _polePositionTimes = [];
 

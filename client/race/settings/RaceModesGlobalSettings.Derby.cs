@@ -22,8 +22,8 @@ public sealed partial class RaceModesGlobalSettings
         /// <summary>Distance between successive cars on the grid, in metres along the track.</summary>
         public float DistanceBetweenCars => _distanceBetweenCars;
 
-        // After the start, rivals wait for the player, because `StartBoostDistanceOffset` metres are added to their lead. After `StartBoostDuration`
-        // seconds, this offset falls to 0 within `StartBoostLerpDuration` seconds.
+        // Rivals slow down when they are far ahead of the player. After the start, their lead counts as `StartBoostDistanceOffset` metres longer, so
+        // that they slow down sooner. After `StartBoostDuration` seconds, this offset falls to 0 within `StartBoostLerpDuration` seconds.
         public float StartBoostDuration => _startBoostDuration;
         public float StartBoostLerpDuration => _startBoostLerpDuration;
         public float StartBoostDistanceOffset => _startBoostDistanceOffset;

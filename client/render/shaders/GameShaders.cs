@@ -220,7 +220,8 @@ internal static partial class GameShaders
     }
 
     /// <summary>
-    /// Returns the shader with support for shadows on a car. Other shaders omit them, because they are slow without a graphics card.
+    /// Returns the shader with support for the shadow that a car casts on itself and on the road. Other shaders don't support it, because it is slow
+    /// without a graphics card.
     /// </summary>
     private static ShaderDefinition WithOwnShadow(ShaderDefinition sheet) => sheet with
     {
