@@ -42,7 +42,10 @@ public sealed partial class DiscountManager
         discounts.ForEach(SendDiscountDisplayedAnalytics);
     }
 
-    /// <summary>Shows a fullscreen message for the discount as soon as no other window covers the screen.</summary>
+    /// <summary>
+    /// Shows a fullscreen message for the discount as soon as no other window covers the screen. If another discount message is already open, the
+    /// discount waits until the next one is announced or a game mode starts.
+    /// </summary>
     public void Announce(DiscountContainer discount)
     {
         _pendingDiscounts.Add(discount);

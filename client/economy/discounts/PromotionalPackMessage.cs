@@ -34,8 +34,8 @@ public sealed class PromotionalMultiplePacksContent : IFullscreenMessageContent
 public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
 {
     /// <summary>
-    /// Number of levels up to the object that contains the whole message. After a purchase, an animation moves the amounts to the header, in front of
-    /// everything in this object.
+    /// Number of levels up to the object that contains the whole message. Purchased amounts are shown in that object while they fly to the header, so
+    /// that the message doesn't cover them.
     /// </summary>
     private const int LevelsToAnchor = 3;
 

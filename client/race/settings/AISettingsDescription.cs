@@ -25,7 +25,7 @@ public sealed class AISettingsDescription : StoredRecord
     /// <summary>The rivals' profiles on difficulties that have no entry in `DifficultySettings`.</summary>
     public List<AiProfile> AiProfiles => _aiProfiles;
 
-    // The order of these two lists matters, because the difficulty selects an earlier or later entry.
+    // The order of these two lists matters. A race refers to an entry, but its rivals may use an earlier or later one, depending on the difficulty.
     public List<RacingBehaviourProfile> RacingBehaviourProfiles => _racingBehaviourProfiles;
     public List<ExhaustionProfileSet> ExhaustionProfileSets => _exhaustionProfileSets;
     public List<GameDifficultySettings> DifficultySettings => _difficultySettings;

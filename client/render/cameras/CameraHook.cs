@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>Requests a copy of the current image by increasing the counter.</summary>
+/// <summary>Called before a camera renders. A handler that needs a copy of the current image increases the counter.</summary>
 public delegate void RegisterGrabBufferAction(Camera camera, ref int frameBufferEnquirer);
 
 /// <summary>Stores the handlers of a camera event individually. If one handler throws an exception, the camera can still call the others.</summary>

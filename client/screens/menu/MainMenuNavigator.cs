@@ -38,11 +38,16 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
 {
     [Authored] internal UIMainMenu _mainMenu = null!;
 
-    /// <summary>Parent of the buttons. Must not have an automatic layout, because the order of the buttons changes with the focus.</summary>
+    /// <summary>
+    /// Parent of the buttons. Must not have an automatic layout, because the button with the focus becomes the last child, which is drawn in front of
+    /// the others.
+    /// </summary>
     [Authored] internal UiRect _grid = null!;
     [Authored] internal MainMenuNavigatorButton _defaultFocusButton = null!;
 
-    /// <summary>X is the scale of a button without and with the focus. Y isn't used. Must be set, because the default values aren't scales.</summary>
+    /// <summary>
+    /// Scale of a button without the focus, and with it. Only X is used. Must be set, because the default values are sizes instead of scales.
+    /// </summary>
     [Authored] internal Vector2 _buttonNormalSize = new(250f, 130f), _buttonExpandSize = new(300f, 155f);
     [Authored] internal NotificationColors _notificationColors;
     [Authored] internal Color _buttonHighlightColor = Color.Red, _buttonHighlightTextColor = Color.White;

@@ -115,7 +115,7 @@ public sealed class UITrackPreview
             Object.GetComponent<MeshFilter>()!.SharedMesh = mesh;
         }
 
-        /// <summary>Destroys the object and its mesh. The road and its shadow share a mesh.</summary>
+        /// <summary>Destroys the object and its mesh. The mesh may already be destroyed, because the road and its shadow share one.</summary>
         public void Clear()
         {
             if (Object != null)

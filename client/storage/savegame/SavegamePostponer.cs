@@ -8,7 +8,7 @@ namespace Zorvik.Savegame;
 public sealed class SavegamePostponer<T>(float savegameAccessInterval, SavegamePostponer<T>.PostponerDelegate callback) where T : class
 {
     /// <summary>Saves the data.</summary>
-    /// <param name="createData">Whether to save without raising events.</param>
+    /// <param name="createData">True for immediate saves, false for delayed ones. Immediate saves of the player's profile raise no events.</param>
     public delegate SaveResult PostponerDelegate(T data, bool createData);
 
     private T? _postponedData;

@@ -140,8 +140,8 @@ public sealed class RacePathfinderTests : GameTest
         Assert.All(Aside, static aside => Assert.InRange(aside, -1.6f, -1f));
     }
 
-    // A car on the right leaves the road free from -4 to 2 m, and the path keeps 1 m away from it. In metres: old offset, target offset, radius of
-    // the road, new offset.
+    // A car on the right leaves the road free from -4 to 2 m beside the racing line, and the path keeps 1 m away from the car. Arguments in metres:
+    // old offset, target offset, radius of the road, new offset.
     [Theory]
     [InlineData(1.5f, 0f, 1000f, 0f, false)]
     [InlineData(0.5f, 0f, 1000f, 0.4f, false)]
