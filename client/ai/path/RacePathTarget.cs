@@ -7,7 +7,9 @@ namespace Zorvik.Ai;
 /// <summary>The reference points of a car on its path: where it should be now, and where it aims.</summary>
 public sealed partial class RacePathTarget
 {
-    /// <summary>Cars slower than this, in metres per second, aim at the path itself.</summary>
+    /// <summary>
+    /// Cars faster than this, in metres per second, aim beside the path to correct their distance from it. Slower cars aim at the path.
+    /// </summary>
     private const float MinCorrectedSpeed = 5f;
 
     /// <summary>A position between two nodes.</summary>

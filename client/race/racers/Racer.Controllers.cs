@@ -13,7 +13,7 @@ public sealed partial class Racer
     public TouchController? TouchController { get; private set; }
     public RaceCamController? CameraController { get; private set; }
 
-    /// <summary>Drives the car during the countdown, while players rev their engines.</summary>
+    /// <summary>Controls the car during the countdown, when the player can only use the clutch.</summary>
     public IntroTouchController? IntroTouchController { get; private set; }
     public CarVibrationController? VibrationController { get; private set; }
 
@@ -94,7 +94,7 @@ public sealed partial class Racer
         if (_actor is { HasDynamics: true }) VibrationController.RemoveOnCollisionEvent(_actor.Dynamics);
     }
 
-    /// <summary>Lets the player use clutch and throttle during the countdown.</summary>
+    /// <summary>Lets the player use the clutch during the countdown. The throttle stays fully open.</summary>
     public void EnableIntroTouchController()
     {
         if (_raceMode is not IKivoRaceMode { StartMiniGameEnabled: true } || !HasControllers) return;

@@ -3,7 +3,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>The features and parts of a kind of track.</summary>
 public sealed class TrackProfile
 {
-    /// <summary>Selects this profile for tracks whose root's name contains an underscore followed by this text.</summary>
+    /// <summary>Tracks use this profile if the name of their root object contains "_" followed by this text.</summary>
     public string NameFilter { get; set; } = "";
 
     /// <summary>Whether the meshes of a block can be merged.</summary>
@@ -25,7 +25,7 @@ public sealed class TrackProfile
     public bool CompressInEditor { get; set; }
 
     /// <summary>
-    /// Whether each block covers an equal part of the positions along the track, which run from 0 to 1. If false, each arc of the road does.
+    /// Whether the range of positions along the track, from 0 to 1, is divided equally among the blocks. If false, among the arcs of the road.
     /// </summary>
     public bool NearestBlockContiniousTime { get; set; }
 

@@ -5,7 +5,7 @@ using Zorvik.Tests.Game;
 
 namespace Zorvik.Tests.Analytics;
 
-/// <summary>Analytics services that this game doesn't include.</summary>
+/// <summary>Tests the reports to app analytics services and social networks, which desktops don't have. A substitute receives them.</summary>
 public sealed class OutsideServiceTests : GameTest
 {
     private readonly AnalyticsManager _analytics = new SceneObject("analytics").AddComponent<AnalyticsManager>();

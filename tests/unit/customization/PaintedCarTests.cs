@@ -40,7 +40,7 @@ public sealed class PaintedCarTests : ShippedGameTest
         Await(static () => Shows(Car, Flames) && Drawn(Car).Length == 4, "flames, a star and a name");
         Assert.Equal("star", Drawn(Car)[0]);
 
-        // A missing picture doesn't delay the others, and its location becomes free again.
+        // A sticker whose image can't be loaded is removed, and the others don't wait for it.
         KivoCustomizer.GetStickerDesc(Bolt)!._texturePath.AssetPath = "nothing";
         Look.UpdateStickerId(Bolt, 4);
         Look.UpdateStickerId(Star, 5);
