@@ -7,7 +7,7 @@ namespace Purchase;
 
 /// <summary>
 /// Modifies the price, required level, reward and build time of a catalog entry with curves. Their input is, for example, the number of purchases.
-/// For prices, each range of the input has its own curve and currency.
+/// For prices, the input is divided into bands, each with its own curve and currency.
 /// </summary>
 public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
 {
@@ -31,7 +31,7 @@ public sealed class PurchaseBezierModifier : StoredRecord, IPurchaseModifier
     private List<PriceBand> Bands =>
         [.. _priceModifiers.Select(static band => new PriceBand(band._minThreshold, band._bezierModifier.Curve, (int)band._currency))];
 
-    /// <summary>Returns the band to which an input belongs; null if there are no bands.</summary>
+    /// <summary>Returns the price band that contains an input, or null if there are no bands.</summary>
     public BezierCurrencyModifier? GetBezierCurrencyModifier(float t) => _priceModifiers.ElementAtOrDefault(PriceModifier.FindBand(Bands, t));
 
     public PriceField ModifyPrice(List<PriceField> baseValues, float t)

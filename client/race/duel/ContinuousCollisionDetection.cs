@@ -23,7 +23,7 @@ public sealed class ContinuousCollisionDetection : IDisposable
     private readonly Stack<CollisionFrequency> _free = new(NB_MAX_COLLISION_TO_CHECK);
     private readonly List<Dynamics> _ended = new(NB_MAX_COLLISION_TO_CHECK);
 
-    /// <param name="durationMinAtGoodContactsFrequency">Seconds of contact from which it counts as continuous.</param>
+    /// <param name="durationMinAtGoodContactsFrequency">Seconds after which a series of contacts counts as continuous.</param>
     /// <param name="contactMaxFrequency">Contacts per second. A series of contacts ends when they become rarer than this.</param>
     public ContinuousCollisionDetection(Dynamics dynamics, float durationMinAtGoodContactsFrequency, float contactMaxFrequency, int nbContactMinimum)
     {

@@ -53,7 +53,7 @@ public partial class KivoRacerProgression : RacerProgression
 
     protected override void OnStartLineCrossed(IRaceMarker marker, bool isRollingStartEnabled, float time)
     {
-        // Listeners that time the lap from the line need a race time of 0 there.
+        // In qualifying, the race time starts at the line. Reset it before the base method raises the event, because listeners read it.
         if (IsQualifying) SetRaceTimeZero(time);
         base.OnStartLineCrossed(marker, isRollingStartEnabled, time);
     }

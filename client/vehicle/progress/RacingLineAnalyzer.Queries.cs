@@ -14,8 +14,8 @@ public sealed partial class RacingLineAnalyzer
     /// Position across the road. `float.MaxValue` uses <paramref name="lateralDeviationCoefficient"/> instead.
     /// </param>
     /// <param name="lerpCoefficient">
-    /// Start position between the nearest item and the next one. Receives the position relative to <paramref name="item"/>, negative if it is before
-    /// the item.
+    /// The start position: 0 at the nearest item, 1 at the next one. Receives the end position: 0 at <paramref name="item"/>, 1 at the next item, -1
+    /// at the previous one.
     /// </param>
     public bool TryGetData(float extrapolationTime, ref float initialLength, float lateralCoefficient, float lateralDeviationCoefficient,
         out Vector3 position, out RacingLineItem? item, ref float lerpCoefficient, out RacingLineItem? nextBrakingPointItem)

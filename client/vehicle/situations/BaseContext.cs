@@ -45,7 +45,7 @@ public abstract class BaseContext(Dynamics dynamics)
 
     public float StateTimer => _stateTimer;
 
-    /// <summary>Degree of activation, from 0 to 1. Can exceed 1 if the deactivation begins early.</summary>
+    /// <summary>Degree of activation, from 0 to 1. Can exceed 1 if the deactivation begins before the activation is complete.</summary>
     public float ActivationCoefficient => _activationCoefficient;
 
     /// <summary>Change of the coefficient per second.</summary>

@@ -5,7 +5,7 @@ using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Drives a grand prix from time to time, and collects the rewards of seasons.</summary>
+/// <summary>Drives a grand prix from time to time, and collects the rewards for seasons and their special events.</summary>
 internal sealed class SeasonHabit : ICareerHabit
 {
     private const int DuelsBetween = 15;

@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Vehicle;
 /// <summary>How researched parts change a car's performance.</summary>
 public sealed class ResearchedCarTests : EngineTest
 {
-    /// <summary>The points of one kind that a good deck of parts provides.</summary>
+    /// <summary>The points that a good deck of parts adds to one stat, such as power.</summary>
     private const int Points = 100;
 
     private static readonly Dictionary<string, Func<CarTestBench, float>> _measures = new()

@@ -3,7 +3,7 @@ using Zorvik.Assets;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Draws the planned paths of AI drivers. The target is red, and the apex of the next bend is green.</summary>
+/// <summary>Draws the planned paths of AI drivers. The steering targets are red, and the apex of the next bend is green.</summary>
 internal sealed class PathSketch
 {
     private readonly MeshBuilder _mesh = new();

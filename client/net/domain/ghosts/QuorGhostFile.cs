@@ -35,7 +35,7 @@ public enum QuorGhostUploadResult
 }
 
 /// <summary>The progress of a request for ghosts.</summary>
-/// <param name="ghostsEvent">Called once, at the end.</param>
+/// <param name="ghostsEvent">Called once, at the end. The last value is the player's own time in seconds, or 0 or -1 if it isn't known.</param>
 /// <param name="ghostEvent">Called for each ghost as it arrives.</param>
 public sealed class QuorGhostResult(Action<bool, QuorGhostFile[]?, float> ghostsEvent, Action<QuorGhostFile>? ghostEvent)
 {
