@@ -80,7 +80,7 @@ public static class UiShapes
         canvas.DrawRoundRect(7.5f, 7.5f, 229f, 195f, 30f, 30f, Pen(15f));
         using SKPaint gap = Ink();
         gap.BlendMode = SKBlendMode.DstOut;
-        // Slanting the frame later moves this gap to the right, to the icon of the gamepad button.
+        // The frame is slanted like the selected control. This moves the gap to the right, to the icon of the gamepad button.
         canvas.DrawCircle(151f, 63f, 99f, gap);
     }
 

@@ -10,7 +10,7 @@ public interface ISeriesLeaderBoard
     IReadOnlyList<IKivoRankField> Rows { get; }
 }
 
-/// <summary>A leaderboard whose order and ranks come from the services. Extends the class in `leagues/boards`.</summary>
+/// <summary>A leaderboard whose order and ranks come from the services. Its base class, in `leagues/boards`, sorts the players itself.</summary>
 public abstract class LeaderBoard<TRow> : LeaderBoard, ISeriesLeaderBoard where TRow : IKivoRankField
 {
     public IReadOnlyList<TRow> Rows { get; private set; } = [];

@@ -49,7 +49,7 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     private Listeners<Action> _launchOnBoardingRaceEvent, _startExplainLeagueEvent, _duelWinSeriesDisplayedEvent, _onBoardingTutorialFinishedEvent;
     private Listeners<Action<IndicatorType>> _displayIndicatorEvent;
 
-    /// <summary>Raised when a sequence of the current race changes.</summary>
+    /// <summary>Raised when a sequence of the current race, for example its countdown, is pushed, popped, started or stopped.</summary>
     public event SequenceChangedEvent SequenceChanged { add => _sequenceChanged.Add(value); remove => _sequenceChanged.Remove(value); }
     public event Action<IGameMode> GameModeStartedEvent { add => _gameModeStartedEvent.Add(value); remove => _gameModeStartedEvent.Remove(value); }
     public event Action<PerformanceSlot> EquipPartEvent { add => _equipPartEvent.Add(value); remove => _equipPartEvent.Remove(value); }

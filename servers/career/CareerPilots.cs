@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>Adds AI drivers to the map's leaderboards, so that no player is alone there. All players see the same times.</summary>
+/// <summary>Adds AI drivers to the world map's leaderboards, so that no player is alone there. All players see the same times.</summary>
 internal sealed class CareerPilots(GameRules game)
 {
     private const int MaxPilots = 12;

@@ -55,8 +55,8 @@ public sealed partial class DatabaseManager
             yield break;
         }
         FileManager files = FileManager.Instance;
-        // Wait until nothing is being loaded or requested. Otherwise, `PerformFileManagerNetworkInitialization` would clear the old results only
-        // after the request below, together with the new ones.
+        // `PerformFileManagerNetworkInitialization` clears the lists of changed files once no files are loading and no requests are running. Wait for
+        // that first, so that it doesn't also clear the results of the request below.
         while (files.HasLoadingFiles || HttpClient.HasInstance && HttpClient.Instance.HasRequestsRunning()) yield return null;
         files.PerformFileManagerNetworkInitialization(_database.Version, serverCheck: true);
         if (files.State == FileManagerState.NotReady) RequestHelper.Instance.PerformCheckFilesVersion(files.OnFilesVersionReceived, _database.Version);

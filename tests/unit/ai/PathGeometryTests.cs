@@ -77,7 +77,7 @@ public sealed class PathGeometryTests : EngineTest
             Assert.Equal(target, ComputeSurroundedTargetRacingLineDistance(1f, left, right, previous, out bool isNarrow), 0.001f);
             Assert.Equal(isInDanger, isNarrow);
         }
-        // The first road is too narrow for both margins, so the car keeps to the middle.
+        // This road is 3 m wide, but the car and its margins need 4 m. The car then drives in the middle.
         Assert.Equal(0.5f, GetSafeRacingLineDistancesFromWalls(1f, 2f, 7f, 1f, 1f), 0.001f);
         GetSafeLateralDistances(5f, 5f, 3f, 3f, 1f, 0.5f, out float atLeft, out float atRight);
         Assert.Equal((-1f, 1f), (atLeft, atRight));

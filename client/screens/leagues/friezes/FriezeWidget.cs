@@ -83,7 +83,7 @@ public abstract partial class FriezeWidget : Component
         return reward.SceneObject;
     }
 
-    /// <summary>Returns the position of a value from 0 (left) to 1 (right). Values between two rewards are interpolated.</summary>
+    /// <summary>Returns how far along the bar a value lies, from 0 (left) to 1 (right). Values between two rewards are interpolated.</summary>
     public float GetNormalizedValue(float value)
     {
         if (!IsReward)
@@ -99,7 +99,7 @@ public abstract partial class FriezeWidget : Component
         return Maths.Lerp(start, end, (value - from) / (_rewardList[next].ThresholdValue - from));
     }
 
-    /// <summary>Returns the distance of a value from the start of the row.</summary>
+    /// <summary>Returns the distance of a value from the left edge of the row, including the margin.</summary>
     public float GetPosition(float value) => _friezeTransform.OffsetMin.X + GetNormalizedValue(value) * Width;
 
     public void OnRewardClic(FriezeLevelReward reward)
