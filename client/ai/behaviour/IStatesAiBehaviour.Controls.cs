@@ -67,7 +67,10 @@ public abstract partial class IStatesAiBehaviour
         return _fsm is not null;
     }
 
-    /// <summary>Makes a decision if one is due, and returns the planned speed in m/s.</summary>
+    /// <summary>
+    /// Makes a decision if one is due. Returns the speed that the path allows, in m/s. If a player drives the car, returns the speed that the active
+    /// state requests.
+    /// </summary>
     public virtual float ComputeAnticipatedMaxVelocity(float deltaTime)
     {
         UpdateAI(DynamicsManager.Instance.FixedDeltaTime, forceUpdate: false);

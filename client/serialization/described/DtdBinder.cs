@@ -20,7 +20,7 @@ public abstract partial class DtdBinder
     public const string DateTimeName = "DateTime";
     public const string StringName = "String";
 
-    /// <summary>Limits the length of type names, because damaged data may have types that contain each other.</summary>
+    /// <summary>Longer type names are refused. In damaged data, types may contain each other, so that their names would never end.</summary>
     private const int MaxTypeNameLength = 4096;
 
     public DtdSerializer Serializer { get; internal set; } = null!;

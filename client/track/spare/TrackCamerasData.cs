@@ -32,7 +32,7 @@ public sealed class TrackCamerasData : Engine.Component
         private BlockSplineRequest _request = new(block, 0f, 0);
 
         /// <param name="count">The number of sections of the block, each with its own heights.</param>
-        /// <param name="maxWidth">The maximum distance from the outer edge of the road's side.</param>
+        /// <param name="maxWidth">The maximum distance between the outer edge of the verge and a measured object, in metres.</param>
         public Vector2[] Compute(int count, float maxWidth)
         {
             var heights = new Vector2[count];

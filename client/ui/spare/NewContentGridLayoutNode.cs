@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace NewContent;
 
-/// <summary>A badge in a list cell, whose item changes when the list is scrolled.</summary>
+/// <summary>A list cell that can be marked as new. The list reuses its cells for other items when the player scrolls.</summary>
 public sealed class NewContentGridLayoutNode : NewContentNode
 {
     private GridLayoutGroupDynamic? _gridLayout;
@@ -30,7 +30,7 @@ public sealed class NewContentGridLayoutNode : NewContentNode
         base.OnDestroy();
     }
 
-    // No new content is recorded, so there is nothing to update.
+    // NewContentManager ignores new content, so these handlers have nothing to mark.
 
     private void OnCellInitialized(UiRect cell, int id)
     {
