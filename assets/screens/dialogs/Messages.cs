@@ -31,7 +31,7 @@ internal sealed class Messages : ContentPiece
         frame._closeButton.TargetGraphic = cross;
         frame._closeButton.Clicked.Bind(frame.OnCloseButtonPressed);
 
-        // SystemAnnouncement has no content.
+        // The type SystemAnnouncement has no content, so its path stays empty.
         frame._contentPaths = new string[(int)FullscreenMessageManager.MessageType.Count];
         Array.Fill(frame._contentPaths, "");
         frame._contentPaths[(int)FullscreenMessageManager.MessageType.PromotionalSinglePack] = Shop.DiscountScreens.SinglePack;

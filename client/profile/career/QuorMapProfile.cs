@@ -103,7 +103,7 @@ public sealed class QuorMapProfile : IProfile
     /// <summary>Returns whether an event is over. Unknown events count as finished.</summary>
     public bool IsEventFinished(int eventId) => GetEvent(eventId) is not { } found || found.EndDate <= ZorvikTime.UtcNow;
 
-    /// <summary>Returns the instances by event, for multiplayer events in which the player takes part.</summary>
+    /// <summary>Returns the <see cref="QuorEventProfile.Instance"/> of each multiplayer event in which the player takes part, by event ID.</summary>
     public Dictionary<int, string> GetInstances()
     {
         var instances = new Dictionary<int, string>();

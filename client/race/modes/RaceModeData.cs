@@ -10,7 +10,7 @@ namespace RaceData;
 /// <summary>Defines which race a race mode runs, and how.</summary>
 public class RaceModeData : IGameModeData
 {
-    /// <summary>Means that the wear in the game's settings applies.</summary>
+    /// <summary>Stands for the wear from the game's settings, for races that don't set their own.</summary>
     public const float NoWearDownPerBlock = float.MaxValue;
 
     private IRace? _race;
@@ -46,7 +46,7 @@ public class RaceModeData : IGameModeData
     /// <summary>The event to which the race belongs; null for a race without one.</summary>
     public IRaceEvent? Event { get; set; }
 
-    /// <summary>The challenge that this race counts for; null if there is none, or once the player's turn is over.</summary>
+    /// <summary>The challenge for which this race counts, or null. Set to null once the race is completed, because repeats don't count.</summary>
     public QuorChallengeProfile? Challenge { get; set; }
 
     /// <summary>A copy of the race from the catalog. Changes during the race therefore don't affect the catalog.</summary>
@@ -64,7 +64,7 @@ public class RaceModeData : IGameModeData
     public PlayerVehicleData[] PlayerVehicles { get; set; }
     public RaceSettingsOverride? RaceSettingsOverride { get; }
 
-    /// <summary>Data that the caller gets back after the race.</summary>
+    /// <summary>The menu's data about a split-screen race, which the menu gets back afterwards; null for other races.</summary>
     public IGameModeData? ExtraCustomData { get; }
 
     public bool GetParameterState(RaceModeDataParameters flag) => (_parameters & flag) == flag;

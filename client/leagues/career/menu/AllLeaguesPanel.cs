@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 /// <summary>Shows all leagues side by side, or the details of one league. The player's own league is highlighted.</summary>
 public sealed class AllLeaguesPanel : ILeagueUIBehaviour
 {
-    /// <summary>Fraction of the scroll range for each level of the player's league.</summary>
+    /// <summary>The distance between two leagues, as a fraction of the scroll range.</summary>
     private const float LevelOffset = 0.125f;
 
     [Authored(Optional = true)] internal SceneObject? _overviewGroup, _detailsGroup;
@@ -24,7 +24,7 @@ public sealed class AllLeaguesPanel : ILeagueUIBehaviour
         if (profile is null) return;
         for (int i = 0; i < _leagueInfoPreviews.Length; i++)
             if (_leagueInfoPreviews[i] is { } preview && preview != null) preview.Init((LeagueLevel)i, isHighlighted: (int)profile.LeagueLevel == i);
-        // Only scroll to the left or the right end.
+        // Scroll to the left or the right end, whichever is nearer to the player's league.
         if (_scrollRect != null) _scrollRect.HorizontalNormalizedPosition = MathF.Round((float)profile.LeagueLevel * LevelOffset);
         if (_progressionPanel != null) _progressionPanel.Init(profile);
         DisplayOverview();

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>In tools, adds the selected decor at each locator. The game uses the recorded decor instead.</summary>
+/// <summary>In tools, places and records the decor selected for a block. The game uses only the recorded decor.</summary>
 public sealed class LocatorDeformer : BlockDeformer
 {
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model.IsLocator;
