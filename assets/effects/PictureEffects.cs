@@ -55,7 +55,10 @@ internal static class PictureEffects
         };
     });
 
-    /// <summary>Smooths the remaining jagged edges and flickering leaves. Names above distant cars stay legible.</summary>
+    /// <summary>
+    /// Smooths flickering leaves, and edges that are still jagged after multisampling. The effect is weak, so that the names above distant cars stay
+    /// legible.
+    /// </summary>
     public static FXAAPostProcess Smooth() => Make<FXAAPostProcess>("Smooth edges", GameShaders.FXAA, static smooth =>
         (smooth._quality, smooth._highQualityPreset) = (PostEffectsGraphicsSettings.FXAAQualitySetting.High, FXAAPostProcess.FXAAHighPreset.Performance));
 

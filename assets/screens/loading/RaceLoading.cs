@@ -16,7 +16,7 @@ internal sealed class RaceLoading : ContentPiece
     /// <summary>Bottom of the drivers' cards, which are above the progress bar.</summary>
     private const float CardsBottom = 236f;
 
-    /// <summary>Widths of the titles and of the circuit's map. The panel for choosing a deck fits between them.</summary>
+    /// <summary>Widths of the titles and of the circuit's map. They leave room for the panel in which the player chooses a deck of parts.</summary>
     private const float TitlesWidth = 450f, CourseWidth = 310f;
 
     public override void Build(ContentOutput content)

@@ -3,8 +3,9 @@ using Zorvik.Serialization;
 namespace Zorvik.Ai.Settings;
 
 /// <summary>
-/// Settings for how fast a path moves sideways when another car is alongside. The first value of each range applies close to that car, the second
-/// further away. The ranges of distances are multiples of the lateral caution distance, the gap that drivers keep to other cars.
+/// Settings for how fast a path moves sideways when another car is alongside. The approaching settings apply when the path moves towards that car,
+/// the avoiding settings otherwise. Each emergency range contains the coefficients for the two distances in the matching distance range. These
+/// distances are multiples of the lateral caution distance, the gap that drivers keep to other cars.
 /// </summary>
 public sealed class PathAvoidanceSettings
 {

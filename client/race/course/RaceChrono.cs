@@ -52,7 +52,8 @@ public sealed partial class RaceChrono : Component
     public RaceCheckpoint CreateCheckpoint() => Create<RaceCheckpoint>($"Checkpoint#{ComputeCurrentCheckpointCount() + 1}");
 
     /// <summary>
-    /// Adds the checkpoint after the others, but before turning points, the end, and markers with a smaller <see cref="IRaceMarker.SplineTime"/>.
+    /// Adds the checkpoint after the others, but before the end, turning points, and markers with a smaller <see cref="IRaceMarker.SplineTime"/>. The
+    /// last case doesn't occur for new checkpoints, because their SplineTime is 0.
     /// </summary>
     public void AddCheckpoint(RaceCheckpoint checkpoint)
     {

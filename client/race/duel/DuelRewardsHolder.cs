@@ -115,7 +115,7 @@ public sealed class DuelRewardsHolder : IRewardsHolder
         if (isNews) _elementUpdated.Alive?.Invoke();
     }
 
-    /// <summary>Adds the bonus for watching an advert. The services have already credited it.</summary>
+    /// <summary>Adds the points for watching an advert to the displayed rewards. The server has already added them to the player's wallet.</summary>
     public void BoostRewardsReceived(int boostedBonus, int boostedSector1, int boostedSector2, int boostedSector3)
     {
         BonusResourcePoints += boostedBonus;

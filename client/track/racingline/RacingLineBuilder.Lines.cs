@@ -6,7 +6,7 @@ public sealed partial class RacingLineBuilder
     /// <summary>The maximum number of candidate lines. Each fork multiplies their number.</summary>
     private const int MaxLineCount = 256;
 
-    /// <summary>The number of roundabouts on a track that has one at each end. The lines of such a track always count as closed.</summary>
+    /// <summary>A track with this number of roundabouts has one at each end. Its racing lines always count as closed.</summary>
     private const int RingRoundaboutCount = 2;
 
     private bool TryCreateRacingLineOptimizers()

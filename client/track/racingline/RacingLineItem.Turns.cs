@@ -75,7 +75,7 @@ public partial class RacingLineItem
         return true;
     }
 
-    /// <param name="origin">The start of the lap.</param>
+    /// <param name="origin">The item at which the search began. The search stops there after one lap.</param>
     private bool TryGetNextTurn(RacingLineItem? limitItem, RacingLineItem origin, float minLength, float absMinAngleInDeg,
         float absMaxCurvatureRadius, out RacingLineTurn turn, List<RacingLineItem> items, out bool hasToContinue)
     {

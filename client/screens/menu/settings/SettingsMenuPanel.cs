@@ -52,7 +52,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     public override void Show()
     {
         if (SceneObject.ActiveSelf) return;
-        // Close the leagues, which would otherwise reappear together with the page that they cover.
+        // Close the leagues. Otherwise, both the leagues and the page behind them would be visible after the settings are closed.
         _mainMenu.LeagueInfosPanel?.Hide();
         base.Show();
         ShowPanel(_lastPanel);

@@ -31,8 +31,8 @@ public sealed class PartTypeParenting : StoredRecord
 }
 
 /// <summary>
-/// Attaches a part to a car. An empty <see cref="BundleRootTransformName"/> means the whole part. An empty <see cref="ParentHotspotName"/> means the
-/// car itself.
+/// Attaches an object of a part to a point of the car. Attaches the whole part if <see cref="BundleRootTransformName"/> is empty, and attaches to the
+/// car itself if <see cref="ParentHotspotName"/> is empty.
 /// </summary>
 public sealed class ParentingRule : StoredRecord
 {

@@ -3,7 +3,8 @@ using Zorvik.TrackNetwork;
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Movement of a broken part on the ground and between the road's edges. A broken wheel stays attached to the vehicle, which drags it along.
+/// Movement of a broken-off part on the ground and between the road's edges. A broken-off wheel is still connected to the vehicle by a spring, so the
+/// vehicle drags it along.
 /// </summary>
 public sealed partial class LiteDynamics
 {
