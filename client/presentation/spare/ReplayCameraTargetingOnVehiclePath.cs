@@ -1,6 +1,6 @@
 using Vehicle;
 
-/// <summary>Looks at an object that moves along with the car and around it.</summary>
+/// <summary>Looks at an object that is attached to the car. Other components can also move the object.</summary>
 public sealed class ReplayCameraTargetingOnVehiclePath : IReplayCameraTargeting
 {
     [Authored(Optional = true)] internal SceneObject? _targetPath;

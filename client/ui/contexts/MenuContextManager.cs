@@ -84,6 +84,7 @@ public partial class MenuContextManager
     }
 
     /// <summary>Closes the topmost context, and those below it that are marked for removal.</summary>
+    /// <param name="ignoreModal">Whether to close the topmost non-modal context, even if a modal context covers it.</param>
     public void PopCurrentContext(bool ignoreModal)
     {
         while (Top is { } top)
@@ -100,7 +101,7 @@ public partial class MenuContextManager
             MenuContext? next = Top;
             if (next is { IsPendingRemove: false })
             {
-                // A modal context can stay on top while a context below it closes. It then keeps its selection.
+                // The modal context above the closed one gets the focus again. Save its selection, because OnMenuHasFocus restores the saved one.
                 if (ReferenceEquals(next, top)) next.SaveSelectionState();
                 MenuContextFocusType reason = isModal ? MenuContextFocusType.PopModal : MenuContextFocusType.PopNonModal;
                 next.OnMenuHasFocus(new MenuContextFocusInfos(reason, next));

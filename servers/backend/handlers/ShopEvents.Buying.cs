@@ -32,7 +32,7 @@ internal sealed partial class ShopEvents
             return asked.Refuse(Forbidden);
         float input = FindInput(asked, goods, count, wishes);
         List<Price> prices = Passes.TryTakeLastCar(asked.Data, goods.Content, rules.CarModels) ? [] : Payment.Total(goods, count, input);
-        // Tickets can't pay for tickets: the player would end up with fewer.
+        // Tickets pay for missing amounts of other currencies, except when buying tickets: the player would end up with fewer.
         if (goods.Content.KivoTickets == 0 && JsonValues.Text(wishes?[Asked.AuthorizeConversion.Value]) == Yes)
             prices = Payment.Convert(prices, currency => Wallets.Balance(asked, _currencies[currency]), rules.Rewards.Conversions, ratio: 1f, out _);
         foreach ((int currency, float value) in prices)

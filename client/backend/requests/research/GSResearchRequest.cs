@@ -4,7 +4,9 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Changes the player's research. After an error, the waiting requests are dropped, because they may depend on the change.</summary>
+/// <summary>
+/// Changes the player's research. After an error other than a timeout, the waiting requests are dropped, because they may depend on the change.
+/// </summary>
 public abstract class GSResearchRequest(KivoPlayerProfile playerProfile) : IGSRequest
 {
     protected const string Forbidden = "forbidden";
@@ -98,7 +100,7 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
     protected override void OnFailure(JSONNode? response)
     {
         if (IsRejected) UnsentDecks.Clear();
-        // The services haven't refused the decks, so they are sent again later.
+        // Without a response, the player's moves of parts count as unsent. Data from the services then doesn't undo them.
         if (kept is null && response is null) Player.RndProfile.SetMovesSent(false);
         callback.Alive?.Invoke(false, null);
     }

@@ -72,7 +72,7 @@ public sealed class UIRacePanel : Component
         foreach (UIRaceSubPanel panel in SubPanels) panel.Hide();
         _currentSubPanel = _currentRace!.Type switch
         {
-            // Daily events have no stored times.
+            // The time attack panel shows the player's best time, which isn't stored for daily events.
             MapElementType.RaceTimeAttack or MapElementType.RaceDerby when _currentEvent is not DailyEvent => _timeAttackSubPanel,
             MapElementType.RaceTimeAttack or MapElementType.RaceDerby or MapElementType.RaceCheckpoint => _checkpointSubPanel,
             _ => _currentSubPanel,

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.UI;
 
-// Sets the default layout of an item. For manual use when creating rows.
+// Gives a new item its default layout. The game doesn't call these methods.
 public sealed partial class RewardUIItem
 {
     private const string IconName = "RewardIcon", TextsName = "TextsRoot";
