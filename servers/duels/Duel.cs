@@ -26,7 +26,10 @@ internal sealed partial class Duel
     /// <summary>How long a game may take to notice that these services were cut off from the network.</summary>
     private static readonly TimeSpan _maxCutOffNoticeDelay = TimeSpan.FromSeconds(8);
 
-    /// <summary>A game that sends nothing for this long may be cut off. Services without a tick for this long were suspended.</summary>
+    /// <summary>
+    /// If a game sends nothing for this long, its connection may be broken. If <see cref="Tick"/> isn't called for this long, this machine was
+    /// suspended.
+    /// </summary>
     private static readonly TimeSpan _silenceTimeout = TimeSpan.FromSeconds(2);
 
     private static readonly TimeSpan _maxRaceDuration = TimeSpan.FromMinutes(30);
@@ -231,7 +234,7 @@ internal sealed partial class Duel
         if (player.Finish is null) (player.Finish, player.FinishTime) = (finish, player.IsConnected ? time : player.DisconnectedSince);
         if (!player.OwnTimes.IsOver)
         {
-            // The rival's game may already have driven the player's car to the finish. That time counts unless the player has lost.
+            // The rival's game may already have reported a finish time for the player's car. That time counts unless the player has lost.
             if (hasLost || player.Rival is { Finish: not null, SubstituteTimes.Chrono: <= 0 }) GiveUp(player, player.PeerId, player.OwnTimes);
             else if (player.Rival is { } left)
             {

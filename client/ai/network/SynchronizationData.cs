@@ -3,7 +3,9 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>A driver's target at one time, in this game or in the other player's game.</summary>
+/// <summary>
+/// A car's target, speed and position on the racing line at one time. The values come from this game, or from a message of the other player's game.
+/// </summary>
 public struct SynchronizationData
 {
     internal Vector3 _targetPosition;

@@ -67,7 +67,7 @@ public abstract partial class CarEventAgent
     protected QuorVehicleProfile? FindCar(int vehicleUID) => CarEventProfile?.Vehicles.Find(car => car.UniqueID == vehicleUID);
 
     /// <param name="progress">
-    /// The player's progress at the start of the purchase. <see cref="CarEventProfile"/> is null if the phase has ended since then.
+    /// The player's progress at the start of the purchase. If the event's phase has ended since then, <see cref="CarEventProfile"/> is null.
     /// </param>
     private void OnGoalVehiclePurchaseResult(PurchaseResult result, QuorVehicleProfile car, QuorCarEventProfile progress)
     {

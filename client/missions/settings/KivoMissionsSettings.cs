@@ -55,7 +55,7 @@ public sealed class KivoMissionsSettingsData : IMissionsSettingsData
     public KivoMissionsPool? GetDailyMissionsPool(int league) =>
         _dailyMissionsPools.FindLast(pool => pool.IsUsedForLeague(league)) ?? _dailyMissionsPools.FirstOrDefault();
 
-    // Lists for the servers. Each id is a quoted string.
+    // Lists of IDs for the servers. Each ID is a string that itself contains quotation marks: "\"12\"" in JSON.
 
     public JSONArray GetESportOneTimeMissionsUIDs() => ToQuotedArray(OneTimeEsportMissions, static mission => $"{mission.UniqueID}");
     public JSONArray GetESportOneTimeMissionsRewardsUIDs() => ToQuotedArray(OneTimeEsportMissions, static mission => mission.GlobalRewardUID);

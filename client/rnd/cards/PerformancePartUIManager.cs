@@ -213,7 +213,7 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         base.OnDestroy();
     }
 
-    /// <summary>Takes a card from the pool. Cards in the inventory stay empty until their positions are known.</summary>
+    /// <summary>Takes a card from the pool. Cards in the inventory stay empty until they are in the visible part of the list.</summary>
     private PerformancePartUI AcquirePart(Transform? anchor) => RnDPartsPool.AcquirePart(anchor ?? _partsAnchor, isInSight: !ReferenceEquals(anchor, _inventoryPartsAnchor));
 
     private static bool CanReceive(IRnDHoverable target, PerformancePartUI part) =>

@@ -6,7 +6,7 @@ namespace SocialGameplay;
 /// <summary>What sends an invitation.</summary>
 public enum InvitationHandler
 {
-    /// <summary>The game, with the network's own dialog.</summary>
+    /// <summary>The game opens the invitation dialog of the social network.</summary>
     Facebook = 0,
     GetSocial = 1,
 }
@@ -17,7 +17,7 @@ public sealed class InvitationProviderConfiguration
 {
     [Authored] internal SocialType _socialType;
 
-    /// <summary>The ID at the invitation service.</summary>
+    /// <summary>GetSocial's ID for this way of inviting friends.</summary>
     [Authored] internal string _providerId = "";
     [Authored] internal InvitationHandler _handler = InvitationHandler.GetSocial;
 

@@ -23,7 +23,8 @@ public sealed partial class RacingLine
     }
 
     /// <summary>
-    /// Moves the road's edges at each item up or down, so that they follow the collider below. Returns false if no item has a collider below it.
+    /// Moves the road's edges at each item up or down to the collider below. Returns false if no item has a collider below it. To move the items as
+    /// well, call <see cref="RacingLineItem.InitializeInternalData"/> afterwards.
     /// </summary>
     public bool TryProjectOnMeshColliders()
     {

@@ -17,7 +17,7 @@ public enum DialogButtonResult
     Other = 2,
 }
 
-/// <summary>The background of a button on the board.</summary>
+/// <summary>The background of a button in a dialog.</summary>
 public enum ButtonBackground
 {
     Default = 0,

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>A reward tier in its colours, with points.</summary>
+/// <summary>A box with the name of a reward tier and a number of points. Its colours depend on the quality of the tier's rewards.</summary>
 public sealed class GPEventTierInfos : Component
 {
     [Authored] internal Image _background = null!;

@@ -19,7 +19,10 @@ public interface IDynamics
     Vector3 GetPoint(Vector3 localVector);
     Vector3 GetVector(Vector3 localVector);
 
-    /// <summary>Returns how much an impulse of 1 at the first anchor changes the velocity at the second anchor.</summary>
+    /// <summary>
+    /// Returns how much an impulse of 1 at one anchor changes the velocity at another anchor. The impulse acts along the first vector, and the change
+    /// is measured along the second.
+    /// </summary>
     float GetImpulseToVelocityCoefficient(Vector3 impulseAnchor, Vector3 impulseVector, Vector3 velocityOffsetAnchor,
         Vector3 velocityOffsetVector);
 
