@@ -71,7 +71,7 @@ internal sealed class PieceState
 internal sealed record BundleState(string Name, string File, string Hash, uint CheckSum, List<string> Dependencies, bool IsListed,
     DownloadableDataDownloadType Arrival = DownloadableDataDownloadType.PreInstalled)
 {
-    /// <summary>The last part of a download's path, under which players store it.</summary>
+    /// <summary>The last part of the bundle's path. Downloads are stored on players' devices under this name.</summary>
     [JsonIgnore]
     public string ShortName => Path.GetFileName(Name);
 }

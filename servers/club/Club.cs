@@ -20,8 +20,8 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
     private const int HashIterations = 100_000, KeySize = 32, IdSize = 12, TokenStart = 4 * IdSize;
 
     /// <summary>
-    /// The network name for links that show which account each member belongs to. Unlike the links under <see cref="LinkEvents.ClubNetwork"/>, they
-    /// stay when the player leaves the club. If the player returns as a new member, the former member is deleted.
+    /// The links under this network name store which account each member belongs to. Unlike the links under <see cref="LinkEvents.ClubNetwork"/>,
+    /// they stay when the player leaves the club. If the player returns as a new member, the former member is deleted.
     /// </summary>
     private const string HoldersNetwork = "club";
 

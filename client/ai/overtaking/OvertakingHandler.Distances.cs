@@ -35,7 +35,7 @@ public sealed partial class OvertakingHandler
     }
 
     /// <summary>Estimates how many metres the driver needs to overtake the other car.</summary>
-    /// <param name="timeToCheckAhead">Used if the manoeuvre can't be predicted.</param>
+    /// <param name="timeToCheckAhead">The assumed duration of the manoeuvre in seconds. Only used if the manoeuvre couldn't be predicted.</param>
     public static float GetMinOvertakingDistance(
         OvertakingCandidateData target, float vehicleLength, float opponentLength, float timeToCheckAhead)
     {

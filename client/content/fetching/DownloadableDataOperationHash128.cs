@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zorvik.DownloadableData;
 
-/// <summary>Downloads the manifest of a tag's bundle.</summary>
+/// <summary>Downloads the manifest of a bundle to get the bundle's hash and checksum.</summary>
 public sealed class DownloadableDataOperationHash128 : IAsyncOperation, IDisposable
 {
     private readonly DownloadableDataTag _dowloadableDataTag;

@@ -111,7 +111,7 @@ public sealed class ResearchSlotUI : RnDUIComponent
 
     protected override void OnDisable() => ResearchSlot.ResearchChangedEvent -= OnResearchChanged;
 
-    /// <summary>Unsubscribes only now, because the response may arrive while another page is open.</summary>
+    /// <summary>Unsubscribes here instead of in <see cref="OnDisable"/>, because the response may arrive while another page is open.</summary>
     protected override void OnDestroy() => ResearchSlot.FastTrackFinishedEvent -= OnCompletionEnded;
 
     /// <summary>Updates the text once per second.</summary>

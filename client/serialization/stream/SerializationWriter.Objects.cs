@@ -8,7 +8,7 @@ namespace Zorvik.Serialization;
 public sealed partial class SerializationWriter
 {
     /// <summary>
-    /// Stands for an array without flags: all its numbers or times have the short form, or none of its objects is null. Compared by reference.
+    /// Replaces the flags for the elements of an array if all numbers or times have the short form, or if no object is null. Compared by reference.
     /// </summary>
     internal static readonly BitArray FullyOptimizableTypedArray = new(0);
 

@@ -3,7 +3,7 @@ namespace Zorvik.TrackCommon;
 /// <summary>A part of a spline that bends sharply to one side.</summary>
 public sealed class SplineTurn
 {
-    /// <summary>The angle of the whole turn in degrees, positive to the left.</summary>
+    /// <summary>The total change of direction in degrees, not an average. Positive to the left.</summary>
     public float AverageAngle { get; set; }
 
     /// <summary>In metres.</summary>

@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>The panel for qualifying, with the time to reach.</summary>
+/// <summary>Shows the positions in the qualifying of a grand prix, and the player's target time.</summary>
 public sealed class UIGPEventDuelPositionPanel : UIDuelPositionPanel
 {
     [Authored(Optional = true)] internal Label? _currentObjectiveValueText;
