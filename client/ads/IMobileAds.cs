@@ -23,7 +23,7 @@ public enum MobileAdEvent
     Paid = 7,
 }
 
-/// <summary>An ad network that supplies ads to the network that the game uses.</summary>
+/// <summary>One of the networks from which <see cref="IMobileAds"/> gets its ads.</summary>
 /// <param name="Latency">In milliseconds.</param>
 public readonly record struct MobileAdsNetwork(string Name, string State, string Description, int Latency);
 

@@ -91,7 +91,7 @@ public sealed partial class DunvikDebugSettings
         set => _motionDamperCorrectionDeltaTime = Math.Max(0f, value);
     }
 
-    /// <summary>Whether the map keeps its current events instead of refreshing them.</summary>
+    /// <summary>Whether the map opens without requesting its events. It still requests new events when one has ended.</summary>
     public bool IgnoreRefreshEventInMap => _ignoreRefreshEventInMap;
 
     /// <summary>Whether all championships are open, regardless of stars.</summary>

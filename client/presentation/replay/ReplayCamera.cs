@@ -32,7 +32,7 @@ public sealed class ReplayCamera : Component
     public IReplayCameraPositioning? Positioning => _positioning;
     public IReplayCameraTargeting? Targeting => _targeting;
 
-    /// <summary>Whether the camera can only be the first camera of a replay.</summary>
+    /// <summary>Whether a replay never switches to this camera. It can still begin with this camera.</summary>
     public bool DontUseForFallback => _dontUseForFallback;
     public bool PreviewMode { get => _previewMode; set => _previewMode = value; }
 

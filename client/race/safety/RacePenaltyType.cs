@@ -18,7 +18,7 @@ public enum RacePenaltyType
     OutOfTrack = 10,
     RageQuit = 11,
 
-    /// <summary>The engine's power is limited from now on. Like <see cref="StopEnginePenalty"/>, this costs no points.</summary>
+    /// <summary>The engine's power is limited from now on, until <see cref="StopEnginePenalty"/>. Both cost no points.</summary>
     StartEnginePenalty = 12,
     StopEnginePenalty = 13,
 

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Tutorial;
 
-// Conditions that don't watch anything: other code reports that they are met.
+// These conditions check nothing themselves. Other code starts the tutorials or ends the steps that use them.
 
 public sealed class OnBoardingCheckData : TutorialConditionData
 {
@@ -9,7 +9,7 @@ public sealed class OnBoardingCheckData : TutorialConditionData
     public override TutorialCondition CreateTutorialCondition() => new OnBoardingCheck();
 }
 
-/// <summary>Met when the manager starts the next onboarding tutorial.</summary>
+/// <summary>Met when <see cref="TutorialManager.LaunchNextOnBoardingTutorial"/> starts the next tutorial duel.</summary>
 public sealed class OnBoardingCheck() : TutorialCondition(TutorialConditionType.OnBoarding);
 
 public sealed class OnPopupHiddenCheckData : TutorialConditionData

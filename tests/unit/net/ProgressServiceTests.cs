@@ -220,7 +220,10 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         GSClaimPassGiftRequest Claim(string car, string helmet) => new(Player, "2026", car, helmet, null);
     }
 
-    /// <summary>Guests have already finished the tutorials in their own game. The host gives them the tutorials' car parts once.</summary>
+    /// <summary>
+    /// Guests in another player's game have already finished the tutorials in their own game. The host gives them the tutorials' car parts and
+    /// experience once.
+    /// </summary>
     [Theory]
     [InlineData(9, 0, true)]
     [InlineData(9, 3, false)]

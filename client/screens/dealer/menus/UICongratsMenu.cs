@@ -65,7 +65,7 @@ public sealed class UICongratsMenu : IMenu
     public void OnContinueButtonPressed() => _onSkippedButtonPressed?.Invoke();
     public void OnGoToMapButtonPressed() => VehicleDealer.Current?.ExitMode();
 
-    /// <summary>Does nothing: the game has no such shop.</summary>
+    /// <summary>Does nothing, because the game has no performance shop.</summary>
     public void OnGoToPerfShopButtonPressed()
     {
     }
@@ -89,7 +89,7 @@ public sealed class UICongratsMenu : IMenu
     {
         bool isOver = state == MenuState.End, usesKeys = DeviceHelper.IsGamePadConnected();
         _notificationPurchase.SetActive(state == MenuState.Congratulation);
-        // Hidden if the map has no performance shop.
+        // The game has no performance shop, so this button is always hidden.
         Show(_goToPerfShopButtonGroup, isOver && HasPerformanceShop);
         Show(_goToMapButtonGroup, isOver && usesKeys && !QuorPlayerHelper.IsInTutorial());
         Show(_continueButtonGroup, isOver && usesKeys);

@@ -14,7 +14,7 @@ public sealed class SubBlockCollection : SubBlocks
 
     public IDeformedBlock Block => _block;
 
-    /// <summary>The bounds of all sub-blocks at their position.</summary>
+    /// <summary>The bounds of all sub-blocks, arranged side by side.</summary>
     public Bounds BoundingBounds { get; private set; }
 
     public Bounds RoadBounds
@@ -54,7 +54,9 @@ public sealed class SubBlockCollection : SubBlocks
         }
     }
 
-    /// <summary>Adds a template to one part on one side. Blocks with the same template share its models.</summary>
+    /// <summary>Takes the models from a template. Blocks with the same template share them.</summary>
+    /// <param name="part">The part for objects that don't specify one.</param>
+    /// <param name="location">The side for objects that don't specify one.</param>
     public void AddModel(SceneObject? template, DeformPart part, DeformLocation location)
     {
         if (template == null) return;
