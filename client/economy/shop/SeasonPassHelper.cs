@@ -41,7 +41,8 @@ public static class SeasonPassHelper
         if (PendingRewardHelper.FindOffer(pass) is not { } offer || QuorStoreManager.TryGetInstance?.GetStoreItem(offer.UniqueID) is not { } item
             || ShopPopup.TryGetInstance is not { } popup) return;
         if (MainMenuNavigator.TryGetInstance is { } pages && pages.FocusedButton?.Page != MainMenuPage.Shop) pages.SwapNavigatorFocus(MainMenuPage.Shop);
-        // The pack handles the result of the purchase, after the popup's window has closed. So add the pack to the popup's own object, which remains.
+        // `ShopSeasonPassPack` handles the result of the purchase, which arrives after the popup has closed. So add it to the popup's object, which
+        // still exists then.
         ShopSeasonPassPack pack = popup.GetComponent<ShopSeasonPassPack>() ?? popup.SceneObject.AddComponent<ShopSeasonPassPack>();
         pack.Init(item);
         pack.OnInfoButtonClicked();

@@ -4,7 +4,7 @@ using static GameManager;
 
 namespace Zorvik.Network;
 
-// Matchmaking. A match may arrive before the response, so the search counts as running as soon as it is requested.
+// Matchmaking. The backend may report a match before it answers the request for a search, so the search counts as running as soon as it is requested.
 public sealed partial class GSRTManager
 {
     private const string DefaultGroup = "defaultGroup";

@@ -8,8 +8,8 @@ public sealed partial class SerializationReader
     private const int MaxNesting = 64;
 
     /// <summary>
-    /// Limits the memory that damaged data can allocate. All arrays of a value together may have one element per remaining byte, plus this number for
-    /// repeated elements, which take less than a byte each.
+    /// Limits the memory that damaged data can allocate. All arrays within a value can have as many elements in total as the stream has bytes left,
+    /// plus this number. The addition is for equal elements in a row, which are stored only once.
     /// </summary>
     private const int ExtraSlots = 1 << 16;
 

@@ -4,7 +4,7 @@ public sealed class OnTutorialCompletedCheckData : TutorialConditionData
 {
     [Authored] internal int _dynamicTutorialUniqueID;
 
-    /// <summary>Whether an unfinished tutorial starts again the next time the main menu opens.</summary>
+    /// <summary>Whether the tutorial with this condition starts again whenever the main menu opens, until the player completes it.</summary>
     [Authored] internal bool _repeatsIfAborted;
 
     public override TutorialConditionType ConditionType => TutorialConditionType.OnTutorialStepCompleted;

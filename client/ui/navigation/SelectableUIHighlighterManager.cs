@@ -29,7 +29,10 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     [Authored] internal float _highlighterAnimationSpeed = 2f;
     [Authored] internal Color _colorMin = Color.White, _colorMax = Color.White;
 
-    /// <summary>The frame's parent if the selected control isn't in a menu. Has the same position and size as the mask around the control.</summary>
+    /// <summary>
+    /// Parent of the frame while the selected control isn't in a menu. Covers the same area as the `RectMask` around the control, or the whole canvas
+    /// if there is none.
+    /// </summary>
     [Authored(Optional = true)] internal UiRect? _maskTransform;
     [Authored(Optional = true)] internal Camera? _currentCamera;
     [Authored(Optional = true)] internal Canvas? _highlighterCanvas;

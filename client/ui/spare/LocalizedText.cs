@@ -84,7 +84,7 @@ public sealed class LocalizedText : PlainText
             _string.ReloadText();
             return;
         }
-        // A new text becomes the raw text. The output of an earlier call doesn't, because its placeholders are already replaced.
+        // Text that was set from outside becomes the new raw text. Formatted text doesn't, because its placeholders are already replaced.
         if (Text != ApplyCase(ReplaceAllReservedStrings(_rawText))) _rawText = Text;
         FormatString();
     }

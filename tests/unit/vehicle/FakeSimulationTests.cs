@@ -4,7 +4,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Distant cars slide along the line, and are simulated again when they are near.</summary>
+/// <summary>Distant cars are moved along the racing line instead of being simulated. They are simulated again when the player is near.</summary>
 public sealed class FakeSimulationTests : EngineTest
 {
     private const float Velocity = 40f;
@@ -50,7 +50,7 @@ public sealed class FakeSimulationTests : EngineTest
         DynamicsManager.Instance.IsMultiThreaded = false;
     }
 
-    /// <summary>A car can take curves as before, even after it has slid or jumped.</summary>
+    /// <summary>A car may be skidding or in the air when the fake simulation begins. Its maximum speed in curves must stay the same.</summary>
     [Theory]
     [InlineData(8f, 0f)]
     [InlineData(0f, 1.5f)]

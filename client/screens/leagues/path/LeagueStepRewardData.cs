@@ -1,6 +1,8 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A reward on the league path. Players can collect it only once, after they have reached its cups.</summary>
+/// <summary>
+/// A reward on the league path. Players can collect it once, after they have reached the required number of cups. They keep the cups.
+/// </summary>
 public sealed class LeagueStepRewardData : IDeletable
 {
     /// <summary>Index in the catalog's list, which the services and player profiles use as id.</summary>
