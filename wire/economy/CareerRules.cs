@@ -31,7 +31,10 @@ public sealed record CareerRules
     /// <summary>The reward for all stars of a championship, by its ID.</summary>
     public Dictionary<int, RewardPack> AllStars { get; init; } = [];
 
-    /// <summary>Rewards for players on the podium in championships. They replace the points of <see cref="Race"/>.</summary>
+    /// <summary>
+    /// Rewards for the stars that players win on the podium of championship races. They replace the resource points of <see cref="Race"/>, but not
+    /// its experience.
+    /// </summary>
     public StarRules Stars { get; init; } = new();
 
     /// <summary>Returns the race as the event uses it, or null for a race that isn't on the map.</summary>

@@ -18,7 +18,7 @@ public struct PositionExtrapolationData
     /// <summary>The width of the road there, in metres.</summary>
     public readonly float _racingLineTotalWidth;
 
-    /// <summary>The free road from the left edge to the car, and from the right edge.</summary>
+    /// <summary>The width of the free road to the left of the car (X) and to the right (Y), in metres.</summary>
     public Vector2 _freeRacingLineDistances;
     public bool _isValid;
 

@@ -74,7 +74,7 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
         Service.LogEvent(name, properties);
     }
 
-    /// <summary>Only updates the player's properties. Used for events that have no name of their own.</summary>
+    /// <summary>Updates the player's properties without sending an event. Used for actions that this service doesn't record.</summary>
     protected void Refresh(PlayerData playerData)
     {
         if (CheckPluginInitialized()) SetUserProperties(playerData);

@@ -13,7 +13,9 @@ public sealed class KivoNetworkManager : INetworkManager
 {
     private const string ServerNotChosen = "The backend's default server (none is chosen yet)";
 
-    /// <summary>Services in addition to the backend. The services of the world map are inactive until the map is opened.</summary>
+    /// <summary>
+    /// The REST services that the game uses in addition to the backend. Those for the world map aren't used until the player opens the map.
+    /// </summary>
     [Authored] internal NetworkServiceType _networkServicesTypes = NetworkServiceType.FileManagerService | NetworkServiceTypes.Career;
     [Authored] internal string _rootServerAddress = ServiceAddress.Root;
     [Authored] internal GSRootServerSettings _rootServerSettings = null!;

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>Draws one image into a livery: the image, its blending and its position.</summary>
+/// <summary>A step that draws one image into a livery. Contains the image, its blending and its position.</summary>
 public abstract class BaseStickerOperation<TResource, TPosition> : IStickerOperation
     where TResource : StickerPart<TResource>, new()
     where TPosition : StickerPart<TPosition>, new()

@@ -19,7 +19,7 @@ public sealed class FlashEventPushHandler : Component
     private static void OnGameModeStarted(IGameMode mode)
     {
         if (mode is not Map.Map || QuorPlayerProgressionHelper.GetProfile() is not { } player || PushManager.TryGetInstance is not { } reminders) return;
-        // Don't use the login here. Notifications are stored in a file, and the login gives access to the account.
+        // Identify the player by `ServerUID`, not by the login. Notifications are stored in a file, and the login gives access to the account.
         reminders.CancelPush(NewFlashEventPushKey, player.ServerUID);
         DateTime now = ZorvikTime.UtcNow;
         if (FlashEventTools.GetCurrentFlashEvents().Where(each => each.StartDate > now).MinBy(static each => each.StartDate) is not { } next) return;

@@ -34,7 +34,7 @@ public sealed class RewardListChallenge : RewardListEvent
         OpponentNickname = json[Keys.OpponentNickname.Value].AsText;
         TimesDifferenceInSeconds = json[Keys.TimesDifference.Value].AsFloat;
         _races.Clear();
-        // As with items, the servers send objects, while stored lists contain ids.
+        // The servers send an object for each race. Lists stored on this device only contain the IDs of the races.
         _races.AddRange(json[Keys.Races.Value].AsArray.Select(static race => (race is JSONClass ? race[Keys.Race.Value] : race).AsInt));
         return true;
     }

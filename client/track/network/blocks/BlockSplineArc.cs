@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The curve of a block. Rotating one of its ends also moves the rigid blocks there.</summary>
+/// <summary>The curve of a block. Rotating the curve at one end also rotates the rigid blocks that are connected there.</summary>
 public sealed class BlockSplineArc : RoadArc<BlockSplineNode, BlockSplineArc>
 {
     public BlockSplineArc(BlockSplineNode sourceNode, BlockSplineNode targetNode, Block parentBlock) : base(sourceNode, targetNode) =>

@@ -8,7 +8,7 @@ public abstract class ModelTargetCustomRepartition<T> : StoredRecord where T : c
 {
     private readonly List<T> _installable = [];
 
-    /// <summary>The car to which the model belongs. Set once the catalog is loaded.</summary>
+    /// <summary>The car of which the model is a variant. Set once the catalog is loaded.</summary>
     public Description? VehicleDescription { get; private set; }
 
     private protected abstract Dictionary<int, ModelInstallableRule> Rules { get; }
