@@ -2,7 +2,9 @@ using static Zorvik.Inputs.InputControlType;
 
 namespace Zorvik.Inputs;
 
-/// <summary>A gamepad without a matching profile. Its pressed controls can still be detected.</summary>
+/// <summary>
+/// A gamepad without a matching profile. It has the controls of an Xbox pad, but not the numbered buttons and axes that this class reads.
+/// </summary>
 public sealed class UnknownEngineInputDevice : EngineInputDevice
 {
     private const int AnalogCount = (int)Analog19 - (int)Analog0 + 1;

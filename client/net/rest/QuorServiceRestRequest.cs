@@ -28,7 +28,10 @@ public abstract class QuorServiceRestRequest(
         ResponseEvent?.Invoke(HasSucceeded(httpResponse));
     }
 
-    /// <summary>Returns whether the request has succeeded. Requests in a pool share one response, but each has its own result.</summary>
+    /// <summary>
+    /// Returns whether the request has succeeded. In a pool, both the pool's response and the request's own <see cref="HttpRequest.Response"/> must
+    /// be free of errors.
+    /// </summary>
     protected bool HasSucceeded(HttpResponse httpResponse) => httpResponse.IsSuccess() && Response.IsSuccess();
 
     /// <summary>Reads the response. Returns false if it isn't valid for this request.</summary>

@@ -3,7 +3,7 @@ using Vehicle;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Loads a car into the menu for callers that don't need a reference to it.</summary>
+/// <summary>Loads a car into the menu. Unlike the base class, <see cref="Load"/> doesn't return the car.</summary>
 public sealed class MainMenuActorLoader(QuorVehicleProfile? actorProfile) : IActorLoader(actorProfile)
 {
     public new void Load(Actor template, Transform? parentTransform) => base.Load(template, parentTransform);

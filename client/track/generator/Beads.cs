@@ -14,7 +14,9 @@ public sealed class Beads
     /// <summary>The initial distances of each bead: to the next bead, to the bead after that, and to the centre of all beads.</summary>
     private readonly float[] _restLengths, _restLengths2, _radiusRestLengths;
 
-    /// <param name="pinsAlways">Whether every correction of distances places the last bead on the first, or only every second correction.</param>
+    /// <param name="pinsAlways">
+    /// Whether every correction of distances places the last bead on the first. If false, only corrections between neighbours do.
+    /// </param>
     public Beads(Vector3[] positions, bool pinsAlways)
     {
         (_positions, _previousPositions, _pinsAlways) = (positions, [.. positions], pinsAlways);

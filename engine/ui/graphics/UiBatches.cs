@@ -18,7 +18,7 @@ internal struct UiBatch
 /// <summary>Combines the graphics of a canvas into few draw calls. Overlapping graphics keep their order.</summary>
 internal sealed class UiBatches
 {
-    /// <summary>Maximum number of earlier draw calls to check for one that a graphic can join.</summary>
+    /// <summary>Maximum number of earlier draw calls to compare with a new graphic. The graphic joins one of them if possible.</summary>
     private const int MaxLookBack = 8;
 
     /// <summary>Margin around the bounds of a graphic, in canvas units.</summary>

@@ -105,7 +105,8 @@ public sealed class ChassisTests : EngineTest
         }
     }
 
-    // Simulates the same drive on the main thread and on worker threads. The uneven ground gives each wheel ray a different result.
+    // Simulates the same drive on the main thread and on worker threads. The ground is uneven, so that outdated raycasts of the wheels would change
+    // the drive.
     [Fact]
     public void WorkersDriveLikeTheMainThread()
     {

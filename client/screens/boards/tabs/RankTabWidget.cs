@@ -17,7 +17,7 @@ public sealed class RankTabWidget : Component
     /// <summary>Raised with the tab's id, or with -1 when no tab is selected any more.</summary>
     public event Action<int> TabChangedEvent { add => _tabChangedEvent.Add(value); remove => _tabChangedEvent.Remove(value); }
 
-    /// <summary>Whether <see cref="TabChangedEvent"/> is being raised. Tabs that its listeners select are only highlighted.</summary>
+    /// <summary>Whether <see cref="TabChangedEvent"/> is being raised. If a listener selects another tab, that tab is only highlighted.</summary>
     public bool IsCurrentlySelectingTab => _isCurrentlySelectingTab;
 
     /// <summary>Index of the selected tab, or 0 if there is none.</summary>

@@ -4,7 +4,9 @@ using Light = Zorvik.TrackCommon.Lightmap;
 
 namespace Zorvik.Kivo.Circuits;
 
-/// <summary>Computes the lighting of a circuit in tools. The circuit's scene is divided into sections, called trunks.</summary>
+/// <summary>
+/// Computes the lighting of a circuit in tools. The circuit's scene is divided into sections, called trunks. Each trunk has four parts.
+/// </summary>
 public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInstance(parent)
 {
     private const int LocalBlockCount = 4;
@@ -23,7 +25,7 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
     /// <summary>Returns the scale and offset of a part's second texture coordinates. Each of the four parts fills one unit of a 2 x 2 grid.</summary>
     public static Vector4 GetTrunkLightmapTilingOffset(int part) => new(1f, 1f, part % 2, part / 2);
 
-    /// <summary>Sets a small depth bias, because circuits are large.</summary>
+    /// <summary>Sets a small depth bias. The bias is a fraction of the depth of the light's view, which is large for circuits.</summary>
     public static void UpdateSettings(RuntimeLightmapSettings settings) => (settings.ShadowsDepthBias, settings.ShadowsNormalBias) = (0.0001f, 0f);
 
     public override bool PreCompute()
@@ -52,8 +54,9 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
     }
 
     /// <summary>
-    /// Creates the lightmaps of a zone, one for each part of each trunk. The parts of a trunk share a texture, so only the trunk's last lightmap is
-    /// returned. All parts are drawn each time, but their texture coordinates are shifted so that only one part lies within the texture.
+    /// Creates a lightmap for each part of each trunk in a zone. The lightmaps of a trunk are the colour channels of one texture, so only the trunk's
+    /// last lightmap is returned. Each lightmap draws all parts, but shifts their texture coordinates so that only its own part lies within the
+    /// texture.
     /// </summary>
     private List<Light?> AddLightmaps(KivoTrackTrunks trunks, KivoTrackZone zone, SceneObject dummy) => [.. Enumerable.Range(0, trunks.Count).Select(trunk =>
     {
