@@ -68,7 +68,7 @@ internal sealed class CarAudio : ContentPiece
             0.4f).Build(content);
     }
 
-    // The surface is a number: 0.5 road, 2.5 dirt, 3.5 grass, 4.5 gravel, 5.5 kerb, 7.5 sand.
+    // The parameter "material" is the surface under the wheels: 0.5 road, 2.5 dirt, 3.5 grass, 4.5 gravel, 5.5 kerb, 7.5 sand.
     private static SoundEvent Rolling(ContentOutput content)
     {
         Wave road = Wave.Noise(2.2f, 2).LowPass(900f).HighPass(70f).Loop(0.2f).Normalize(0.7f);

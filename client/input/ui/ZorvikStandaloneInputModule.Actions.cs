@@ -28,7 +28,7 @@ public sealed partial class ZorvikStandaloneInputModule
         Logger.Log(GetType().Name, $"StandaloneActionSetBindings found : {bindings.Name} for profile : {profile?.Name}");
         DestroyActionSet();
         ActionSet = StandaloneActionSet.CreateActionSet(bindings, _holdDuration, _longHoldDuration, InputManager.MainDevice, hearsAll: true);
-        // Controls that are held now were pressed for something else.
+        // Ignore controls that are already held, because the player pressed them for something else.
         ActionSet.ClearInputState();
         ActionSet.OnSwipeNavigation += OnSwipe;
         _currentBindings = bindings;

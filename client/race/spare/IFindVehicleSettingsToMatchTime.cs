@@ -45,10 +45,10 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
         public int Vehicles { get; set; } = vehicles;
         public CandidateData? Candidate { get; set; }
 
-        /// <summary>Index of the rival that drives the candidate.</summary>
+        /// <summary>Index of the rival that tests the candidate's settings.</summary>
         public int RacerIndex { get; set; } = -1;
 
-        /// <summary>A failed candidate, to be replaced by a neighbour.</summary>
+        /// <summary>A candidate that failed. The next race tries settings that are one step weaker or stronger.</summary>
         public CandidateData? Dropped { get; set; }
         public HashSet<Settings> Failed { get; } = [];
     }

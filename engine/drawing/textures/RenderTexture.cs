@@ -106,5 +106,5 @@ public sealed partial class RenderTexture : Texture
     }
 }
 
-/// <summary>The colour or the depth buffer of a render texture. If the textures of both buffers are null, the screen is the target.</summary>
+/// <summary>The colour or the depth buffer of a render texture. A camera draws into one of each, or to the screen if neither has a texture.</summary>
 public readonly record struct RenderBuffer(RenderTexture? Texture);

@@ -2,7 +2,9 @@ using Zorvik.Kivo.Shop.UI.Tile;
 
 namespace Zorvik.Kivo.Shop.UI;
 
-/// <summary>The packs of the season's teams, grouped by the teams' tiers on the starting grid.</summary>
+/// <summary>
+/// The packs of the season's teams, in three tiles: for the teams that start at the front, in the middle and at the back of the grid.
+/// </summary>
 public sealed class OfficialShopTab : IShopTab
 {
     private const int Tiers = 3;

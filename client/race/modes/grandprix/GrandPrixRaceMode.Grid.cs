@@ -86,8 +86,8 @@ public sealed partial class GrandPrixRaceMode
     }
 
     /// <summary>
-    /// Chooses the rival: the car that starts one position behind the player's target. If the player has to finish fifth, this is the sixth car. If
-    /// the player starts sixth, the rival is the fifth car. In qualifying, there is no rival, because the player drives alone.
+    /// Chooses the rival. If the player has to finish fifth, this is the car that starts sixth, or the car that starts fifth if the player starts
+    /// sixth. In qualifying, there is no rival, because the player drives alone.
     /// </summary>
     private void ChooseRival()
     {

@@ -35,7 +35,9 @@ public sealed class ChristmasCalendarSlots : Component
     private int _slotIndexInList = -1, _numberOfReward;
     private string _rewardTitle = "";
 
-    /// <summary>Whether a request is pending. Needed because keys ignore the blocker above the doors.</summary>
+    /// <summary>
+    /// Whether a request is pending. The door then ignores presses, because the calendar only blocks the pointer, not the keyboard or a gamepad.
+    /// </summary>
     private bool _isClaiming;
 
     private string DayKey => _day.Date.ToString(DayForm, CultureInfo.InvariantCulture);
