@@ -15,7 +15,7 @@ internal static partial class PurchaseRecords
     public const string PointsHolidayPack = "kivo.holiday.points", PartsHolidayPack = "kivo.holiday.parts", LargeHolidayPack = "kivo.holiday.large",
         HolidayOffer = "kivo.offer.holidays";
 
-    /// <summary>Number of leagues with packs. Tutorial players receive those of the last one.</summary>
+    /// <summary>Number of leagues with packs. The tutorial league has none of its own: its players receive the packs of the league above.</summary>
     public const int LeaguesWithPacks = 9;
 
     /// <summary>The lowest league whose packs on sale contain epic parts. League 0 is the best.</summary>

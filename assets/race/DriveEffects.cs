@@ -12,7 +12,7 @@ internal sealed class DriveEffects : ContentPiece
     public const string Smoke = "Effects/TyreSmoke", Gravel = "Effects/Gravel", Grass = "Effects/Grass", Sparks = "Effects/Sparks",
         SkidMarks = "Effects/SkidMarks", Furrows = "Effects/Furrows", Splinters = "Effects/Splinters";
 
-    /// <summary>In seconds: until marks on the ground have faded, and how long splinters fly from a broken part.</summary>
+    /// <summary>In seconds: the time until marks on the ground have faded, and the time during which a broken part throws off splinters.</summary>
     private const float MarksLife = 45f, Breaking = 0.35f;
 
     public override void Build(ContentOutput content)

@@ -18,7 +18,8 @@ public abstract partial class IAiManager
     }
 
     /// <summary>
-    /// Whether the cars were placed before they had drivers. True by default, because cars may be placed before this manager exists.
+    /// Whether the cars were placed before the race was initialised. In this case, the drivers are informed during the initialisation. True by
+    /// default, because cars may be placed before this manager exists.
     /// </summary>
     private bool _wasVehiclePlaced = true;
     private object? _vehiclePlacementData;

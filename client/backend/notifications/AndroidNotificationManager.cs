@@ -1,6 +1,6 @@
 namespace Zorvik.Notifications;
 
-/// <summary>Passes notifications to the device, and keeps a list in which they can be found.</summary>
+/// <summary>Schedules notifications on the device, and keeps a history of them, because devices don't list them. Used on all platforms.</summary>
 internal sealed class AndroidNotificationManager(ILocalNotifications device) : IPlatformNotificationManager
 {
     private const string PlaceholderToken = "PLACEHOLDR";

@@ -38,7 +38,10 @@ public sealed partial class PushManager
 
     public void Unregister(Action<bool>? callback) => callback.Alive?.Invoke(false);
 
-    /// <summary>Requests the prompt with this UID. It is due immediately.</summary>
+    /// <summary>
+    /// Records the prompt with this UID as the reason to ask for permission, unless notifications are already allowed. Displays nothing, because the
+    /// game has no screen for the question.
+    /// </summary>
     public void DisplaySpecificPushPrompt(string promptId, List<(string, string)>? replacementStrings)
     {
         if (_settings._specificPrompts.Find(prompt => prompt.PromptUID == promptId) is not { } prompt) return;

@@ -46,7 +46,9 @@ public class LeaderBoard
         if (FindSamePlayer(row) is { } known) RankFields.Remove(known);
     }
 
-    /// <summary>Adds the value to the player's total. If the player has no rank, the total becomes 0.</summary>
+    /// <summary>
+    /// Adds the value to the player's total. If the source has no rank, the total becomes 0. It also stays 0, unless the player was new on the board.
+    /// </summary>
     public void IntegrateRankAdditive(RankField source, float value)
     {
         if (FindSamePlayer(source) is { } known)

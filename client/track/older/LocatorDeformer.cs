@@ -8,7 +8,7 @@ public sealed class LocatorDeformer : BlockDeformer
 {
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) => addModel = model.IsLocator;
 
-    /// <summary>Adds the decor in tools. In the game, this happens when the block is created.</summary>
+    /// <summary>Adds the decor in the track tools. In the game, <see cref="Initialize"/> already adds it when the block is created.</summary>
     public override void Deform()
     {
         if (TrackTools.EditorMode) Initialize();

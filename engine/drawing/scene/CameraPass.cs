@@ -11,7 +11,9 @@ internal sealed class CameraPass
     private const string DepthPass = "Depth";
     private const int QueueShift = 51;
 
-    /// <summary>With simplified meshes, objects smaller than this fraction of the view's height aren't drawn.</summary>
+    /// <summary>
+    /// Objects smaller than this fraction of the view's height aren't drawn. Only applies if distant scenery is simplified for a software renderer.
+    /// </summary>
     private const float MinVisibleSize = 0.004f;
 
     private const ulong FirstTransparent = (ulong)(RenderQueue.LastOpaque + 1) << QueueShift;

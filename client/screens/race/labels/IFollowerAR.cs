@@ -1,4 +1,4 @@
-/// <summary>Shows one or more drivers behind the player.</summary>
+/// <summary>Displays markers for one or more cars behind the player.</summary>
 public interface IFollowerAR
 {
     SceneObject SceneObject { get; }

@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-// Displays the probes and their light as plates in tools.
+// Shows each probe and its light as a coloured plate, for the track tools.
 public sealed partial class ShadowProbes
 {
     /// <summary>Scales a plate with a size of 10 m down to 1 m.</summary>
@@ -15,7 +15,7 @@ public sealed partial class ShadowProbes
 
     /// <param name="index">The index of the arc or block that the probes belong to.</param>
     /// <param name="getPlaces">Returns the probes' positions, moved by an offset in the road's local space.</param>
-    /// <param name="mesh">The shape of each plate. It must be 10 by 10 m to cover a probe's cell.</param>
+    /// <param name="mesh">The shape of each plate: a square of 10 by 10 m, which is scaled to the size of a probe's cell.</param>
     public ShadowProbeBehaviour[] CreateShadowProbes(
         int index, float width, float length, Func<Vector3, Vector3[]> getPlaces, Transform parent, Material material, Mesh mesh)
     {
