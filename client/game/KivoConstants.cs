@@ -8,7 +8,7 @@ public static class KivoConstants
     /// <summary>Metres per second, for converting distances to seconds.</summary>
     public const float METER_TO_SECONDS = 70f;
 
-    /// <summary>The last tier of teams on a grid. Tiers start at 0.</summary>
+    /// <summary>The tier of the teams that start at the back of the grid. Teams of tier 0 start in front.</summary>
     public const int START_GRID_MAX_TIER = 2;
     public const int MAX_CARS_ALLOWED_PER_TEAM = 2;
     public const int DUEL_SECTORS_COUNT = 3;

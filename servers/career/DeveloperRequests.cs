@@ -8,7 +8,7 @@ namespace Zorvik.Servers;
 /// <summary>Handles requests about a career that only the developers' tools send.</summary>
 internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeagues leagues)
 {
-    /// <summary>Parts of a career that can be reset, with their numbers in the game. Money, the league and paid rewards can't be reset.</summary>
+    /// <summary>Parts of a career that can be reset, each with its flag in the request. Money, the league and paid rewards can't be reset.</summary>
     private static readonly (int Number, Server.Parameter Part)[] _parts = [(1, Keys.LogQuorPlayer), (2, Keys.Vehicles), (16, Keys.PlayerProgression)];
 
     public void AddTo(CareerService career)

@@ -36,8 +36,8 @@ public static partial class PurchaseHelper
     /// <summary>Buys the items if the player can pay and agrees.</summary>
     /// <param name="resultCallback">Called once, when the purchase has ended.</param>
     /// <param name="rewardsCallback">
-    /// Called after `resultCallback` with the rewards, or with null if the purchase failed. Must add the rewards to the wallet before it returns,
-    /// because the services' balances are applied next. Without this callback, the rewards are added automatically.
+    /// Called after `resultCallback` with the rewards, or with null if the purchase failed. Must add the rewards to the wallet before it returns: the
+    /// services' balances are applied next, and already include the rewards. Without this callback, the rewards are added automatically.
     /// </param>
     /// <param name="noPremiumConfirmation">Whether the player has already agreed to the price.</param>
     public static void SafePurchase(
@@ -117,7 +117,7 @@ public static partial class PurchaseHelper
         }, sale.Rewards);
     }
 
-    /// <summary>Shows an error: the item isn't for sale, or the services refused the purchase.</summary>
+    /// <summary>Tells the player that the items can't be bought at the moment. Does nothing if the purchase hides its errors.</summary>
     internal static void ShowPurchaseError(QuorPurchaseContext[] contexts)
     {
         if (!SkipsErrorDialog(contexts)) ConfirmDialogManager.TryGetInstance?.QueueDialog(ConfirmDialogNames[ConfirmDialogType.UnknownError], null, false, false, true);

@@ -9,7 +9,9 @@ using Zorvik.Serialization;
 
 namespace SeasonalContent;
 
-/// <summary>The phase after the event. A bought car moves to the player's own cars. Otherwise, the car is still for sale.</summary>
+/// <summary>
+/// The phase after a car event. If the player has bought the event's car, it moves to the player's own cars. Otherwise, the player can still buy it.
+/// </summary>
 public sealed partial class CarEventAgentResults : CarEventAgent
 {
     [DtdSerializeField] internal VehicleProfileGeneratorSettings _vehicleSettings = new();

@@ -3,7 +3,9 @@ using Zorvik.Network;
 
 namespace Network;
 
-/// <summary>Base class of the services for the career. Each request is answered once, even if it fails.</summary>
+/// <summary>
+/// Base class for sending the career's requests to the online services. The callback of each request is called once, even if it fails.
+/// </summary>
 public abstract class QuorDomainService : HttpRequestManager
 {
     private protected bool IsDebugging => NetworkManager is { NetworkDebugMode: true };

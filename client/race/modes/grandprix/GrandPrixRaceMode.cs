@@ -50,7 +50,7 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     /// <summary>Returns the player's objective: a time in seconds for qualifying, a position for a race.</summary>
     public float GetObjectiveValue() => FindObjectiveValue() is { } value ? value.Value : 0f;
 
-    /// <summary>Returns the target time for a race, in seconds.</summary>
+    /// <summary>Returns the target time of a race, in seconds. Players who beat it get additional points.</summary>
     public float GetObjectiveSubValue()
     {
         if (FindObjectiveValue() is not { } value) return 0f;

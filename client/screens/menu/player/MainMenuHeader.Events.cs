@@ -90,7 +90,8 @@ public sealed partial class MainMenuHeader
     }
 
     /// <summary>
-    /// Shows the player's balances. Does nothing while a new level is shown, because the wallet doesn't contain the level's rewards yet.
+    /// Shows the player's balances. Does nothing while a new level is shown: the wallet doesn't contain the level's rewards yet, so the displayed
+    /// numbers could drop.
     /// </summary>
     private void ShowMoney(float resourcePoints, float tickets)
     {

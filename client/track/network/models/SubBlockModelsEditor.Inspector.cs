@@ -39,7 +39,7 @@ public sealed partial class SubBlockModelsEditor
     }
 
     /// <summary>
-    /// Displays a list of models that each form a whole block. The option "None" restores blocks that are assembled from several models.
+    /// Displays a list of models that each form a whole block. With the option "None", the block is assembled from several models instead.
     /// </summary>
     public void SpecialComboSceneObject(string label, Block block, IReadOnlyList<Block> blocks)
     {

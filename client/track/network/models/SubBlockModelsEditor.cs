@@ -21,7 +21,7 @@ public sealed partial class SubBlockModelsEditor(Track track, InspectorUI? inspe
         foreach (Block block in selectedBlocks) yield return SetModel(block, indexSubBlock, model);
     }
 
-    /// <summary>Sets a single-piece template for blocks. Null restores blocks that are assembled from parts.</summary>
+    /// <summary>Sets one model for the whole of each block. With null, each block is assembled from several models instead.</summary>
     public static IEnumerator SetSpecialModel(IReadOnlyList<Block> blocks, SceneObject? model)
     {
         foreach (Block block in blocks)
