@@ -24,7 +24,7 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
         (0x7A3B12, 0xFFD27A, 0xFF6A4D), (0x2A3350, 0xC8CFE6, 0xF7F8FC), (0x062A52, 0x4FC3D9, 0xFFC23D), (0x10153A, 0x6DE0C2, 0x7A5CE0),
     ];
 
-    /// <summary>The table with the names of the images. It is always loaded, because the results of contests can appear on any screen.</summary>
+    /// <summary>The table with the names of the images. It is always loaded, because the results of championships can appear on any screen.</summary>
     public static DataAsset[] Tables { get; } = [Name()];
 
     /// <summary>Sets the names of the images by index. A background has the same index as its circuit.</summary>

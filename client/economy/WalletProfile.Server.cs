@@ -37,7 +37,9 @@ public sealed partial class WalletProfile
         return Consumable.Count;
     }
 
-    /// <summary>The number of updates from the server. Each update replaces all earlier changes to the balances.</summary>
+    /// <summary>
+    /// The number of updates from the server. An update replaces the balances, including all changes that the game had made to them.
+    /// </summary>
     public int ServerUpdateCount { get; private set; }
 
     /// <summary>Applies balances that a response contains in addition to other data.</summary>

@@ -11,7 +11,9 @@ public static partial class RacePathfinderHelper
     /// <summary>The radius that represents a straight, in metres.</summary>
     internal const float StraightRadius = 10000f;
 
-    /// <summary>Returns the smaller angle from one direction to another.</summary>
+    /// <summary>
+    /// Returns the angle from one unit vector to another, in radians from -π to π. If the axis points up, angles to the right are positive.
+    /// </summary>
     public static float GetSignedAngle(Vector3 from, Vector3 to, Vector3 axis) => GetSignedAngle(from, to, axis, out _, out _);
 
     /// <param name="signCoef">The sine of the angle, as seen along the axis.</param>

@@ -93,8 +93,8 @@ public abstract partial class FollowNetworkTargetState<T>
     }
 
     /// <summary>
-    /// Determines the car's speed and its limit. If the car is near its position in the other game, and the other game has simulated more steps, the
-    /// car may drive as fast as planned there.
+    /// Determines the car's speed and its limit if the car is near its position in the other game. If the other game has simulated more steps, both
+    /// are the higher of the two games' planned speeds. Otherwise, a car that is ahead is limited to its planned speed.
     /// </summary>
     private void GetVelocityLimits(
         float frames, float distance, float lastFrames, float messageVelocity, ref float velocity, out float most)

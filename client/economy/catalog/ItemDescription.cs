@@ -100,6 +100,6 @@ public class ItemDescription : TaggedPurchasable
         return json;
     }
 
-    /// <summary>The rewards that are written to the JSON. Packs with a separate field for each currency override this.</summary>
+    /// <summary>The rewards that are written to the JSON. Overridden by packs that don't store their rewards in `_rewards`.</summary>
     private protected virtual IReadOnlyList<Reward> GivenRewards => _rewards;
 }

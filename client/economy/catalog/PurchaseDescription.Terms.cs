@@ -3,7 +3,10 @@ using Purchase;
 // The terms on which entries are sold. Some terms depend on an "input", for example the number of items.
 public sealed partial class PurchaseDescription
 {
-    /// <summary>Returns the prices of an item. The price is infinite for an offer or an unknown entry.</summary>
+    /// <summary>
+    /// Returns the prices of an item; null for an unknown area. For an unknown entry or an offer of the cash shop, the price is infinite. The prices
+    /// of offers are in <see cref="StoreDescription.StorePrices"/>.
+    /// </summary>
     /// <param name="dontModify">Whether to ignore the item's price modifier.</param>
     public IReadOnlyDictionary<Consumable, float>? GetPrices(string itemId, float input, PurchaseArea area, bool dontModify = false)
     {
@@ -14,7 +17,7 @@ public sealed partial class PurchaseDescription
     }
 
     /// <summary>
-    /// Returns an item's price in a currency; -1 if it has none. For an offer or an unknown entry, the price in tickets is infinite.
+    /// Returns an item's price in a currency; -1 if it has none. For an unknown entry or an offer of the cash shop, the price in tickets is infinite.
     /// </summary>
     public float GetPrice(string itemId, Consumable consumable, float input, PurchaseArea area) =>
         GetPrices(itemId, input, area)?.GetValueOrDefault(consumable, -1f) ?? -1f;
@@ -49,7 +52,7 @@ public sealed partial class PurchaseDescription
         return delay <= 0f || FindModifier(Find(itemId)!) is not { } modifier ? delay : modifier.ModifyBuildDelay(delay, input);
     }
 
-    /// <summary>Returns which value of a purchase the entry's price depends on.</summary>
+    /// <summary>Returns the type of input on which the entry's terms depend. If they don't depend on an input, returns `ItemCount`.</summary>
     public ModifierInputType GetModifierInput(string itemId) =>
         GetTaggedPurchasable(itemId) is { } entry && FindModifier(entry) is { } modifier ? modifier.InputType : ModifierInputType.ItemCount;
 

@@ -35,7 +35,7 @@ public sealed partial class GSRTManager
     public void SendSectorPassedToServer(int playerPeerId, int sectorIndex, long sectorTicks) => SendToServer(OPCodes.SectorPassed, _sectorData
         .SetInt(DataKeys.PlayerPeerID, playerPeerId).SetInt(DataKeys.SectorIndex, sectorIndex).SetLong(DataKeys.SectorTicks, sectorTicks));
 
-    /// <param name="safetyRating">0 if the rival has finished. The next two parameters are then also 0.</param>
+    /// <param name="safetyRating">0 if the message reports that the rival has finished. The next two parameters are then also 0.</param>
     public void SendRaceFinishedToServer(
         int playerPeerId, long chronoTicks, float safetyRating, float raceSafeness, float raceDifficultyFactor) =>
         SendToServer(OPCodes.RaceFinished, _endRaceData

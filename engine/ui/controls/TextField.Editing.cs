@@ -30,7 +30,7 @@ public partial class TextField
         {
             case Key.Return or Key.KeypadEnter:
                 _submitted.Invoke(_text);
-                // An empty field stays selected, so that a repeated press doesn't skip it.
+                // Don't go on from an empty field. Otherwise, players who press Return once too often would skip it.
                 if (_submitted.HasListeners || string.IsNullOrWhiteSpace(_text)) EndEdit();
                 else GoTo(FindSelectableOnDown());
                 break;

@@ -47,7 +47,7 @@ public sealed class DatabaseManagerTests : GameTest
         Load();
         Assert.Equal((true, "shipped", 1), (_manager.IsDatabaseLoaded, Title, heard));
 
-        // The file looks unchanged, so it isn't read.
+        // The shipped file has the same length and date as before, so it isn't read again.
         Ship("ignored");
         Load();
         Assert.Equal("shipped", Title);
