@@ -9,7 +9,7 @@ public sealed record GoodsRules
     /// <summary>Prices of one item. All of them are paid.</summary>
     public List<Price> Prices { get; init; } = [];
 
-    /// <summary>Changes prices that depend on the purchase.</summary>
+    /// <summary>Adapts the price and the rewards to the purchase, for example to the quantity. Null if they are always the same.</summary>
     public PriceModifier? Modifier { get; init; }
 
     /// <summary>Inventory category of the item; empty if it is used up immediately.</summary>

@@ -11,7 +11,7 @@ internal sealed class LoadingPictures : ContentPiece
 
     public static readonly string[] All = [Grid, Chase, Dusk];
 
-    /// <summary>As wide as a screen but higher. The content is in the middle 1080 rows.</summary>
+    /// <summary>In pixels. A 16:9 screen shows the middle 1080 rows, and a 4:3 screen shows all rows.</summary>
     private const int Width = 1920, Height = 1440;
 
     private const float ShadeHeight = 420f;
@@ -40,7 +40,7 @@ internal sealed class LoadingPictures : ContentPiece
     private static readonly Weather _evening =
         new(Color.FromHex(0x4A2F8A), Color.FromHex(0xFFA75A), Color.FromHex(0x6E7A3F), Color.FromHex(0x4A4A5C));
 
-    /// <summary>Fills the screen with an image and darkens its lower edge for the content there.</summary>
+    /// <summary>Fills the screen with an image, and darkens the lower edge so that the texts there are legible.</summary>
     public static Image Show(Component parent, Sprite picture)
     {
         Image image = UiKit.Shape(parent, picture, Color.White, picture.Name).Fill();

@@ -38,7 +38,7 @@ public sealed partial class KivoLeagueCatalog : ICatalog<KivoLeagueCatalog, Kivo
     public bool RemoveDescription(KivoLeagueDescription desc) => RemoveDescription(desc.UniqueID);
     public bool RemoveConfiguration(KivoLeagueConfiguration conf) => RemoveConfiguration(conf.UniqueID);
 
-    /// <summary>Removes the leagues if they have this id.</summary>
+    /// <summary>Removes the description of all leagues if it has this ID.</summary>
     public bool RemoveDescription(int uniqueID)
     {
         if (Description?.UniqueID != uniqueID) return false;
@@ -62,7 +62,10 @@ public sealed partial class KivoLeagueCatalog : ICatalog<KivoLeagueCatalog, Kivo
 
     public override IFileCategory[] GetFileCategories() => [IFileCategory.KivoLeague, IFileCategory.KivoLeagueConfiguration];
 
-    /// <summary>Returns the league, or the tier of the elite league, for a number of cups. Indices are -1 if there is none.</summary>
+    /// <summary>
+    /// Returns the league for a number of cups, or the tier within the elite league. `leagueTier` and `eliteLeagueTier` are the indices of both, or
+    /// -1 if there is none.
+    /// </summary>
     public ILeagueElement? GetLeagueByCupsPoints(int cupsPoints, out int leagueTier, out int eliteLeagueTier)
     {
         leagueTier = FindStep(Description?._leagues, cupsPoints);

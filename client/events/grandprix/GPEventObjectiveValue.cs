@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>The objective's value for one league pool.</summary>
+/// <summary>The objective for one pool of leagues: a speed, a time in seconds, or a rank.</summary>
 public class GPEventObjectiveValue : StoredRecord
 {
     [DtdSerializeField] internal float _value;

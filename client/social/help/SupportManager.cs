@@ -15,7 +15,9 @@ public enum HelpDeskSection
     Count = 6,
 }
 
-/// <summary>Opens help pages in the player's language, in the game or on the operator's site.</summary>
+/// <summary>
+/// Opens help pages in the player's language: in the platform's help desk if there is one, otherwise in the game's own help screen or on a website.
+/// </summary>
 public sealed class SupportManager : Singleton<SupportManager>
 {
     /// <summary>In seconds. Another press within this time is ignored, because the page is opening already.</summary>
@@ -31,7 +33,7 @@ public sealed class SupportManager : Singleton<SupportManager>
         new("319", "s=r-d&f=how-does-the-recycle-parts-feature-workn"), new("329", "s=general&f=transitioning-to-the-2020-season"),
     ];
 
-    /// <summary>A site that replaces the game's pages. Empty if there is none.</summary>
+    /// <summary>Address of a website that replaces the game's own help screen. Empty if there is none.</summary>
     [Authored] internal string _helpDesk = "";
     [Authored(Optional = true)] internal HelpPages? _pages;
     [Authored(Optional = true)] internal string _callbackObjectName = "";

@@ -13,7 +13,7 @@ public sealed partial class DebugNetwork : DebugPanel
 {
     private const string League = QuorServer.EndPoints.LeagueEndPoint;
 
-    /// <summary>Number of test requests. It exceeds 100, after which the counter in their time stamps starts again.</summary>
+    /// <summary>Number of test requests. Higher than 100, because the counter in their time stamps restarts after 100 requests.</summary>
     private const int SignedRequests = 105;
 
     /// <summary>Event, race and car of the row that is added to a leaderboard for testing.</summary>

@@ -64,7 +64,7 @@ public abstract class IQuorErrorHandler(IErrorGameContext context)
         context.WaitingDialog = null;
     }
 
-    /// <summary>Ends all requests with an error: the failed one that could be sent again, and those waiting behind it.</summary>
+    /// <summary>Cancels the failed request that is held for a retry, and all requests waiting behind it. Their callers get an error.</summary>
     protected static void EndRequests()
     {
         INetworkManager.Instance.HttpErrorHandler?.ClearPendingError();

@@ -2,7 +2,9 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Stores the chassis in descriptions, motions and replays. The variables of driven axles are stored with the drivetrain instead.</summary>
+/// <summary>
+/// Saves and restores the chassis's description, motion and replay data. The variables of driven axles are stored with the drivetrain.
+/// </summary>
 public sealed partial class FourWheelElement
 {
     /// <summary>Not used. Only kept for the description.</summary>
