@@ -15,6 +15,6 @@ internal static class IncentiveRecords
             _uniqueID = name, _shouldUseMessage = true, _messageText = new LocalizedString($"SOCIAL_POST_{name}"),
         })];
 
-    /// <summary>Creates empty settings, because there is no page to follow and no platform for posts.</summary>
+    /// <summary>Creates settings without incentives, because the game's social network, the club, has no pages to follow and no posts.</summary>
     public static IncentivizationSettings Build() => new();
 }

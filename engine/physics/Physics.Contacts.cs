@@ -7,7 +7,7 @@ namespace Engine;
 
 public static partial class Physics
 {
-    // First value: the overlap that the physics library allows, in metres. Second value: the fraction of the rest that is removed per step.
+    // The physics library allows an overlap of AllowedOverlap metres. In each step, it removes the fraction OverlapShare of any further overlap.
     private const float AllowedOverlap = ContactData.Contact.AllowedPenetration;
     private const float OverlapShare = ContactData.Contact.BiasFactor;
 

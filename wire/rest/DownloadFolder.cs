@@ -1,6 +1,6 @@
 namespace Zorvik.Network;
 
-/// <summary>The layout of downloadable content in the game's own content folder.</summary>
+/// <summary>The part of the game's content folder that the content service offers for download.</summary>
 public static class DownloadFolder
 {
     public const string Name = "downloads";

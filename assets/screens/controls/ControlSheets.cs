@@ -9,7 +9,9 @@ internal static class ControlSheets
     public static StandaloneActionSetBindings ForMenus(ContentOutput content) =>
         content.Data<StandaloneActionSetBindings>("Menus", FillMenus);
 
-    /// <summary>Creates the bindings for the screen on which several players choose their cars. The directions also change driving options.</summary>
+    /// <summary>
+    /// Creates the bindings for the screen on which several players choose their cars. There, left and right also change a player's control settings.
+    /// </summary>
     public static StandaloneActionSetBindings ForPlayersCars(ContentOutput content) => content.Data<StandaloneActionSetBindings>("Players' cars", static sheet =>
     {
         FillMenus(sheet);

@@ -38,7 +38,7 @@ public sealed class GPEventProfile : IKivoEventProfile
     /// </summary>
     public bool WasCompleted => Completed || (Series.Count > 0 && Series.TrueForAll(static serie => serie.Rewards.Consumed || serie.Rewards.IsWaiting));
 
-    /// <summary>The date on which the player's participation ends. The services don't send it.</summary>
+    /// <summary>The end of the player's participation. Always the default date, because the services don't send it.</summary>
     public DateTime EndDate => _endDate;
     public List<GPEventSerieProfile> Series => _series;
 

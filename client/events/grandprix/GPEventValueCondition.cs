@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>The condition for a tier: a range of ranks or points, or a percentage of players.</summary>
+/// <summary>The condition for a reward tier: a range of ranks or points, or a percentage of players.</summary>
 public sealed class GPEventValueCondition : StoredRecord, IDeletable
 {
     [DtdSerializeField] internal ConditionType _conditionType = ConditionType.Percent;

@@ -38,7 +38,6 @@ public sealed class UIMapNewStuffMenu : IMenu
     public void ScrollToPrevious() => _scrollRect.ScrollToPrevious();
     public override SceneObject? GetFirstSelectable() => _firstItem != null ? _firstItem!.SceneObject : null;
 
-    // Bound to the cards.
     public void OnButtonClose() => OnCancel(null);
 
     /// <summary>Returns the cards for car dealers, followed by those for championships.</summary>

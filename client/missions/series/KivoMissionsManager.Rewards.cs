@@ -36,7 +36,7 @@ public sealed partial class KivoMissionsManager
 
     protected override void CreditReward(IMission mission, IMission.RewardReceivedCallback? callback)
     {
-        // The reward has already been requested. Another response would pay twice.
+        // The reward has already been requested. A second response would add it to the wallet again.
         if (_pendingRewards.Exists(each => each.Mission == mission) || mission.MissionType == MissionType.ESport && _isEndingEsportMission)
         {
             callback?.Invoke(false, null, null);

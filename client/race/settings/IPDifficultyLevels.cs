@@ -16,7 +16,7 @@ public sealed class IPDifficultyLevels : DataAsset
         public LocalizedString? Label => _difficultyLabel;
     }
 
-    /// <summary>The colour of levels that haven't been reached.</summary>
+    /// <summary>The colour of the inactive rows in the difficulty gauge.</summary>
     public Color DisabledColor => _disabledColor;
 
     public static IPDifficultyLevels? Get() => DatabaseManager.TryGetInstance?.GetDataAsset<IPDifficultyLevels>();

@@ -20,9 +20,7 @@ public sealed partial class UIHeaderMenu
 
     public QuorPlayerProfile? DisplayedProfile { get; private set; }
 
-    /// <summary>
-    /// Whether the counters change when the wallet changes. If false, an animation changes them when the amount reaches the header.
-    /// </summary>
+    /// <summary>Whether the money counters follow the wallet. If false, only the animation that moves money to the header changes them.</summary>
     public bool AutoRefreshWallet
     {
         get => _autoRefreshWallet;

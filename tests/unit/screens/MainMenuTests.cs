@@ -54,7 +54,7 @@ public sealed class MainMenuTests : EngineTest
         Assert.Same(_single, Shown());
         _menu.ShowMenuPanel(_other);
         Assert.Same(_other, Shown());
-        // The home panel stays at the bottom of the stack. The next Back() removes _other from the top and shows _single.
+        // The home panel is shown but stays at the bottom of the stack. The top is still _other, so Back() removes _other and shows _single.
         _menu.ShowMenuPanel(_home);
         Assert.Same(_home, Shown());
         _menu.Back();
