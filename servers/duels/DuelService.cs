@@ -10,7 +10,9 @@ namespace Zorvik.Servers;
 /// <summary>Finds rivals for players, and runs their duels.</summary>
 public sealed partial class DuelService
 {
-    /// <summary>The ID of a duel's first player. An AI rival gets the player's negative ID. -1 means no player, so IDs start at 2.</summary>
+    /// <summary>
+    /// The ID of a duel's first player. An AI rival has its opponent's ID with a minus sign. Because -1 means no player, IDs start at 2.
+    /// </summary>
     private const int FirstPeerId = 2;
 
     /// <summary>Prefix of the groups for tutorial duels.</summary>
@@ -25,7 +27,8 @@ public sealed partial class DuelService
     private const string PaidAdDateKey = "paidWatchDate";
 
     /// <summary>
-    /// After this many missed duels in a row, a player gets only AI rivals. Players can miss a single duel by cancelling their search too late.
+    /// After this many missed duels in a row, a player gets only AI rivals. A single missed duel is ignored, because players can miss one by
+    /// cancelling their search too late.
     /// </summary>
     private const int MaxMissed = 2;
 

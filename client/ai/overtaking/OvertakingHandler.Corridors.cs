@@ -19,7 +19,7 @@ public sealed partial class OvertakingHandler
 
     private float WallsSafetyDistance => _aiBehaviour.Pathfinder!.WallsSafetyDistance;
 
-    /// <summary>Computes the overtaking distances of all candidates.</summary>
+    /// <summary>Estimates for each candidate how many metres the driver needs to overtake it.</summary>
     public bool ComputeDistancesToCheck(float timeToCheckAhead)
     {
         if (_overtakingCandidatesDataContainer is not { } container) return false;
@@ -118,7 +118,8 @@ public sealed partial class OvertakingHandler
             if (!IsOpen) return;
             float room = road - borderOffset;
             if (room >= MinWidth) return;
-            // If this side has clearly less room now than the road allows, another car takes up part of the side. It then counts as closed.
+            // If the road has clearly more room on this side than the avoidance map shows as free, another car occupies part of the side. The side
+            // then counts as closed.
             (MinWidth, IsOpen) = (room, minWidth <= room && room <= width + MapInaccuracy);
         }
     }

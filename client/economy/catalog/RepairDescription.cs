@@ -25,6 +25,6 @@ public sealed class RepairDescription(int uniqueId, SubClass vehicleSubClass) : 
     public override string GetName() => $"{GetPurchasableType()}.{_subClass}.{_uniqueId}";
     public override PurchaseType GetPurchasableType() => PurchaseType.Repair;
 
-    /// <summary>Returns the reward of a repair, if there is one.</summary>
+    /// <summary>Returns the reward of this type that the player gets for buying a repair, or null if there is none.</summary>
     public Reward? GetReward(Consumable type) => FindPurchases()?.GetReward(GetItemId(), type, input: 0f);
 }

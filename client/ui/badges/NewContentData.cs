@@ -1,6 +1,6 @@
 namespace NewContent;
 
-/// <summary>A node in the tree of new content: an item, or a button that leads to its children.</summary>
+/// <summary>An entry in the tree of new content. The leaves are new items. The other entries are buttons that lead to them.</summary>
 public sealed class NewContentData(NodeSpecificType type, string hash)
 {
     private readonly List<NewContentData> _children = [];
@@ -11,7 +11,7 @@ public sealed class NewContentData(NodeSpecificType type, string hash)
     public NewContentData? Parent { get; private set; }
     public IReadOnlyList<NewContentData> Children => _children;
 
-    /// <summary>The buttons and icons that display it.</summary>
+    /// <summary>The buttons and icons that display this entry.</summary>
     public List<NewContentNode> Nodes { get; } = [];
 
     public bool IsLeaf => _children.Count == 0;

@@ -38,7 +38,7 @@ public sealed partial class PhysicsDescription(int uniqueID)
         set => Change(ref _content, [.. value]);
     }
 
-    // Each of these rates one aspect of the car by the settings of its simulation.
+    // The following models each rate one aspect of the car, for example its braking, from 0 to 1.
 
     public LevelingAccelerationModel LevelingAccelerationModel
     {

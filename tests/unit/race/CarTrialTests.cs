@@ -87,7 +87,7 @@ public sealed class CarTrialTests : ShippedGameTest
         line.SpeedShare = 1f;
         Drive(() => told._deltaTime.Text.StartsWith('-'));
         Assert.Equal(told._betterTimeColor, told._background.Color);
-        // The ghost is behind now. The row beside the clock shows the gap at the ghost's position.
+        // The ghost is behind now. The row beside the clock shows the time difference at the last point that both cars have passed.
         UILapTimes times = Scenes.FindComponent<UILapTimes>()!;
         Assert.True(times._gapRow.ActiveSelf);
         Assert.StartsWith("-", times._gap.Text);

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-// Appearance of championships that are open, validated, complete or locked.
+// Appearance of the icon for each state of the championship. Validated means at least one star in each race, complete means all stars.
 public partial class UIMapDaridIconChampionship
 {
     public void SetValidated() => SetButtonNormal(validated: true);
