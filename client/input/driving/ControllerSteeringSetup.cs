@@ -35,7 +35,8 @@ public sealed class ControllerSteeringSetup : DataAsset
     [Authored] internal Vector2 _inputDeltaSteeringBound = new(0f, 1f);
     [Authored] internal AnimationCurve _inputDeltaVelocityFactorCurve = new();
 
-    // Ranges of the difference between the current and the wanted steering. The curves depend on the car's speed in km/h.
+    // Ranges of the difference between the current and the wanted steering. The curves depend on the car's speed in km/h. The second curve only
+    // applies while the steering returns towards the centre.
     [Authored] internal Vector2 _inputSteeringDeltaLowVelocityBound = new(0f, 1f);
     [Authored] internal AnimationCurve _lowSpeedVelocityFactorCurve = new();
     [Authored] internal Vector2 _inputSteeringDeltaHighVelocityBound = new(0f, 1f);

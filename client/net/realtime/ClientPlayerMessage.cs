@@ -3,7 +3,8 @@ using Zorvik.Serialization;
 namespace Zorvik.Network;
 
 /// <summary>
-/// A message about one player's car, with the sender's times and latency. Derived messages write their fields after these 18 bytes.
+/// A message about one player's car or about the whole race, with the sender's times and latency. Derived messages write their own fields after these
+/// common fields, which take up 18 bytes.
 /// </summary>
 public class ClientPlayerMessage : ClientMessage
 {

@@ -92,7 +92,7 @@ public sealed partial class RndInventoryPanel : Component
     {
         _currentFilter = filter;
         Refresh();
-        // Selecting the first card scrolls to its position, so the position must be correct first.
+        // Place the cards now. When the inventory opens, the menu selects the first card next, and scrolls to its position.
         PlaceCards();
         _scrollRect.NormalizedPosition = Vector2.Zero;
         _filterChangedEvent.Alive?.Invoke();

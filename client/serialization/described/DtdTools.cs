@@ -16,7 +16,8 @@ public static class DtdTools
     }
 
     /// <summary>
-    /// Like <see cref="Type.IsAssignableFrom"/>, but a generic definition also accepts its constructed types. Returns the matching type, or null.
+    /// Returns the expected type if <paramref name="type"/> can be assigned to it, otherwise null. If the expected type is a generic definition,
+    /// returns the matching constructed type instead.
     /// </summary>
     public static Type? IsAssignableFrom(Type type, Type expected)
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>An announcement whose text is part of its layout.</summary>
+/// <summary>The content of a full-screen message whose template already contains the text.</summary>
 public sealed class SystemAnnouncementContent : IFullscreenMessageContent
 {
     public override void InitializeContent(IFullscreenMessage message)

@@ -56,7 +56,7 @@ public sealed partial class RacingLineAnalyzer
     public bool NoCheckpoint => _checkpoints is not { Length: > 0 };
     public bool NoCheckpointData => _checkpointData.Length == 0;
 
-    /// <summary>Distance to the start line in metres. NaN without a race.</summary>
+    /// <summary>Distance to the start line in metres, negative before the line. NaN without a race.</summary>
     public float DistanceToStartCheckpointPlane
     {
         get

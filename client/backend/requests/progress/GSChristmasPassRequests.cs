@@ -25,7 +25,7 @@ public sealed class GSOpenChristmasPassDayRequest(string dayKey, KivoPlayerProfi
     protected override void OnFailure(JSONNode? response) => _callback.Alive?.Invoke(false);
 }
 
-/// <summary>Claims the gift of an open day, which requires the pass.</summary>
+/// <summary>Claims the main gift of a day that the player has already opened. This requires the holiday pass.</summary>
 /// <inheritdoc cref="GSOpenChristmasPassDayRequest"/>
 public sealed class GSClaimChristmasPassGiftRequest(
     string dayKey, KivoPlayerProfile playerProfile, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : IGSRequest

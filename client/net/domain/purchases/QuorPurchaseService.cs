@@ -5,8 +5,8 @@ using Zorvik.Network;
 namespace Network;
 
 /// <summary>
-/// Sends purchase requests to the services for the career. The game only uses this class to reward players for invitations. Items are bought from the
-/// backend instead.
+/// Sends purchase requests to the career's services. The game never does this: it buys items from the backend, and `GodFathersManager`, the only
+/// caller, is never started.
 /// </summary>
 public class QuorPurchaseService : QuorDomainService
 {

@@ -39,7 +39,7 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
     public BlockLightmapData LightmapData => _lightmapData;
     public BlockBounds Bounds { get => _bounds; set => _bounds = value; }
 
-    /// <summary>The templates of an assembled block.</summary>
+    /// <summary>The templates of the block's parts. Only used if <see cref="RefModel"/> is empty.</summary>
     public BlockModels SubBlockModels => _models;
 
     /// <summary>The template of a block that consists of a single piece; empty for others.</summary>
@@ -52,7 +52,7 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
     /// <summary>Unique among the blocks of the track.</summary>
     public uint UniqueId { get => _uniqueId; set => _uniqueId = value; }
 
-    /// <summary>The block's models; null until it is created.</summary>
+    /// <summary>The block's models. Null until <see cref="Create"/> has collected them from the templates.</summary>
     public SubBlockCollection? SubBlocks => _subBlocks;
 
     /// <summary>Models that are added while the track is built.</summary>
@@ -67,7 +67,10 @@ public sealed partial class Block : BlockNode, IAssetRefContainer
     /// <summary>The length of the block's undeformed models, or the length of its curve if it has no models.</summary>
     public float LocalLength => _subBlocks!.GetLength() is > 0f and var length ? length : SplineArc.Length;
 
-    /// <summary>Returns the length of tangents for a uniform speed along the curve.</summary>
+    /// <summary>
+    /// Returns the length of the tangents for a curve of the given length. With these tangents, equal steps of the curve's parameter cover about
+    /// equal distances.
+    /// </summary>
     public static float ComputeTangentLength(float length) => length / 3f;
 
     /// <summary>Returns the road of the block's template, or null if it has none.</summary>

@@ -75,7 +75,7 @@ public sealed class ClosestPartOpenerAR : Component
         if (_iconText != null) _iconText.SceneObject.SetActive(false);
     }
 
-    /// <summary>Returns the part near the centre of the image whose handle faces the camera best.</summary>
+    /// <summary>Returns the part whose handle faces the camera most directly. Only considers parts near the centre of the screen.</summary>
     private PartOpener? FindClosestOpener()
     {
         if (_closeUpCamera.TargetTransform is not { } target || CameraManager.MainFrameCurrentCamera is not { } eye) return null;
