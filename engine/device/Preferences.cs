@@ -98,8 +98,8 @@ public static class Preferences
     }
 
     /// <summary>
-    /// Throws if the stored settings can't be read. If only an earlier attempt failed, discards the settings in memory, so that the next access reads
-    /// the file.
+    /// Throws if the settings file can't be opened, even at a second attempt. If the second attempt succeeds, discards the settings in memory, so
+    /// that the next access reads the file.
     /// </summary>
     public static void ThrowIfUnreadable()
     {

@@ -18,7 +18,9 @@ public sealed partial class ParticleSystem
     public bool IsPlaying => _state is State.Playing;
     public bool IsPaused => _state is State.Paused;
 
-    /// <summary>Whether the system was never started, was stopped or has finished. Its last particles may still be alive.</summary>
+    /// <summary>
+    /// Whether the system was never started, was stopped or has finished. If it was stopped, its last particles may still be alive.
+    /// </summary>
     public bool IsStopped => _state is State.Stopped;
 
     /// <summary>Seconds since the start of the current loop.</summary>

@@ -6,8 +6,8 @@ internal sealed class SoundPlayback(SoundClip clip, float volume)
     // Below this volume a sound gets no voice.
     private const float Inaudible = 1e-4f;
 
-    // In seconds. The device fetches sound in advance, so a voice may reach the end of the clip this much earlier than `Position`. Don't start
-    // another voice in this time.
+    // How far a voice can be ahead of `Position`, in seconds, because the device fetches sound in advance. This close to the end of a clip, no new
+    // voice is started, because it could play the end a second time.
     private const float DeviceLead = 0.1f;
 
     public readonly SoundClip Clip = clip;

@@ -127,8 +127,8 @@ public sealed partial class KivoRollingStartState
     }
 
     /// <summary>
-    /// Limits the speed of an AI car behind the duel to the speed of the slower duellist. Against a human rival, the limit is the AI car's speed in
-    /// the rival's game, if this speed is known.
+    /// Limits the speed of an AI car behind the duel. Against an AI rival, the limit is the speed of the slower duellist. Against a human rival, it
+    /// is the speed of the same AI car in the rival's game. If that speed isn't known, it is the predicted speed of the player's car.
     /// </summary>
     private float GetDuelAiVelocity(float ownVelocity)
     {

@@ -42,7 +42,7 @@ public abstract class LowPassFilter<T>
         if (_isValid) FilteredValue = Filter(_values, _weight);
     }
 
-    /// <summary>Adds a sample, unless the sum of the elapsed times is negative.</summary>
+    /// <summary>Adds a sample. Samples are ignored while the elapsed times since the last <see cref="Clear"/> add up to less than 0.</summary>
     public void AddValue(T value, float elapsedTime)
     {
         _elapsedTime += elapsedTime;

@@ -23,7 +23,9 @@ public sealed class KivoSocialStatus : QuorSocialStatus
     public int LeagueTier => _playerProfile.Ranking.LeagueTier;
     public int CupsPoints => _playerProfile.Ranking.CupsPoints;
 
-    /// <summary>Returns this account's data for players who have to choose between this account and their own.</summary>
+    /// <summary>
+    /// Returns the progress that is stored with the social account. Players have to choose between this progress and the progress on their device.
+    /// </summary>
     public QuorSocialStatusUserIdTaken GetUserIdTaken()
     {
         var taken = new QuorSocialStatusUserIdTaken { Type = QuorSocialStatusType.UserIdTaken, OtherQuorLogin = AuthLogin, OtherQuorNickname = Nickname };

@@ -44,7 +44,7 @@ public abstract class BlockStreamer(float unloadDelay)
     protected abstract bool IsTrackAlive { get; }
     protected abstract Transform Track { get; }
 
-    /// <summary>Contains a child for each group. The groups of active children are built.</summary>
+    /// <summary>Has one child for each group. A group is built when its child is activated, and released after the child is deactivated.</summary>
     protected abstract Transform Roots { get; }
     protected abstract int ColliderCount { get; }
 

@@ -70,7 +70,10 @@ public sealed class LessonTests : GameTest
         Assert.Equal(TutorialState.Active, lesson.TutorialSequence[0].State);
     }
 
-    /// <summary>The lesson about upgrades ends immediately if the first socket is empty, or if its part can't be upgraded yet.</summary>
+    /// <summary>
+    /// The lesson about upgrades is about the part in the first socket of the deck. It ends immediately if this socket is empty or the part can't be
+    /// upgraded yet.
+    /// </summary>
     [Fact]
     public void NobodyWaitsForAPartThatCannotBecomeBetter()
     {
@@ -122,7 +125,10 @@ public sealed class LessonTests : GameTest
         Assert.Equal(1, raised);
     }
 
-    /// <summary>Makes a lesson with two steps. Only the test ends the first step. The second step waits for two conditions.</summary>
+    /// <summary>
+    /// Makes a lesson with two steps. The first step lasts until the test ends it. The second step waits for one condition before it is shown, and
+    /// for another before it ends.
+    /// </summary>
     private static DynamicTutorial Make(int id)
     {
         var lesson = new DynamicTutorial(id, $"Lesson {id}", isOnBoardingTutorial: false, new OnBoardingCheck());
