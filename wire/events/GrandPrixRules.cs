@@ -8,7 +8,7 @@ public sealed record GrandPrixRules
     public List<GrandPrixSeason> Seasons { get; init; } = [];
 
     /// <summary>
-    /// The parts of each grand prix in their order, by the ID of the first session. Grands prix on the same circuit share an entry.
+    /// The qualifications and races of each grand prix, in order. The key is the ID of the first session, which all grands prix on a circuit share.
     /// </summary>
     public Dictionary<int, List<GrandPrixSerieRules>> Courses { get; init; } = [];
 
@@ -47,7 +47,7 @@ public sealed record GrandPrixSeason
     /// <summary>The pool of each league. Leagues that aren't listed are in pool 0.</summary>
     public Dictionary<int, int> LeaguePools { get; init; } = [];
 
-    /// <summary>Entry costs in tickets, for each grand prix, by pool.</summary>
+    /// <summary>The price of entering one grand prix of the season, in tickets, by pool.</summary>
     public Dictionary<int, int> EntryCosts { get; init; } = [];
     public GrandPrixEntryRules EntryRules { get; init; } = new();
     public int Tiers { get; init; }
@@ -72,7 +72,7 @@ public sealed record GrandPrixSpecial(int UID, DateTime Results, List<int> Event
 /// <summary>Conditions for taking part. Conditions that are null don't apply.</summary>
 /// <param name="LastLeague">The lowest league that may take part. The best league has the smallest number.</param>
 /// <param name="LastEliteLeague">
-/// The lowest tier of the best league that may take part. The best tier that the player has ever reached counts.
+/// The player must have reached this tier of the elite league, or a better one, at least once. The best tier has the smallest number.
 /// </param>
 /// <param name="Cars">The player must own one of these cars.</param>
 public sealed record GrandPrixEntryRules(int? LastLeague = null, int? LastEliteLeague = null, List<string>? Cars = null, int Missions = 0);
@@ -100,7 +100,8 @@ public sealed record GrandPrixSerieRules
     // For qualifying: the points for reaching exactly the target time.
     public int Points { get; init; }
 
-    // For qualifying and races: the minimum of the points that depend on the time, and the points for each millisecond below the target time.
+    // For qualifying and races: each millisecond below the target time adds `PointsPerMillisecond`, and each one above it subtracts as many. The
+    // points for the time are at least `MinPoints`.
     public int MinPoints { get; init; }
     public int PointsPerMillisecond { get; init; }
 

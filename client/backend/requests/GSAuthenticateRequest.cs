@@ -12,7 +12,10 @@ public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string 
 
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
-    /// <summary>Raises an error only after a timeout. Other failures are handled through the player's sign-in state.</summary>
+    /// <summary>
+    /// Shows an error only after a timeout. Errors for banned and locked accounts are shown earlier. Other failures are handled through the player's
+    /// sign-in state.
+    /// </summary>
     public override bool HandleError()
     {
         if (TimeoutReached) RaiseError(NetworkError.NetworkErrorType.AuthenticationError);

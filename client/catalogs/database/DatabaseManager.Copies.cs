@@ -46,7 +46,7 @@ public sealed partial class DatabaseManager
     /// <summary>Returns whether this is the first start of a new version of the game.</summary>
     public static bool NewClientVersion() => ServerInfo?.ClientVersionStatus == ClientVersionStatus.NewVersionOnClient;
 
-    /// <summary>Returns whether this version of the game has written the snapshot. Other snapshots aren't used.</summary>
+    /// <summary>Returns whether this version of the game has written the device's copy. Copies of other versions aren't used.</summary>
     public static bool IsClientVersionUsable(Database database) =>
         ServerInfo?.ServerSettings is { } settings && settings.ClientVersion == database.ClientVersion;
 

@@ -23,7 +23,8 @@ public sealed partial class ExtendedComponent
             IsEngineObject(type) ? SkipEngineReference : base.GetReferenceSkiper(type);
 
         /// <summary>
-        /// Doesn't check whether reading will find the type. The hosted object's class must be added to <see cref="DtdTypeRegistry"/> at start-up.
+        /// Doesn't log an error if the stored type can't be read again. Stored data can only be read if the hosted object's class was added to <see
+        /// cref="DtdTypeRegistry"/> at start-up.
         /// </summary>
         public override void CheckComposeTypeName(DtdType type)
         {

@@ -3,7 +3,7 @@ namespace Zorvik.Graphics;
 /// <summary>Determines the graphics quality that this device supports, and the quality profile in use.</summary>
 public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityManager>
 {
-    /// <summary>A mode that overrides the player's choice and the automatic one, unless it is AutomaticOrDefault.</summary>
+    /// <summary>Overrides the mode that the player has chosen or the hardware allows. AutomaticOrDefault overrides nothing.</summary>
     [Authored] internal GraphicsQualityMode _graphicsQualityMode;
     [Authored] internal DeviceGraphicsQualityMapping? _deviceQualityMapping;
     [Authored(Optional = true)] internal IOSGraphicsQualityMapping? _iOSQualityMapping;
@@ -66,7 +66,7 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
     /// <summary>The mode that was selected for this device.</summary>
     public GraphicsQualityMode CurrentGraphicsQualityMode => _currentGraphicsQualityMode;
 
-    /// <summary>The mode that was applied to the last level.</summary>
+    /// <summary>The mode that was applied last, by loading a level or changing the quality.</summary>
     public GraphicsQualityMode CurrentLevelGraphicsQualityMode => _currentLevelGraphicsQualityMode;
 
     /// <summary>How many players share the screen in the loaded race mode.</summary>

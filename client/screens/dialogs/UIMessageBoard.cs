@@ -5,7 +5,7 @@ using static MessageBoard.ConfirmDialogManager;
 
 namespace Zorvik.UI;
 
-/// <summary>Shows dialogs with a title, a text and up to three buttons. Pauses the game, except in duels.</summary>
+/// <summary>Shows dialogs with a title, a text and up to three buttons. The game pauses meanwhile, but duels continue.</summary>
 public sealed partial class UIMessageBoard : IMenu
 {
     /// <summary>While a race continues, answers are ignored for this many real seconds after steering left or right.</summary>
@@ -110,7 +110,8 @@ public sealed partial class UIMessageBoard : IMenu
         // After the answer the board is still enabled while it slides out.
         if (!IsEnabled() || _currentDialogContainer is null || GameManager.TryGetInstance is not
             { CurrentGameMode: IRaceMode { UsePauseMenuOnPause: true, SuspendInputsOnPause: true, IsFinished: false } race } game) return;
-        // A race that started while the game was paused runs anyway. To pause the race, the game must be resumed first.
+        // A race that started during the pause runs anyway, because races only stop at the moment when the game is paused. Resume the game, so that
+        // the next frame can pause it again.
         if (_hasPaused && race != _pausedMode && game.CurrentGameLoopState == GameManager.GameLoopState.Paused)
         {
             _hasPaused = false;

@@ -81,7 +81,7 @@ public abstract partial class SocialAPI(SocialManager socialManager, SocialType 
     /// <param name="askForPermission">Whether the player may be asked for permission.</param>
     public abstract void FetchFriends(bool askForPermission, Action<ResultState>? callback);
 
-    /// <summary>Signs the player out. Normally, they aren't signed in automatically next time.</summary>
+    /// <summary>Signs the player out. Most services then don't sign them in automatically next time.</summary>
     public abstract void Close();
 
     /// <summary>Returns whether the service can be used on this device at all.</summary>

@@ -226,9 +226,10 @@ public sealed class ShoppingWaysTests : ShoppingTest
     }
 
     /// <summary>
-    /// The calendar has to close by itself when the holidays end. The main menu can't close it, because it is inactive behind the calendar.
+    /// When the holidays end, the main menu can't close the open calendar, because the menu is inactive behind it. The calendar has to close by
+    /// itself.
     /// </summary>
-    /// <param name="isAsked">Whether the player is looking at a gift that requires the pass when the holidays end.</param>
+    /// <param name="isAsked">Whether the holidays end while the player looks at a gift that requires the pass.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
