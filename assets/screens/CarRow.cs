@@ -51,7 +51,7 @@ internal static class CarRow
         return cars;
     }
 
-    /// <summary>Creates the camera for the cars and their floor, which have their own layer.</summary>
+    /// <summary>Creates the floor under the cars, and the camera that shows them. The camera shows only objects in the given layer.</summary>
     /// <param name="angle">Horizontal field of view in degrees.</param>
     public static SceneObject AddCamera(SceneObject stage, string name, int layer, float angle)
     {

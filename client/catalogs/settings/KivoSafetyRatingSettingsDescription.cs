@@ -65,12 +65,13 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal float _enginePenaltyMaxPedalPositionForHardCollision = 0.65f;
     [DtdSerializeField] internal float _enginePenaltyDamping;
 
-    /// <summary>New players start with a history of results that all have this value.</summary>
+    /// <summary>The safety history contains values of the player's recent races. A new player's history is filled with this value.</summary>
     [DtdSerializeField] internal float _safenessDefaultValue = 3f;
     [DtdSerializeField] internal int _maxSafenessValueCount = 500;
 
     /// <summary>
-    /// Newer results have more weight. Y is the weight of a section of the history. X is the end of the section, from 0 (newest) to 1 (oldest).
+    /// Weights for the average of the safety history. X is where a section of the history ends, from 0 (newest value) to 1 (oldest). Y is the weight
+    /// of the section's values.
     /// </summary>
     [DtdSerializeField] internal Vector2 _safenessValueCoefficientSection1 = new(0.01f, 1f);
     [DtdSerializeField] internal Vector2 _safenessValueCoefficientSection2 = new(0.015f, 0.9f);
@@ -92,7 +93,10 @@ public sealed class KivoSafetyRatingSettingsDescription : StoredRecord
     [DtdSerializeField] internal float _qualificationDifficultyFactor = 1f;
     [DtdSerializeField] internal float _raceDifficultyFactor = 2f;
 
-    /// <summary>The average result that gives the best rating, 1. The next two fields are the ratings for one third and two thirds of it.</summary>
+    /// <summary>
+    /// The average of the safety history that gives the best rating, 1. The next two fields are the ratings for one third and two thirds of this
+    /// average.
+    /// </summary>
     [DtdSerializeField] internal float _maxSafenessValue = 30f;
     [DtdSerializeField] internal float _maxSafetyRatingTier1 = 0.4f;
     [DtdSerializeField] internal float _maxSafetyRatingTier2 = 0.7f;

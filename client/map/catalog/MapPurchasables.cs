@@ -5,7 +5,7 @@ namespace Zorvik.Brenik.Catalogs.MapElement;
 /// <summary>Finds out how elements of the map are sold.</summary>
 internal static class MapPurchasables
 {
-    /// <summary>Returns all entries of the purchase catalog, or null in editor tools, which have no shop.</summary>
+    /// <summary>Returns all entries of the purchase catalog. Returns null if the game isn't running or the catalog isn't loaded.</summary>
     /// <param name="sold">The calling element, for the log.</param>
     public static PurchaseDescription? Find(IPurchasable sold)
     {

@@ -16,13 +16,13 @@ public abstract class IInventoryProfile
     /// <summary>Writes the items by category.</summary>
     public abstract JSONNode ToJSONString(bool ignoreDirty);
 
-    /// <summary>Adds an offer to the owned items, because the player owns at least one of its items.</summary>
+    /// <summary>Adds an offer to the owned items. Called for offers of which the player already owns an item.</summary>
     protected abstract void ApplyRulesForInAppItem(string inAppId, int quantity);
 
     /// <summary>Adds the contents of owned bundles.</summary>
     protected abstract void ApplyRulesForBundleItems(PurchaseDescription offers);
 
-    /// <summary>Treats a discounted offer and the same offer at its usual price as one.</summary>
+    /// <summary>If the player owns a discounted offer, adds the same offer at its usual price, and vice versa.</summary>
     protected abstract void ApplyRulesForDiscountedItems(PurchaseDescription offers);
 
     /// <summary>Reads the items of a category. If an item is listed twice, its first entry counts.</summary>

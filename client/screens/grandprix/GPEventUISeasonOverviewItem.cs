@@ -16,7 +16,7 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
 {
     private const string TimePlaceholder = "%%time%%";
 
-    /// <summary>Seasons that don't begin within this period are only announced.</summary>
+    /// <summary>The time before a season's start during which its card shows a countdown.</summary>
     private static readonly TimeSpan _comingSoonPeriod = TimeSpan.FromDays(20);
 
     private GPEventSeasonOverviewProfile? _gpEventSeasonOverviewProfile;

@@ -114,7 +114,7 @@ public sealed class SmallPieceTests : UiTest
         small.SceneObject.AddComponent<Image>();
         small.SceneObject.AddComponent<Button>();
         var box = Child(small, 0f, 0f).SceneObject.AddComponent<HitboxExtender>();
-        // The screen's density is unknown.
+        // The screen's density is unknown. The touch area therefore isn't enlarged, and conversions assume 200 dpi.
         Assert.Equal(new Vector2(20f, 400f), box.UiRect.Size);
         Assert.Equal(1.27f, ScreenUtils.PixelsToCms(100f), 0.001f);
         Assert.True(ScreenUtils.IsOnScreen(new Vector3(1920f, 0f, -5f)) && !ScreenUtils.IsOnScreen(new Vector3(0f, 1081f, 0f)));
