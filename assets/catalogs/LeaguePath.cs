@@ -55,7 +55,7 @@ internal sealed class LeaguePath : IPurchaseEntries, IScreenTexts
 
     public static List<LeagueProgressionReward> Rewards => [.. _gifts.Select(static (gift, i) => new LeagueProgressionReward(gift.Cups) { _rewardUID = PackOf(i) })];
 
-    /// <summary>Returns the research points that replace an item which the player already owns, or 0 for repeatable rewards.</summary>
+    /// <summary>Returns the research points for players who already own the rewarded item, or 0 if the reward isn't an item.</summary>
     public static int GetPointsInstead(int reward) => _gifts[reward] is { Type: Type.Item, Amount: var worth } ? worth : 0;
 
     /// <summary>Returns the ID of the reward pack for a season in a tier of the elite league.</summary>

@@ -98,7 +98,8 @@ public sealed partial class MainMenuData : IGameModeData
         UpdateDevices(left);
         PlayerInformationsContainer[] known = [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Union(AllPlayers)];
         AllPlayers.AddRange(known.Except(AllPlayers));
-        // A player whose gamepad is lost may use another player's keyboard. If another device is free, the keyboard returns to its owner.
+        // Two players may have the same keyboard: its owner, and a player whose gamepad is lost. If another device is free, the owner gets the
+        // keyboard.
         bool hasOther = left.Exists(device => !Array.Exists(known, player => player._inputdevice == device));
         List<PlayerInformationsContainer> seated = [.. known.OrderByDescending(player => hasOther && player.HasDevice).Where(player => left.Remove(player._inputdevice!))];
         Queue<PlayerInformationsContainer> gone = new(known.Except(seated).OrderBy(static player => player.HasDevice));

@@ -163,8 +163,8 @@ public sealed class TouchTests : EngineTest
             controls.SteeringControlPosition));
     }
 
-    // Around the middle of the screen, a touch near the last touch presses the same pedal again. From 10 % of the screen's height away, a higher touch
-    // presses the brake, and a lower one the throttle.
+    // Touches at the top press the brake, touches at the bottom the throttle. Around the middle, a touch presses the same pedal as the last touch,
+    // unless it is at least 10 % of the screen's height above (brake) or below (throttle) the last touch.
     [Theory]
     [InlineData(320f, 380f, "1 0")]
     [InlineData(320f, 400f, "0 1")]

@@ -49,7 +49,7 @@ public partial class BaseCollider
     public bool IsCollidingOpponent => IsTouching(_opponentCollisionContext);
     public bool IsColliding => IsCollidingGround || IsCollidingWall || IsCollidingOpponent;
 
-    /// <summary>The vehicle of the last contact.</summary>
+    /// <summary>The other vehicle in the current contact, or null if there is none.</summary>
     public Dynamics? OpponentDynamics => _opponentCollisionContext.OpponentDynamics;
 
     internal IReadOnlyList<Collider> Colliders => _colliders;
