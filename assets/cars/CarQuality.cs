@@ -8,7 +8,10 @@ internal sealed class CarQuality
     /// <summary>Minimum height of the car on the screen, as a fraction, for each level of detail.</summary>
     private static readonly float[] _heights = [0.2f, 0.07f, 0.004f];
 
-    /// <summary>Moving parts remain separate pieces. The rest of the car comes last.</summary>
+    /// <summary>
+    /// The meshes below each of these nodes are merged, so that the node can still move. "Bundle" contains the other nodes: it comes last, and merges
+    /// the remaining meshes.
+    /// </summary>
     private static readonly string[] _pieces = [.. CarHierarchy.Moving, CarHierarchy.Cover, "Bundle"];
 
     private readonly ActorQualityProfile _own, _other;

@@ -43,7 +43,7 @@ public sealed class OpenServer : IAsyncDisposable
         {
             return Start(host, certificate, port).GetAwaiter().GetResult();
         }
-        // The port is taken or reserved by the system, as whole ranges are on Windows.
+        // The port is in use or reserved by the system. Windows reserves whole ranges of ports.
         catch (Exception error) when (port != 0 && error is IOException or SocketException)
         {
             return Start(host, certificate, port: 0).GetAwaiter().GetResult();
@@ -55,7 +55,7 @@ public sealed class OpenServer : IAsyncDisposable
     {
         _host.RaiseClosing();
         for (long start = Stopwatch.GetTimestamp(); _host.GuestTest() && Stopwatch.GetElapsedTime(start) < _closingMessageTime;) await Task.Delay(10);
-        // End the duels first: games reconnect if their connection breaks without a message.
+        // End the duels before the server stops. This closes their connections normally. After a broken connection, games would try to reconnect.
         _host.LocalDuels?.Service.End();
         using (var patience = new CancellationTokenSource(_finalResponseTime)) await _application.StopAsync(patience.Token);
         await _end.CancelAsync();

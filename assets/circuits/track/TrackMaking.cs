@@ -15,13 +15,13 @@ internal sealed class TrackMaking(Road road, Roadside sides)
 
     private readonly Dictionary<int, RoadNode> _roadNodes = [];
 
-    /// <summary>Builds a circuit's track as it ships, on a new object.</summary>
+    /// <summary>Builds a circuit's track on a new object, with the same blocks as in the game but without scenery.</summary>
     public static Track Build(CircuitDesign design, Road road) => new TrackMaking(road, design.BuildRoadside(road))
         .Build(new SceneObject(design.LevelName, typeof(KivoTrackComponent)), Scenery.TrunkPoints);
 
     /// <summary>Builds the track on an object.</summary>
     /// <param name="blockPoints">The number of road points per block.</param>
-    /// <param name="pieces">The templates that every block bends, or null if the scene already has a road.</param>
+    /// <param name="pieces">The models that are bent along each block, or null if the road's meshes are created separately.</param>
     public Track Build(SceneObject holder, int blockPoints, BlockModels? pieces = null)
     {
         TrackComponent container = holder.GetOrAdd<TrackComponent>();

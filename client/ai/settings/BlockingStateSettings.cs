@@ -44,7 +44,7 @@ public class BlockingStateSettings(int uniqueID) : DrivingStateSettings(uniqueID
     public AnimationCurve ClrPriorityCurve => _clrPriorityCurve;
 
     /// <summary>
-    /// The priority of continuing to block. The input is the time until the cars are side by side, divided by `_siTimeForMaxOngoingPriority`.
+    /// The priority of continuing to block. The input is the time gap to the car behind, divided by `_siTimeForMaxOngoingPriority`.
     /// </summary>
     public AnimationCurve SiTimeOngoingPriorityCurve => _siTimeOngoingPriorityCurve;
 

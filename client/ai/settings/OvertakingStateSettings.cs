@@ -73,7 +73,8 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
     public AnimationCurve ClrPriorityCurve => _clrPriorityCurve;
 
     /// <summary>
-    /// The priority of continuing to overtake. The input is the time until the cars are side by side, divided by `_siTimeForMaxOngoingPriority`.
+    /// The priority of continuing to overtake. The input is the time until the driver reaches the other car's current position, divided by
+    /// `_siTimeForMaxOngoingPriority`.
     /// </summary>
     public AnimationCurve SiTimeOngoingPriorityCurve => _siTimeOngoingPriorityCurve;
 

@@ -31,7 +31,8 @@ public sealed partial class CameraRacing : ICameraRacing
     private long _lastFrameUpdated = long.MinValue;
 
     /// <summary>
-    /// The last frame in which updates restart the camera: the frame after the car was moved, which first shows the car at its new position.
+    /// The camera restarts in each frame up to this one. Set to the frame after the car was moved, because the car may be shown at its new position
+    /// only then.
     /// </summary>
     private long _lastFrameToRestart = long.MinValue;
 

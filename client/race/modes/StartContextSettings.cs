@@ -11,14 +11,14 @@ public sealed class StartContextSettings : SingletonDataAsset<StartContextSettin
     [Authored] internal float _failureEngineExtraTorqueScale = -0.5f, _failureExtraFrictionScale = -0.5f;
     [Authored] internal float _tooEarlyZoneStartTime = -1f, _perfectZoneStartTime, _lateZoneStartTime = 0.5f, _tooLateZoneStartTime = 1f;
 
-    /// <summary>Limit for the engine's revs while the car waits for the start, as a fraction of the red line.</summary>
+    /// <summary>Lower limit for the engine's revs while the car waits for the start, as a fraction of the red line.</summary>
     public float MinZoneEngineRedLineCoefficient
     {
         get => _minZoneEngineRedLineCoefficient;
         set => _minZoneEngineRedLineCoefficient = Maths.Clamp01(value);
     }
 
-    /// <inheritdoc cref="MinZoneEngineRedLineCoefficient"/>
+    /// <summary>Upper limit for the engine's revs while the car waits for the start, as a fraction of the red line.</summary>
     public float MaxZoneEngineRedLineCoefficient
     {
         get => _maxZoneEngineRedLineCoefficient;

@@ -21,7 +21,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     [Authored] internal List<BlockLandmark> _landMarks = [];
     [Authored] internal BlockLightmapData _lightmapData = new();
 
-    /// <summary>The widths of the road, measured by tools.</summary>
+    /// <summary>The widths of the road and its sides. Measured in the editor and stored.</summary>
     [Authored] internal BlockBounds _bounds;
 
     private SubBlockCollection? _subBlocks, _dynamicSubBlocks;

@@ -71,7 +71,7 @@ public abstract partial class Dynamics
             ClearRigidBodyVelocity();
             return;
         }
-        // A kinematic body keeps the velocities until it is released.
+        // A kinematic body only stores the velocities. They take effect when it is no longer kinematic.
         _rigidbody!.Velocity = _velocity;
         _rigidbody.AngularVelocity = _angularVelocity;
         // Clear the changes, so that the next frame doesn't add them to the body again.
