@@ -154,7 +154,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         if (asked.FindPlayer(account) is { } player) wallets.Reward(player, stake.Currency, stake.Amount);
     }
 
-    /// <summary>Lists the player's challenges. Ends expired ones and returns their stakes.</summary>
+    /// <summary>Returns the player's challenges. Expired challenges are ended first, and their stakes are refunded.</summary>
     private List<Challenge> List(CareerEvent asked, string account)
     {
         List<Challenge> all = asked.Database.Rows("SELECT id, sender, receiver, data, ends FROM challenges WHERE sender = @id OR receiver = @id ORDER BY id", ("id", account))

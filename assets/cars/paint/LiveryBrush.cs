@@ -4,7 +4,7 @@ namespace Zorvik.Assets.Cars.Paint;
 
 /// <summary>
 /// Draws one view of a livery in its three colours. Positions are in metres: x points to the nose, y up from the road. In the view from above, y
-/// points to the car's right side.
+/// points to the car's right side. Most cars show this view only on the nose.
 /// </summary>
 internal sealed class LiveryBrush(SKCanvas canvas, LiverySheet.View view)
 {

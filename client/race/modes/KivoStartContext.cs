@@ -22,7 +22,7 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
         set => MinZoneEngineVelocity = (_minZoneEngineRedLineCoefficient = Maths.Clamp01(value)) * _dynamics.Engine.RedLine;
     }
 
-    /// <summary>The highest revs of the waiting engine, as a fraction of its red line. The engine never passes the red line.</summary>
+    /// <summary>The engine's highest revs while the car waits for the start, as a fraction of the red line. Values above 1 count as 1.</summary>
     public float MaxZoneEngineRedLineCoefficient
     {
         get => _maxZoneEngineRedLineCoefficient;

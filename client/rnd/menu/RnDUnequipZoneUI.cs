@@ -21,7 +21,7 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     /// <summary>Lets players choose the area with keys. Only active while the area can be used.</summary>
     [Authored(Optional = true)] internal Selectable? _selectable;
 
-    /// <summary>Determines the direction in which the area slides.</summary>
+    /// <summary>`Top` and `Bottom` are the edge from which the area slides in. `Left` and `Right` are the direction in which it slides in.</summary>
     [Authored] internal Position _position = Position.Bottom;
 
     private Routine? _animationRoutine;

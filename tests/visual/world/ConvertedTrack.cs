@@ -7,7 +7,10 @@ using Track = Zorvik.TrackNetwork.Track;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>Shows blocks of an older track and blocks of its converted copy in turn. The road and the guard rails must join without gaps.</summary>
+/// <summary>
+/// Shows a ring of track blocks. Every second block belongs to an older track, the others to its converted copy. The road and the guard rails must
+/// join without gaps.
+/// </summary>
 public sealed class ConvertedTrack : VisualScene
 {
     public override string Shows => "a ring of four older blocks and four converted ones with a red road, in alternation";

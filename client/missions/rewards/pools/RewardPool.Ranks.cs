@@ -27,8 +27,8 @@ public sealed partial class RewardPool
     public RewardRule GetModifiedRewardRule(RewardRule rule, float modifierInput) =>
         new(rule) { Rewards = GetModifiedRewards(rule, modifierInput) };
 
-    /// <summary>Returns the last rank before the ranks of a rule.</summary>
-    /// <param name="ruleIndex">The rule's index; the number of rules stands for the default rewards.</param>
+    /// <summary>Returns the last rank before the ranks of a rule, or 0 for the first rule.</summary>
+    /// <param name="ruleIndex">Index of the rule, or the number of rules for the default rewards.</param>
     public int GetPreviousRank(int ruleIndex) => ruleIndex == 0 ? 0 : _rewardRules[ruleIndex - 1]._minRank;
 
     /// <summary>Lists the rewards for all ranks.</summary>

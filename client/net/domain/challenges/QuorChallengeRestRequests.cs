@@ -111,7 +111,7 @@ public sealed class QuorUpdateChallengeRestRequest() : QuorChallengeRestRequest(
     }
 }
 
-/// <summary>Reports the last round. The better time wins both stakes.</summary>
+/// <summary>Ends a challenge after its last round. The player with the better time wins both stakes.</summary>
 public sealed class QuorFinishChallengeRestRequest() : QuorChallengeRestRequest(ReadState.Write, QuorServer.Actions.UpdateChallengeAction)
 {
     /// <summary>The winner's rewards. Empty if the player has lost.</summary>

@@ -161,7 +161,7 @@ public abstract partial class Dynamics
         _isRestoringMotion = true;
         ClearVelocity();
         ApplyMotion(_lastValidMotion);
-        // The rigid body never had the invalid motion, so it doesn't need these changes.
+        // Discard the velocity changes made by restoring. Otherwise, they would be added to the rigid body, which never had the invalid motion.
         ClearMotionChanges();
         _isRestoringMotion = false;
     }
