@@ -74,7 +74,9 @@ internal static class SeriesIds
     /// <summary>The duels of the tutorial, one for each of the first circuits.</summary>
     public const int TutorialRaces = 26170;
 
-    /// <summary>The cars that players can buy, one for each team.</summary>
+    /// <summary>
+    /// Descriptions of the cars that players can buy, one for each team. The shop's items have the same IDs. The models are among <see cref="Cars"/>.
+    /// </summary>
     public const int SoldCars = 29100;
 
     /// <summary>The rewards of a season in the elite league, one for each tier.</summary>

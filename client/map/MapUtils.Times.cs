@@ -12,7 +12,9 @@ public static partial class MapUtils
     /// <summary>The longest period for which recurring times are calculated, for events without an end.</summary>
     private static readonly TimeSpan _maxTimeLeft = TimeSpan.FromDays(366);
 
-    /// <summary>Describes when a timed event begins or ends, or what it requires. Updates the state of its place.</summary>
+    /// <summary>
+    /// Describes when a timed event begins or ends, or what it requires. Also updates the event's status in <paramref name="mapInfo"/>.
+    /// </summary>
     /// <inheritdoc cref="GetTimeEventAvailableInfos(DateTime, DateTime, DateTime, Event?, out string, out string, out bool, out bool)"/>
     public static void GetTimeEventAvailableInfos(
         DateTime curDate, MapInfo mapInfo, Event? timeEvent, out string eventText, out string eventTextDate, out bool updateUI, out bool lockIcon)

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Ai.Settings;
 
-/// <summary>The states of an AI driver. A state's index in the list is its id in the state machine.</summary>
+/// <summary>The states of an AI driver. The state machine identifies a state by its index in the list, not by the id of its settings.</summary>
 public sealed class AiStateMachineDescription(int uniqueID) : IUniqueAiSettings
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;

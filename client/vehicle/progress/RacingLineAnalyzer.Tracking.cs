@@ -8,7 +8,7 @@ public sealed partial class RacingLineAnalyzer
     /// <summary>Distance that stands for one lap.</summary>
     private const float FullLap = -1f;
 
-    /// <summary>Whether the wrong way is allowed on the current block.</summary>
+    /// <summary>Whether the vehicle may drive in either direction on the current block.</summary>
     public bool IsOnNoWrongWayBlock
     {
         get
@@ -30,7 +30,7 @@ public sealed partial class RacingLineAnalyzer
     private float FrameCount => _dynamics?.FrameCount ?? 0f;
 
     /// <summary>Updates the vehicle's position and its checkpoints.</summary>
-    /// <param name="isGoingBackInTime">Whether the vehicle moves against its velocity.</param>
+    /// <param name="isGoingBackInTime">Whether the vehicle is being rewound, so that it moves against its velocity.</param>
     /// <param name="mainItemMaxLengthOffset">Maximum distance since the last update, in metres.</param>
     public bool TryUpdate(Vector3 position, bool stayOnItemSeries, bool isGoingBackInTime, float mainItemMaxLengthOffset)
     {

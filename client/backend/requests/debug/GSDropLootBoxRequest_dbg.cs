@@ -4,8 +4,10 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Network;
 
-/// <summary>Gives a blueprint to developers. Backends for players don't support it.</summary>
-/// <param name="forcedContent">IDs of its parts in the catalog; empty for random ones.</param>
+/// <summary>
+/// Gives the player a blueprint, which is a loot box that becomes car parts through research. Only backends for developers support it.
+/// </summary>
+/// <param name="forcedContent">IDs of the parts that the blueprint becomes; empty for random parts.</param>
 public sealed class GSDropLootBoxRequest_dbg(
     KivoPlayerProfile playerProfile, PartRarity forcedRarity, int[] forcedContent, Action<bool, RnDProfile?, PartRarity, int>? callback) : IGSRequest
 {

@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Zorvik.TrackCommon;
 
 /// <summary>
-/// Changes single features of blocks. Each part of a model's name stands for a feature. Chooses the most similar model that has the new feature, and
-/// adapts the previous block.
+/// Chooses the models of a track's blocks by their features. A model's name lists its features, for example the scenery at its start and at its end.
+/// When a feature is changed, the most similar model that has the new feature is chosen, and the previous block is adapted to it.
 /// </summary>
 public abstract class SubBlockSelection<TBlock> where TBlock : class
 {
@@ -14,7 +14,7 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
 
     private readonly Dictionary<string, string[][]> _comboItems = [];
 
-    /// <summary>The environment's name without the suffix for the type of track; empty if there is no environment.</summary>
+    /// <summary>The environment's name with its resolution but no other suffix, for example "HILLS_High"; empty if there is no environment.</summary>
     protected abstract string EnvironmentName { get; }
     protected abstract string SubEnvironmentName { get; }
 
