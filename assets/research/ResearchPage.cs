@@ -64,7 +64,7 @@ internal sealed class ResearchPage : IMenuArea
         {
             button._openAction.Bind(menu.Menu.StartRnD);
             TutorialAnchors.Mark(menu.Menu, button, TutorialHighlightAnchorType.RnDNavButton);
-            // Automatic navigation lets the keyboard reach the blueprints from every control on the duel page.
+            // The player's blueprints are also shown on the duel page. Automatic navigation lets the keyboard reach them from every control there.
             foreach (Selectable control in menu.Menu._initialPanel.GetComponentsInChildren<Selectable>(includeInactive: true)) control.Navigation = _free;
         });
     }

@@ -44,7 +44,7 @@ internal sealed class ScrolledBoard
         UiKit.FocusFrame(1);
         List = UiKit.LongList(canvas, out UiRect template, UiStyle.RowHeight);
         List.ScrollRect!.At(UiAnchor.TopLeft, 0f, 0f, 900f, 900f);
-        // Remove the scroll sounds, because each sound allocates memory that isn't part of the measurement.
+        // Remove the scroll sounds, because playing them allocates memory. Tests check that scrolling alone allocates none.
         EngineObject.DestroyNow(List.ScrollRect!.GetComponent<AudioScrollRect>());
         Row row = UiKit.Cell<Row>(template);
         row.Rank = UiKit.Text(row, UiStyle.Number, "").Fill(20f);

@@ -15,7 +15,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         OfflineMode = 3,
     }
 
-    /// <summary>Seconds for reaching the backend, and for signing in.</summary>
+    /// <summary>The timeout for connecting to the backend, and for the sign-in request, in seconds.</summary>
     [Authored] internal float _connectionTimeout = 60f;
 
     [Authored(Optional = true)] internal GSReconnectionIndicator? _reconnectionIndicator;
@@ -161,7 +161,7 @@ public sealed partial class GSManager : Singleton<GSManager>
         if (fetchPlayerProfileAfterward && GameManager.TryGetInstance?.PlayerProfile is { } player)
             AddRequest(new GSUpdatePlayerProfileRequest(player, null));
         Utils.InvokeEach(_connectionEndedHandler.Alive, static handler => handler(true));
-        // If a request failed while the game was connecting, the others are still paused.
+        // The requests may still be paused, for example if the game continues offline.
         PauseRequestsExecuter(false);
     }
 

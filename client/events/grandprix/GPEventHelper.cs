@@ -87,7 +87,7 @@ public static partial class GPEventHelper
                 ? EventStatus.NotAvailablePreview : EventStatus.NotAvailable;
     }
 
-    /// <summary>Returns the rewards for the last change of points.</summary>
+    /// <summary>Returns the received rewards that required more points than <see cref="GPEventProfile.PreviousPoints"/>.</summary>
     public static List<RewardList> GetNewProgressiveReward(GPEventProfile profile) => FindRewardsAbove(profile, profile.PreviousPoints);
 
     /// <summary>Returns the rewards that the player has reached for the first time, with their total tickets and resource points.</summary>
@@ -98,7 +98,7 @@ public static partial class GPEventHelper
         return rewards;
     }
 
-    /// <summary>Counts the tickets and resource points in the rewards for the last change of points.</summary>
+    /// <summary>Counts the tickets and resource points in the rewards that <see cref="GetNewProgressiveReward"/> returns.</summary>
     public static void GetNewProgressiveRewardCurrenciesOnly(GPEventProfile profile, out float kivoCredits, out float resourcePoints)
     {
         List<RewardList> rewards = FindRewardsAbove(profile, profile.PreviousPoints);

@@ -28,7 +28,7 @@ public class SingleRace : VisualScene
 {
     private const string Script = "SINGLE_RACE";
 
-    /// <summary>Frames are drawn from this many seconds before the final screenshot.</summary>
+    /// <summary>When screenshots are saved, drawing starts this many seconds before the final one. Skipping earlier frames saves time.</summary>
     private const float DrawnSeconds = 1f;
 
     /// <summary>During these last seconds before the final screenshot, a session's result stays open.</summary>

@@ -20,7 +20,7 @@ public partial struct VerticesDeformer
     private CubicBezier smoothBezier;
     private CubicBezier bezier;
 
-    /// <summary>The time at which both curves were last sampled. Neighbouring points often have the same time.</summary>
+    /// <summary>The position along the block, from 0 to 1, at which both curves were last sampled. Neighbouring vertices often share it.</summary>
     private float _sampledTime;
     private Vector3 _roadPoint, _roadForward, _smoothPoint, _smoothForward;
 

@@ -61,8 +61,8 @@ public sealed partial class Shaft
     public float Rpm => Velocity * Constants.RpsToRpm;
 
     /// <summary>
-    /// Returns the anchor at the upper end for `Input`, and at the lower end for `Output`. With the type of one of these anchors, returns the other
-    /// one.
+    /// Returns the anchor at the shaft's upper end for `Input`, and at its lower end for `Output`. The anchors themselves have the opposite types, so
+    /// an anchor can pass its own type to find the other end.
     /// </summary>
     public ShaftAnchor? GetShaftAnchor(ShaftAnchorType type) => type == ShaftAnchorType.Input ? _inputShaftAnchor : _outputShaftAnchor;
     public BaseMechanism? GetMechanism(ShaftAnchorType type) => GetShaftAnchor(type)?.Mechanism;
