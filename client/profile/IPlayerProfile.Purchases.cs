@@ -3,7 +3,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Zorvik.Common.Player;
 
-// What the player has bought and earned, in the formats of the world map's services and of the save game.
+// The player's wallets, rewards and purchases. Their JSON comes from the world map's services or from a save game.
 public abstract partial class IPlayerProfile
 {
     private Listeners<Action> _purchasedContextsModified;

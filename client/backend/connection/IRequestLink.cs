@@ -6,7 +6,7 @@ public interface IRequestLink
     /// <summary>Raised when the backend becomes reachable or unreachable.</summary>
     event Action<bool>? AvailabilityChanged;
 
-    /// <summary>Raised for a message without a request, with its code and its data.</summary>
+    /// <summary>Raised for each message that isn't a response to <see cref="Send"/>. The arguments are the message's code and data.</summary>
     event Action<string, JSONNode>? MessageReceived;
 
     bool IsAuthenticated { get; }

@@ -7,7 +7,7 @@ public sealed partial class SyncMultiplayerManager : TrueSingleton<SyncMultiplay
 {
     private const string Tag = "Zorvik.Network";
 
-    /// <summary>Seconds of latency per millisecond of ping, which covers both directions.</summary>
+    /// <summary>Converts a ping in milliseconds to a latency in seconds, which is half the ping.</summary>
     private const float LagPerPing = 0.0005f;
 
     private readonly Dictionary<int, ClientPlayer> _clientPlayersById = [];

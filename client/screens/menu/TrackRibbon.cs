@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A map of a track that isn't loaded: its road, the start of the race and the direction.</summary>
 public sealed class TrackRibbon : Graphic
 {
-    /// <summary>In metres. <see cref="RoadWidth"/> is added on each side, to make the road visible on the small map.</summary>
+    /// <summary>In metres. The road's edges are moved outwards by <see cref="RoadWidth"/>, to make the road visible on the small map.</summary>
     private const float RoadWidth = 18f, LineLength = 40f, DirectionLength = 240f;
 
     [Authored] internal Color _startColor = Color.White, _directionColor = Color.White;

@@ -5,7 +5,9 @@ using BinaryWriter = Zorvik.Serialization.BinaryWriter;
 
 namespace Zorvik.Common;
 
-/// <summary>A binder that also supports hash sets and references to engine objects. Simpler binders can't read its data.</summary>
+/// <summary>
+/// A binder that also supports the engine's value types, hash sets and references to engine objects. Its base class can't read its data.
+/// </summary>
 public class EngineDtdBinder : DtdReflectionBinder
 {
     private const int NoObject = -1;

@@ -38,8 +38,8 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public override string UserName => FacebookProfile.Name;
 
     /// <summary>
-    /// The requests that <see cref="ReadPendingRequests"/> has received so far. Cleared when all have been read. Requests that the player sends are
-    /// added, too.
+    /// The requests that <see cref="ReadPendingRequests"/> has received so far. Cleared when it completes successfully. Requests that the player
+    /// sends are also added.
     /// </summary>
     public Request[] ReadRequests => [.. _readRequests];
 

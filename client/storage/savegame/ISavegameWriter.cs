@@ -25,7 +25,9 @@ public enum LoadResult
     UnsupportedType = 5,
 }
 
-/// <summary>Reads and writes saved files. Their names are relative, with "/" between folders. File errors are thrown.</summary>
+/// <summary>
+/// Reads and writes saved files. Their names are relative, with "/" between folders. File errors cause exceptions, not the result `Error`.
+/// </summary>
 public interface ISavegameWriter
 {
     bool HasSave(string filename);

@@ -1,7 +1,7 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Lean of a motorcycle. At low speed, the handlebar determines the lean; at high speed, the rider. Angles are in radians, positive to the right.
+/// Lean of a motorcycle, positive to the right. At low speed, the handlebar determines the lean; at high speed, the rider. Angles are in radians.
 /// </summary>
 public partial class MotorCycleDynamics
 {

@@ -74,7 +74,10 @@ internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
         }
     }
 
-    /// <summary>Opens the popup with the cars and helmets of all teams. The items are for sale if the player has no gift to choose.</summary>
+    /// <summary>
+    /// Opens the popup in which the player chooses the next gift, such as a helmet of the last season. Without a gift to choose, the popup sells cars
+    /// and helmets.
+    /// </summary>
     public static void ChooseOldHelmet()
     {
         if (ShopHelpers.GetCarStoreItems() is [var first, ..]) ShopPopup.TryGetInstance?.Show(ShopContentType.NewSeasonOffer, first, callback: null);
