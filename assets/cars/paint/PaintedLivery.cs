@@ -12,7 +12,7 @@ internal sealed record PaintedLivery(int Id, string Name, Unlock Unlock, int[] C
 {
     private const string Folder = "vehicles/paint/";
 
-    /// <summary>Every player starts with the first livery.</summary>
+    /// <summary>All liveries. A new player's car has the first one.</summary>
     public static readonly PaintedLivery[] All =
     [
         new(0, "Academy", Unlock.Free, DefaultCustomization.Colors, static brush => brush.Pattern(LiveryPattern.Slashes)),

@@ -67,7 +67,7 @@ public sealed class CatalogBuilderGenericFileBinder<T_Catalog, T_Description>(
     }
 }
 
-/// <summary>Counts the files that could not be read, so that they are requested again.</summary>
+/// <summary>Counts the files and catalogs that can't be loaded in an update. If there are any, the servers offer the changed files again.</summary>
 internal static class CatalogFileFailures
 {
     public static int Count { get; set; }

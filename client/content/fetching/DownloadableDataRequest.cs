@@ -133,7 +133,7 @@ public sealed class DownloadableDataRequest : IDisposable
         BundleDownload download = _requestAssetBundle = BundleCache.Download(_uri, _hash, _crc, isContentHash: true);
         while (!download.IsDone)
         {
-            // When all data has arrived, writing it to the disk may take longer.
+            // The time-out applies only to the transfer. Writing the data to the disk may take longer.
             if (download.Progress < 1f && _timeout.HasTimedOut(download.DownloadedBytes)) download.Abort();
             yield return null;
         }

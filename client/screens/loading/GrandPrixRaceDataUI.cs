@@ -23,7 +23,7 @@ public sealed class GrandPrixRaceDataUI : Component
     public void Hide() => SceneObject.SetActive(false);
     public void Destroy() => Destroy(SceneObject);
 
-    // Practice has no objective.
+    // The next three methods don't support practice, which has no objective.
 
     public static string ComputeObjectiveLocalizedUID(GPEventSerieType serieType) => serieType switch
     {

@@ -8,7 +8,8 @@ public sealed record ShaderDefinition(string Name, string Source)
     public ShaderPass[] Passes { get; init; } = [new("Main")];
 
     /// <summary>
-    /// Index of a pass that is drawn before everything else in the same queue; -1 for none. The first pass can then test against its depths.
+    /// Index of an additional pass, which is drawn before everything else in the same queue; -1 for none. A transparent object can use it to write
+    /// its depths, so that its hidden surfaces aren't drawn.
     /// </summary>
     public int Underlay { get; init; } = -1;
     public ShaderProperty[] Properties { get; init; } = [];

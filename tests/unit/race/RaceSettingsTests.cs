@@ -49,8 +49,8 @@ public sealed class RaceSettingsTests : GameTest
     }
 
     /// <summary>
-    /// The rival starts directly ahead of the player. The last value lists how many of the four other cars may start ahead of both. -1 means that the
-    /// player starts first and the rival second.
+    /// The player starts directly behind the rival. The last value lists how many of the four other cars can be ahead of these two. It is -1 if the
+    /// player starts first instead, and the rival second.
     /// </summary>
     [Theory]
     [InlineData(PlayerPosition.First, -1, new[] { -1 })]
