@@ -53,7 +53,7 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
     /// <summary>Closes the connection once everything has been sent.</summary>
     public void Close() => _outgoing.Writer.TryComplete();
 
-    /// <summary>Sends and receives packets until the connection ends. Packets that are already queued are sent first.</summary>
+    /// <summary>Sends and receives packets until the connection ends. Packets that were queued before this call are sent first.</summary>
     /// <returns>Whether the connection has broken.</returns>
     public async Task<bool> Run(WebSocket socket, CancellationToken abort)
     {

@@ -9,7 +9,7 @@ public sealed class CarEventTestDriveUI : ICarEventMenu
     /// <summary>The title on the button, with the placeholder "%%carName%%".</summary>
     [Authored] internal LocalizedRichText _eventTitleButton = null!;
     [Authored] internal Label _timeLeftText = null!;
-    [Authored] internal Button _buttonTestDrive = null!; // Stored; nothing reads it.
+    [Authored] internal Button _buttonTestDrive = null!; // Stored, but nothing uses it.
 
     private bool _clicked;
 

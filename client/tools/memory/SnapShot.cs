@@ -67,7 +67,8 @@ public sealed class SnapShot
     {
         long start = Stopwatch.GetTimestamp();
         Items.RemoveAll(static item => !item.IsValid);
-        // Go backwards. IsUsed needs the original contexts of the referencing objects, which are usually earlier in the list.
+        // Go backwards. IsUsed may replace an item's context, but needs the original contexts of the objects that reference the item. These objects
+        // are usually earlier in the list.
         var kept = new List<Item>(Items.Count);
         for (int i = Items.Count - 1; i >= 0; i--)
             if (IsUsed(Items[i])) kept.Add(Items[i]);

@@ -122,7 +122,9 @@ public sealed partial class Block
         _postDeformEvent?.Invoke(this, context);
     }
 
-    /// <summary>In editors, creates the objects of landmarks, as children of the handles that move the landmarks. Does nothing in the game.</summary>
+    /// <summary>
+    /// Creates the objects of landmarks, as children of the landmarks' handles. Does nothing in the game, because only editors create handles.
+    /// </summary>
     public void CreateLandMarks(DeformContext context)
     {
         TrackNetwork.Block.CreateLandMarks(Instances, touchable: true);

@@ -1,6 +1,6 @@
 using Zorvik.UI;
 
-/// <summary>The context of the shop in which the player pays with real money.</summary>
+/// <summary>The context of the shop for currencies and special offers.</summary>
 public sealed class MenuContextCashShop(UICashShopMenu? handler, MenuContext? ownerContext) : PopUpMenuContext(handler, ownerContext)
 {
     protected override void _OnCancel(EventData? data)

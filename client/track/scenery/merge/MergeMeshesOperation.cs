@@ -6,7 +6,7 @@ namespace Zorvik.TrackCommon;
 /// Merges meshes that have the same material. <see cref="Merge"/> merges all of them in one frame. To distribute the work over several frames, call
 /// <see cref="MergeGroup"/> for each group.
 /// </summary>
-/// <typeparam name="T">The type whose frame pools provide the arrays if <see cref="UsePool"/> is true.</typeparam>
+/// <typeparam name="T">Identifies the <see cref="FramePoolManager{Context}"/> that provides the arrays if <see cref="UsePool"/> is true.</typeparam>
 public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submeshCombineDataExtractor) : IAsyncOperation where T : class
 {
     private readonly List<SceneObject> _meshesToMerge = [];

@@ -130,7 +130,7 @@ public abstract partial class Hub
         _lateralSlippingCoefficient = _longitudinalSlippingCoefficient = 0f;
     }
 
-    // These only change the hub itself, while the properties of an axle also change its wheels.
+    // The following methods change only this hub. The corresponding properties of an axle also change its wheels.
 
     private protected void SetControlled(bool isControlled) => _flags.SetBit(AngularVelocityControlled, isControlled);
 
