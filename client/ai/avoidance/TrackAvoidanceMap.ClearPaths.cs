@@ -8,7 +8,8 @@ public sealed partial class TrackAvoidanceMap
     /// <param name="maxRightIndex">The right end of the car.</param>
     /// <param name="minPathWidthOffset">Minimum width of the stretch, in cells. A stretch that ends at the edge of the road may be narrower.</param>
     /// <param name="maxClearPathRepulsion">
-    /// If the strongest repulsion on this side is less than this and begins at the edge of the road, the whole side counts as free.
+    /// Limit for weak repulsion. If all repulsion on this side is weaker, the stretch starts at the edge of the road. It ends before the first cell
+    /// with the strongest repulsion, or at the car if that cell is at the edge.
     /// </param>
     public bool GetClosestLeftClearPath(int minRightIndex, int maxRightIndex, int minPathWidthOffset, float maxClearPathRepulsion,
         out int leftPathRightIndex, out int leftPathLeftIndex)

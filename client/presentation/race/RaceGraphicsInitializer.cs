@@ -75,7 +75,7 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         {
             RefreshReflection(car.BundleRoot);
             if (!areRivalsHidden && car != player) continue;
-            // The car's own object keeps its layer. Otherwise, the rays of the wheels would hit the car's colliders.
+            // Hiding an object changes its layer. The car's own object must keep its layer, which the rays of the wheels ignore.
             ReflectionManager.HideInReflection(car.BundleRoot, includeChildren: true, includeTarget: car.BundleRoot != car.Transform);
         }
     }

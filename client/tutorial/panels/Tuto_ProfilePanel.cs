@@ -80,7 +80,7 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
 
     public void ResetWindow()
     {
-        // If the player has no name on this host yet, suggest the name that they last used on any host.
+        // Players who join a new host have no name there yet. Suggest the name that they used last.
         (string nickname, string shortName) = _kivoPlayerProfile is { } player && !IsUnnamed(player.Nickname, Names.DefaultNickname)
             ? (player.Nickname, player.ShortName) : PersonalSettings.LastUsedName;
         _nicknameInputField.Text = nickname.ToUpperInvariant();

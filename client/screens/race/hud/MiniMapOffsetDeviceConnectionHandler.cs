@@ -1,7 +1,7 @@
 namespace Zorvik.UI.RaceHUD;
 
 /// <summary>
-/// Moves the minimap when the player uses keys or a gamepad, which need no space for thumbs. Must be active before the map's first frame.
+/// Moves the minimap if the player uses keys or a gamepad, which need no space for thumbs. Has no effect once the map has been created.
 /// </summary>
 public sealed class MiniMapOffsetDeviceConnectionHandler : DeviceConnectionHandler
 {

@@ -65,7 +65,10 @@ public sealed class DailyRewardFooter : IRewardFooter
         ShowButton(_content.DisplayMode);
     }
 
-    /// <summary>Lets a handheld console show the frame around the selected "next" button while the details button can also be selected.</summary>
+    /// <summary>
+    /// Adds the details button to the related buttons of the "next" button. Handheld consoles only show the frame around "next" while a related
+    /// button can be selected.
+    /// </summary>
     public void InitButtons()
     {
         if (NextHighlight is { } highlight && !highlight.RelatedSelectables.Contains(_detailsButton)) highlight.RelatedSelectables.Add(_detailsButton);
