@@ -171,7 +171,7 @@ internal static class AiSettingsRecords
             };
             state._drivingSettings = all.GetDrivingSettings(driving);
             state._lateralDistanceDecreaseSpeed = back;
-            // Rivals release the brakes gradually. Otherwise, they would become slower than the wanted speed.
+            // Rivals brake less and less as they approach the wanted speed. Otherwise, they would become slower than that.
             if (driving == DefaultId) (state._speedChangeEmergencyCoef, state._maxBrakingDecelerationCoef) = (0f, 0.3f);
             state._lateralFastMoveSpeed = AvoidanceSpeed;
             state._pathMinAvoidanceInfluence = 10f;

@@ -3,7 +3,7 @@ namespace Zorvik.Network;
 /// <summary>Computes what players pay. The game shows the result, and the services charge it.</summary>
 public static class Payment
 {
-    /// <summary>The number of the currency that can replace others.</summary>
+    /// <summary>The ID of the tickets, the currency that can replace others.</summary>
     public const int Tickets = 1;
 
     /// <summary>Returns the prices of this many items.</summary>

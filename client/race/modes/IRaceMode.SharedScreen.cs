@@ -58,10 +58,10 @@ public abstract partial class IRaceMode
     /// <summary>Returns a short name such as "P2". Short names have at most three characters.</summary>
     private static string ShortenSeatName(string name, int index) => name.Length == 0 ? "" : $"{char.ToUpperInvariant(name[0])}{index + 1}";
 
-    /// <summary>Returns to the players' menu with all their choices.</summary>
+    /// <summary>Returns to the main menu. After a split-screen race, the menu receives the players' choices.</summary>
     private protected void ReturnToMainMenu(MainMenuData.DefaultPanel panel)
     {
-        // Races that weren't started for a split screen have no data. The menu then keeps its own, so that a championship can continue.
+        // After other races, pass null. The menu then keeps its previous choices, so that an unfinished championship can continue.
         MainMenuData? data = SharedScreenData is not { } chosen ? null : new MainMenuData(chosen.PlayerInformations, chosen.CategoriesChosen,
             chosen.ControlsChosen, chosen.ConfigurationChosen, chosen.SettingsChosen, chosen.ChampionshipRankings, chosen.AvailableVehicles, panel)
         {
@@ -90,7 +90,7 @@ public abstract partial class IRaceMode
         else OnGoToMainMenu();
     }
 
-    /// <summary>Returns whether a player's device is needed. Players who have finished don't need a device until the race is over.</summary>
+    /// <summary>Returns whether a player needs their device. Players who have finished don't need it while others are still racing.</summary>
     internal bool NeedsDevice(int number)
     {
         foreach (Racer racer in _racers)

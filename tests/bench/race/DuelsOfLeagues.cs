@@ -31,11 +31,13 @@ public sealed class DuelsOfLeagues : ILongMeasurement
     /// <summary>The player's lap time relative to the rival's.</summary>
     private const float PlayerLapTimeRatio = 1.035f;
 
-    /// <summary>
-    /// Performance index of the player's car. Two test races show how its lap time depends on its speed. Their speeds below are shares of the speed
-    /// that the bends allow.
-    /// </summary>
+    /// <summary>Performance index of the player's car.</summary>
     private const int PlayersIndex = 125;
+
+    /// <summary>
+    /// The player's speeds in two test races, as shares of the speed that the bends allow. Their lap times show which speed the player needs in the
+    /// duel.
+    /// </summary>
     private const float CarefulSpeedShare = 0.8f, DaringSpeedShare = 1.15f;
 
     private static readonly (string Name, int League)[] _leagues = [("the elite", 0), ("the middle", 5), ("the first steps", 8)];

@@ -102,7 +102,9 @@ public partial class QuorEventService
 
     /// <summary>Requests the car with which a player has raced in an event.</summary>
     /// <param name="targetPlayerLogin">The player's public ID.</param>
-    /// <param name="callback">Gets success without a car if none is known.</param>
+    /// <param name="callback">
+    /// Receives whether the request succeeded, the player's public ID, and the car. The car is null if the services don't know it.
+    /// </param>
     public void PerformGetEventPlayerVehicle(string eventID, string raceID, string targetPlayerLogin, QuorPlayerProfile player,
         Action<bool, string, QuorVehicleProfile?>? callback, TimeSpan? delay = null, IHttpRequestEmitter? requestEmitter = null)
     {

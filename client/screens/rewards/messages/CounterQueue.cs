@@ -15,7 +15,7 @@ public sealed class CounterQueue
     /// <summary>Returns the currency's counter in the header, or null if there is none.</summary>
     public static ICounter? GetCounterFromUnit(Consumable currency) => UIHeaderFinder.TryGetInstance?.Header?.GetTextCounterForConsumable(currency);
 
-    /// <param name="flight">The animation. It reads the amount from its start counter, which must therefore show the amount already.</param>
+    /// <param name="flight">The animation. It ignores <paramref name="amount"/> and moves the value that its start counter shows.</param>
     public void Add(TextCounterTransfertAnimation flight, ICounter? end, float amount)
     {
         flight.End = end;

@@ -1,6 +1,7 @@
 namespace Zorvik.TrackNetwork;
 
-// Closes roads for a race. The barriers are joined to the road before the track is built.
+// Closes roads in the running game, before the blocks of the track are built. Each road is cut at its junction, and a barrier is joined to the
+// junction instead.
 public sealed partial class TrackRaces
 {
     /// <param name="Neighbour">The node where the road continues behind the barrier.</param>
