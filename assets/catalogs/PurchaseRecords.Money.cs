@@ -111,7 +111,7 @@ internal static partial class PurchaseRecords
         foreach (GpEventRetryDescription.EventRetryType type in (ReadOnlySpan<GpEventRetryDescription.EventRetryType>)
             [GpEventRetryDescription.EventRetryType.SessionAttempt, GpEventRetryDescription.EventRetryType.SerieRetry])
             Add(new GpEventRetryDescription(), $"kivo.retry.{type.ToString().ToLowerInvariant()}", (int)type).SetDefaultPrice(Consumable.KivoTicket, 1f + (int)type);
-        // Repeating a whole qualifying or race is cheaper in the season that never ends, so that players can try this option.
+        // No screen sells these two attempts, as restarting a grand prix is free. `SerieRetry` costs less in the season that never ends.
         catalog.PurchaseModifiersDescription.PurchaseModifiers.Add("kivo.retry.serieretry", new PurchaseSeasonalModifier
         {
             PriceModifiers = new SeasonalModifier("Price") { _seasonalToValues = new() { [SeriesIds.GrandPrixSeason] = 2f } },

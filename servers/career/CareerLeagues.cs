@@ -9,7 +9,9 @@ namespace Zorvik.Servers;
 /// </summary>
 internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, ContestBoards boards)
 {
-    /// <summary>Points for a run in the best time of the race, and the multiple of this time at which a run gets no points.</summary>
+    /// <summary>
+    /// A run in the best drivers' time gets <see cref="MaxPoints"/>. A run that takes <see cref="MaxPaceFactor"/> times as long gets none.
+    /// </summary>
     private const double MaxPoints = 100.0, MaxPaceFactor = 1.4;
 
     /// <summary>Positions on the podium.</summary>

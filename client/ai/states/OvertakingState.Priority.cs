@@ -60,8 +60,8 @@ public abstract partial class OvertakingState<T>
     }
 
     /// <param name="isDefault">Whether to use the simpler rules of <see cref="GetDefaultOvertakingPriorityCoef"/>.</param>
-    /// <param name="chosen">Null if no car is worth overtaking.</param>
-    /// <returns>False if there is no car, or no room, to overtake.</returns>
+    /// <param name="chosen">Null if no car is worth overtaking now. This can happen even if the method returns true.</param>
+    /// <returns>False if there are no cars to consider, or no room to overtake.</returns>
     private bool TryFindBestCandidate(
         bool isDefault, out float best, out OvertakingCandidateData? chosen, out OvertakingCorridorResults way)
     {

@@ -17,7 +17,7 @@ public class PlayerActionSet
         InputManager.AttachPlayerActionSet(this);
     }
 
-    /// <summary>The device that the actions read. A single player's other devices are read as well.</summary>
+    /// <summary>The device that the actions read. If there is only one player, their other devices are read as well.</summary>
     public InputDevice? Device { get; set; }
     public ReadOnlyCollection<PlayerAction> Actions { get; }
 

@@ -15,8 +15,8 @@ public sealed class GameDifficultySettings : StoredRecord
     public GameDifficulty GameDifficulty => _difficulty;
     public List<AiProfile> AiProfiles => _aiProfiles;
 
-    // A race selects an entry in each of two lists of `AISettingsDescription`. On this difficulty, its rivals use the entry that is this many
-    // positions later (negative: earlier).
+    // Each race specifies a racing behaviour and an exhaustion profile set from the lists in `AISettingsDescription`. These offsets select other
+    // entries for rivals on this difficulty: 1 stands for the next entry, -1 for the previous one.
     public int RacingBehaviourOffset => _racingBehaviourOffset;
     public int ExhaustionOffset => _exhaustionOffset;
 

@@ -195,7 +195,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             [.. NotificationManager.GetScheduledLocalNotificationsByUserInfo(GPEventManager.GPEVENT_LAST_CHANCE_HASHKEY, $"{season.Events[0].UID}")];
     }
 
-    /// <summary>Long before it begins, a season for the best players names its month.</summary>
+    /// <summary>Before a season for the best players begins, its tile first shows the month of the start, and later "Coming soon".</summary>
     [Fact]
     public void AnAnnouncedSeasonNamesItsMonth()
     {

@@ -10,7 +10,8 @@ public sealed class LeagueInfosThumbnail : Component
     [Authored(Optional = true)] internal Label?[] _displayLabels = [];
     [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
 
-    // Seconds for which a picture or a page of thumbnails is shown. For pages, _displayTime counts down from _maxDisplayTime.
+    // Seconds before the next picture slides in, or before the thumbnail fades out. Until the fade, `_displayTime` counts down from
+    // `_maxDisplayTime`.
     [Authored] internal float _displayTime = 1f, _maxDisplayTime = 1f;
 
     /// <summary>Movement per frame in canvas units.</summary>

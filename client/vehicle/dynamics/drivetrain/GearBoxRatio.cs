@@ -15,7 +15,7 @@ public enum GearBoxRatio
     Eighth = 9,
     Final = 10,
 
-    /// <summary>No gear.</summary>
+    /// <summary>The number of values above. Also stands for no gear.</summary>
     Count = 11,
 }
 
