@@ -97,5 +97,5 @@ public sealed record DuelRaces(int MinimumLeagueID, IReadOnlyList<int> RacesUIDs
 public sealed record DuelPilot(string Nickname, string ShortName, int Number, int Helmet, string FlagCountryCode, int ModelDescUID,
     int GamertagBanner = -1, int GamertagBadge = -1);
 
-/// <summary>A blueprint, and the parts that it becomes.</summary>
+/// <summary>A blueprint as a reward: its rarity, and the IDs of the parts that the player gets by researching it.</summary>
 public sealed record DuelBox(int Rarity, IReadOnlyList<int> Parts);

@@ -135,7 +135,7 @@ public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPa
     {
         if (Customization is not { } look || GetDisplayedKivoCustomizer() is not { } customizer) return;
         customizer.TryApplyVehicleCustomization(look);
-        // A car without a custom livery ignores the new one until its graphics are updated.
+        // The call above doesn't change the livery of a car that had no custom livery before. UpdateGraphics does.
         if (customizer.HasLiveryChanged(look.MasterLiveryId)) customizer.UpdateGraphics();
     }
 

@@ -1,7 +1,7 @@
 using MessageBoard;
 using Transitions;
 
-/// <summary>Informs the player that the game saves automatically. Closing the message permits this.</summary>
+/// <summary>Informs the player that the game saves automatically. Allows saving when the player closes the message.</summary>
 public sealed class SavegameExplanatoryLevel : Component
 {
     private ConfirmDialogData? _dialogData;

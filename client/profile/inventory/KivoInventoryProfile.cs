@@ -7,7 +7,8 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Kivo.Player;
 
 /// <summary>
-/// A player's items and their quantities, from the backend's list and the store's offers. A category is a type of purchase, or any other name.
+/// The items that a player owns, and their quantities. Contains the backend's list and everything that follows from it, for example the contents of
+/// bundles. A category is the name of a <see cref="PurchaseType"/> or any other name.
 /// </summary>
 public sealed partial class KivoInventoryProfile : IInventoryProfile
 {
@@ -23,10 +24,12 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     private Dictionary<PurchaseType, Dictionary<string, int>> _ownedItemsByPurchaseType = [];
     private Dictionary<string, Dictionary<string, int>> _ownedItemsByCategory = [];
 
-    /// <summary>The offers from which the tables were built. When the game data changes, the tables are built again from the new offers.</summary>
+    /// <summary>
+    /// The value of <see cref="Offers"/> with which the owned items were computed. If the game data changes, they are computed again.
+    /// </summary>
     private PurchaseDescription? _offers;
 
-    /// <summary>The store's offers; null until the catalogs are loaded.</summary>
+    /// <summary>Everything that can be bought; null until the catalogs are loaded.</summary>
     private static PurchaseDescription? Offers => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
     /// <summary>Raised when the inventory was read or cleared.</summary>
@@ -97,7 +100,7 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
         return true;
     }
 
-    /// <summary>Writes the inventory, including the items that the player owns because of the store's offers.</summary>
+    /// <summary>Writes the inventory, including the items that the player owns because of other items.</summary>
     public override JSONNode ToJSONString(bool ignoreDirty)
     {
         CompareOffers();

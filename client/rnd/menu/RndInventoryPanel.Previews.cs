@@ -6,7 +6,8 @@ public sealed partial class RndInventoryPanel
     /// <summary>Returns the car's current stats.</summary>
     private RuntimePerformanceStats ComputeDeckStats() => _profile?.ComputePerformanceStats(_profile.Deck) ?? default;
 
-    /// <summary>Returns the car's stats after a card was swapped or moved to an empty slot.</summary>
+    /// <summary>Returns the stats that the car would have if the dragged part were dropped.</summary>
+    /// <param name="there">The part with which it would be swapped. Null for an empty place.</param>
     internal RuntimePerformanceStats ComputeStatsAfter(PerformancePart carried, PerformancePart? there)
     {
         if (_profile is not { } profile) return default;

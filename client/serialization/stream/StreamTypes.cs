@@ -4,7 +4,8 @@ using System.Reflection;
 namespace Zorvik.Serialization;
 
 /// <summary>
-/// The types that compact streams may contain. Streams can come from other players, so other types are never created. Register types at start-up.
+/// The types that compact streams may contain. Streams can come from other players, so types that aren't registered here are never created. Register
+/// types at start-up.
 /// </summary>
 public static class StreamTypes
 {

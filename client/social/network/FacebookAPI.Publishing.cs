@@ -29,7 +29,7 @@ public sealed partial class FacebookAPI
             }
         }
         bool isAllowed = HasLocalPermission(PublishPermission);
-        // Players are rewarded for successful posts. Without a network, the post must fail.
+        // Players are rewarded for successful posts, so the post must fail if the social network isn't available.
         if (!CanExecuteAPI()) operation.State = OperationState.Failed;
         else if (publication.PublicationType is Publication.Type.Story or Publication.Type.Image)
         {

@@ -19,7 +19,7 @@ public partial class DynamicsAnalyzer(Dynamics dynamics)
         ReleasePedals();
     }
 
-    /// <summary>Adjusts the vehicle's own racing line to its position. Called once per frame.</summary>
+    /// <summary>Moves the vehicle's own copy of the racing line, if there is one, to the vehicle's position. Called once per frame.</summary>
     public void Update() => TryUpdateRacingLineFromNearestItem();
 
     public void PreSimulate(float deltaTime)

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>The tabs of the player's page. All are closed while a selector is open.</summary>
+/// <summary>The tabs of the player's page. All are closed while the player selects a number, a helmet or a flag.</summary>
 public sealed class UIProfileTabs : Component
 {
     [Authored] internal PlayerProfilePanel _profilePanel = null!;

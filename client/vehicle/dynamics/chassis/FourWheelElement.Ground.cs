@@ -130,7 +130,7 @@ public sealed partial class FourWheelElement
         static Oscillator Make() => new() { MaxAbscissa = FullShakingVelocityInKmph };
     }
 
-    /// <summary>Reduces the resistance of the ground for a sliding tyre.</summary>
+    /// <summary>Updates how much of the ground's reaction torque affects the axle's rotation. This depends on the slip of the tyres.</summary>
     private void UpdateResistantTorqueCoefficient(Axle axle) => axle.ResistantTorqueCoefficient =
         GetResistantTorqueCoefficientFromCurve(MathF.Abs(axle.SlipRatio), MathF.Abs(axle.SlipAngleInDeg));
 
