@@ -26,7 +26,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
     }
 
     /// <param name="PlacementID">The id for ad providers and analytics.</param>
-    /// <param name="AttributionEventToken">The token with which a watched ad is reported to the attribution service.</param>
+    /// <param name="AttributionEventToken">The ad's token at the attribution service. The game doesn't send it.</param>
     public readonly record struct AdIds(string PlacementID, string AttributionEventToken);
 
     private const string LogTag = nameof(KivoAdsGameplayManager);

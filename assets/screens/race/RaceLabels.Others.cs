@@ -8,7 +8,7 @@ namespace Zorvik.Assets.Screens;
 // Labels with debug information, and signs for the next checkpoint and the nearest car behind the player.
 internal sealed partial class RaceLabels
 {
-    /// <summary>A character of 100 units is 2 metres high, which is readable from 500 metres.</summary>
+    /// <summary>Scale of the checkpoint sign. Up close, its text is about 1 metre high.</summary>
     private const float SignMetresPerUnit = 0.02f;
 
     private static ARCheckpoint Checkpoint(SceneObject parent)

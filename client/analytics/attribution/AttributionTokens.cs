@@ -10,7 +10,7 @@ public static class AttributionTokens
     public static readonly IReadOnlyDictionary<int, string> SINGLE_COMPLETED = new Dictionary<int, string> { [5] = "sngl05", [10] = "sngl10" },
         DUEL_COMPLETED = new Dictionary<int, string> { [5] = "duel05", [10] = "duel10" };
 
-    /// <summary>Tokens for advertising videos, by the part of the game that shows them. Sent when a player has watched a video to the end.</summary>
+    /// <summary>Tokens for advertising videos, by the part of the game that shows them. The game doesn't send them.</summary>
     public static class Ads
     {
         public const string MAIN_MENU = "admenu", BOOST_DUEL_REWARDS = "adduel", DAILY_GIFT = "adgift", SKIP_CHALLENGE = "adskip", SINGLE_INTERSTITIAL = "adsngl";

@@ -14,7 +14,8 @@ using static GameManager;
 namespace Zorvik.DownloadableData;
 
 /// <summary>
-/// Determines which circuits the player needs. Circuits for duels and circuits marked `Prefetch` are downloaded automatically, all others on request.
+/// Determines which circuits the player needs. Circuits for duels and circuits marked `Prefetch` are downloaded in the background. If a circuit is
+/// still missing before a race, the player is asked whether to download it.
 /// </summary>
 public sealed class KivoDownloadableDataProgressionManager : DownloadableDataProgressionManager
 {

@@ -63,8 +63,8 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         ?? GetEventSeasonProfile(GetCurSeasonID());
 
     /// <summary>
-    /// Adds a profile to the received profiles if it is missing there. When the services send the profiles again, the game uses this list to find
-    /// points that the player hasn't seen yet.
+    /// Adds a profile to the received profiles if it is missing there. When the services send all profiles again, the game takes the player's
+    /// previous points from this list, so that it can still show an increase.
     /// </summary>
     public void AddProfileIfMissing(ISeasonalContentProfile profile)
     {

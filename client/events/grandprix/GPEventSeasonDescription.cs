@@ -15,7 +15,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     [DtdSerializeField] internal int _seasonUID;
     [DtdSerializeField] internal GPEventSeasonRestriction? _restriction = new();
     [DtdSerializeField] internal GPEventSeasonAgent _agentPreview = new(), _agentOngoing = new(), _agentResults = new();
-    [DtdSerializeField] internal int _gpEventsBaseEntryCost; // Stored; nothing reads it.
+    [DtdSerializeField] internal int _gpEventsBaseEntryCost; // Stored, but the game doesn't use it.
     [DtdSerializeField] internal List<int> _gpEventDescriptionUIDs = [];
     [DtdSerializeField] internal List<int> _gpEventSpecialDescriptionUIDs = [];
 
@@ -53,7 +53,7 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     /// <summary>Returns the minimum points for a reward tier, or -1 if the tier doesn't exist.</summary>
     public int GetMinScoreForRewardTier(int tier) => _gpEventRewardsWithCondition.GetMinScoreForRewardTier(tier);
 
-    /// <summary>Whether the season has rewards. A season that never ends has none.</summary>
+    /// <summary>Whether the season has rewards. Players get them after the season, so a season without an end has none.</summary>
     public bool HasRewards => _gpEventRewardsWithCondition.Exists(static tier => tier.Rewards.Count > 0);
 
     public GPEventRewardsWithCondition? GetRewardByTier(int tier) => _gpEventRewardsWithCondition.GetRewardByTier(tier);

@@ -41,7 +41,8 @@ public sealed partial class UIMainMenu : BaseUIHandler
     }
 
     /// <summary>
-    /// Raised with true when the search for an opponent starts, and with false when the player goes back. The distance is not used.
+    /// Raised with true when the search for an opponent starts, and with false when the player goes back. The second argument is a distance that no
+    /// listener uses.
     /// </summary>
     public event Action<bool, float> ForcePlayerGarageAwayEvent
     {

@@ -27,8 +27,14 @@ public struct OpponentRaceData
     public bool IsOverlapping { get; set; }
 
     /// <summary>
-    /// Gap between the bounding boxes along each of the vehicle's axes. The next property is their overlap as a fraction of the vehicle's size.
+    /// Gap between the bounding boxes along each of the vehicle's axes, in metres. 0 along axes on which they overlap. Negative if the
+    /// opponent is to the left, below or behind.
     /// </summary>
     public Vector3 LocalOffset { get; set; }
+
+    /// <summary>
+    /// Fraction of the vehicle's bounding box that the opponent covers along each of the vehicle's axes. 0 along axes with a gap. Negative if the
+    /// opponent is farther left, lower or farther back.
+    /// </summary>
     public Vector3 LocalOverlappingCoefficient { get; set; }
 }

@@ -525,7 +525,7 @@ public sealed class CareerWayTests : ShippedGameTest
         Map.CameraFreeRoam!.AimAt(landmark.Transform.Position, 90f, travelDuration: 0f);
         Await(() => arena.LocalScale.Y > 0.99f, "the arena");
 
-        // A gamepad button opens the league from anywhere on the map. A hint shows this button.
+        // A gamepad button opens the league from anywhere on the map. After the first press on a gamepad, a hint shows this button.
         InputDriver.PlugIn(1);
         StepFrames(30);
         OneDevice.Tap(SDL.SDL_GamepadButton.SDL_GAMEPAD_BUTTON_LEFT_SHOULDER);

@@ -138,7 +138,7 @@ public sealed class VehicleCollisionTests : EngineTest
         StepFrames(90);
         Assert.True(cart.Position.Z > 10f, $"{cart.Position}");
 
-        // Parts that can break off only ignore walls that are added to the track later.
+        // Parts that can break off still collide with the first wall. They only ignore walls that are added from now on.
         MeshCollider late = PhysicsScene.Wall(z: 40f, half: 40f);
         cart.MeshColliderToMaterial!.AddMeshCollider(late, new TrackMaterialData { PhysicMaterial = DataAsset.Create<PhysicsMaterial>() });
         Assert.Equal([(false, true), (true, true)], cart.GetComponents<BoxCollider>().Select(box => (box.IgnoresWalls, box.Ignores(late))));

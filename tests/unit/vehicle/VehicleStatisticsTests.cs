@@ -72,7 +72,7 @@ public sealed class VehicleStatisticsTests : GameTest
         Assert.Equal(power, data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.RPMMax, RoadType.Circuit), 1e-5f);
         Assert.Equal(grip, data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.FrictionLateral, RoadType.Circuit), 1e-5f);
         Assert.Equal(gripOffRoad, data.ComputeInfluence(CharacteristicInfluer.Part, DynamicCharacteristic.FrictionLateral, RoadType.OffRoad), 1e-5f);
-        // Without crafting, half of the parts' effect is used, less the tenth for premium models.
+        // Without crafting, parts reach half of their effect. A tenth of this is reserved for premium models, so 0.45 remains.
         DynamicSettings tuning = data.ConstructDynamicSettings(RoadType.Circuit);
         Assert.Equal((power * 0.45f, grip * 0.45f, 0f), (tuning.EngineRpmLevel, tuning.LateralFrictionLevel, tuning.BrakingLevel), new Nearly());
         Assert.Equal(1f, tuning[DynamicSettingsLevelType.Wear]);
