@@ -14,7 +14,8 @@ internal sealed class CareerServiceRules : IAreaRules
     /// <summary>The winner's reward per minute of a race. Duels and daily events pay more.</summary>
     private static readonly RewardPack _race = new() { ResourcePoints = 25, Experience = 25 };
 
-    // Fraction of a race's points for each star, and the factor for stars that are won again.
+    // Factors for the winner's points, which give the reward for the first, second and third star. `RepeatedStarFactor` reduces the reward for a star
+    // that is won again.
     private static readonly float[] _starShares = [1.5f, 0.25f, 0.25f];
     private const float RepeatedStarFactor = 0.5f;
 
@@ -42,7 +43,7 @@ internal sealed class CareerServiceRules : IAreaRules
             {
                 Stars = days.StarsBeforeDailyEvents, Count = EventsPerDay, CoolDownMinutes = days.CooldownDuration,
                 Retry = PurchaseRecords.EventRetry, Reroll = PurchaseRecords.EventReroll,
-                // Only races against rivals, because other races have no clear winner.
+                // All of these are races against rivals. Timed races are left out, because they have no clear winner.
                 Races = [.. days.FirstDailyEvents.Select(static each => each.RaceId).Union(SeriesCircuits.All.Select(static circuit => SeriesIds.MapPackRaces + circuit.Id)).Where(map.ContainsRace)],
                 Cars = [.. SeriesTeams.All.Take(MapRecords.DealerCars).Select(VehicleRecords.ModelOf)],
                 Rarities = days.RarityConfiguration.ConvertAll(static each => new DailyRarity(each.Rarity.ToString(), each.PickingChance,

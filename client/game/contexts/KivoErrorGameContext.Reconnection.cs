@@ -75,7 +75,7 @@ public sealed partial class KivoErrorGameContext
         INetworkManager.Instance.StartRoutine(ShowWaitingAfterDelay());
     }
 
-    /// <summary>Shows a message if the reconnection takes long. Menus don't accept input in the meantime.</summary>
+    /// <summary>Shows a message if the reconnection takes long, so that the player can quit.</summary>
     private IEnumerator ShowWaitingAfterDelay()
     {
         yield return new WaitSeconds(WaitingMessageDelay, real: true);

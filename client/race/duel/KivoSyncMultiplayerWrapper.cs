@@ -73,7 +73,7 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
 
     private GSRTSessionInfo? Session => _manager?.RTSessionInfo;
 
-    // Messages to the rival's game. The session chooses the delivery mode.
+    // Messages to the rival's game. The duel manager chooses how they are delivered, so `isReliable` has no effect.
 
     public void SendMessage(byte[] message, bool isReliable)
     {

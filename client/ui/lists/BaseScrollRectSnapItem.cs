@@ -22,7 +22,7 @@ public class BaseScrollRectSnapItem : ButtonClassic
         base.OnSelect(data);
     }
 
-    // For subclasses that handle selection without the view.
+    // Select or deselect the page without scrolling the view.
     public void OnSelectBase(EventData data) => base.OnSelect(data);
     public void OnDeselectBase(EventData data) => OnDeselect(data);
 

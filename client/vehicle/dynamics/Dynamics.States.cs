@@ -27,7 +27,9 @@ public abstract partial class Dynamics
     public bool IsSimulationModeSimplified => _simulationMode == DynamicsSimulationMode.Simplified;
     public bool IsNormalMode => _mode == DynamicsMode.Normal;
 
-    /// <summary>Whether the vehicle is active. Can't be changed while <see cref="IsStateLocked"/> is true.</summary>
+    /// <summary>
+    /// Whether the vehicle is active, inactive, or changing between the two. Can't be changed while <see cref="IsStateLocked"/> is true.
+    /// </summary>
     public DynamicsState State
     {
         get => _state;

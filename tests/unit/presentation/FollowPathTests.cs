@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Presentation;
 /// <summary>Objects that travel along a path of 12 m.</summary>
 public sealed class FollowPathTests : GameTest
 {
-    // The object moves one metre per frame. Its position is one frame behind the calculated distance.
+    // The object moves one metre per frame. With `Once` and `Clamp`, it starts at 1.5 m. `Clamp` stops it before the step that would pass the end.
     [Theory]
     [InlineData(FollowPathWrapMode.Loop, 0f, 1f, 2f, 3f)]
     [InlineData(FollowPathWrapMode.PingPong, 11f, 10f, 9f, 8f)]
