@@ -22,8 +22,10 @@ public sealed class KivoSeasonData : StoredRecord, IUnique
     public KivoSeasonData(int uniqueID) => _uniqueID = uniqueID;
 
     /// <summary>
-    /// Copies the records of a season with new IDs. The first ID is for the season, followed by the IDs for its tyres, teams, drivers and helmets.
+    /// Copies a season's tyres, teams, drivers and helmets with new IDs. The year and the other settings keep their default values, and the order of
+    /// the teams is fixed.
     /// </summary>
+    /// <param name="uniqueIDs">The new IDs: first the season's, then those of its tyres, teams, drivers and helmets.</param>
     public KivoSeasonData(int[] uniqueIDs, KivoSeasonData source) : this(uniqueIDs[0])
     {
         _teamsOrder = [25609, 25608, 25610, 25611, 25612, 25613, 25614, 25615, 25616, 25617];

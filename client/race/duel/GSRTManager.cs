@@ -93,7 +93,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         if (triggerError && _realTimeSessionInfo is not null)
         {
             SecondsToDecision = DuelSettings.DisconnectionToleranceMS / 1000f + TimeToDecide;
-            // A remote host only notices the broken connection after this timeout.
+            // If another player hosts the game, their machine only notices the broken connection after this timeout.
             if (Social.Club.IsGuest) SecondsToDecision += (float)PacketSocket.ReceiveTimeout.TotalSeconds;
         }
         if (_realTimeSessionInfo is { IsDecided: false, IsPlayingAlone: false }) StartRoutine(ShowResult());

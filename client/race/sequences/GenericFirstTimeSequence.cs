@@ -1,4 +1,6 @@
-/// <summary>Waits for the other players between the cinematic and the race.</summary>
+/// <summary>
+/// Follows the intro cinematic and ends immediately. The race mode then waits for other machines if necessary, and starts the race.
+/// </summary>
 public class GenericFirstTimeSequence<TMode, TSettings> : GenericRaceModeSequence<TMode, TSettings>, IFirstTimeSequence
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {

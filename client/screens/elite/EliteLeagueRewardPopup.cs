@@ -97,7 +97,7 @@ public sealed class EliteLeagueRewardPopup : PopupWidget
     /// <summary>Closes the popup. A reward that wasn't collected remains available.</summary>
     public override void OnBack() => Close();
 
-    /// <summary>Returns the continue button if it's visible, because the help button comes before it.</summary>
+    /// <summary>Returns the continue button if it's visible. Without this method, the selection would start on the help button.</summary>
     public override SceneObject? GetFirstSelectable() => _resultPopup._closeButton.SceneObject is { ActiveInHierarchy: true } goOn ? goOn : base.GetFirstSelectable();
 
     private void ShowReward()

@@ -1,6 +1,9 @@
 namespace Zorvik.UI;
 
-/// <summary>Excludes a control from navigation with keys and gamepads.</summary>
+/// <summary>
+/// Excludes a control from navigation with keys and gamepads. Has no effect in cyclic mode, in which the navigation wraps around from the last item
+/// to the first.
+/// </summary>
 public sealed class SelectableNavigationOptions : Component
 {
     [Authored] internal bool _noNavigationInNonCyclicMode = true;

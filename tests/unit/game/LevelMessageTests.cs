@@ -4,7 +4,9 @@ using static GameManager;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Tests the message about a new level that was computed locally, not by the services.</summary>
+/// <summary>
+/// Tests the message that appears when the game itself computes a new level. New levels from the services are shown in a different window.
+/// </summary>
 public sealed class LevelMessageTests : ShippedGameTest
 {
     [Fact]
