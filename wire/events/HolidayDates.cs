@@ -1,7 +1,7 @@
 namespace Zorvik.Kivo.Event;
 
 /// <summary>The annual holidays, from a day in December into January. Days begin at midnight UTC.</summary>
-/// <param name="End">They end at the start of this day.</param>
+/// <param name="End">The holidays end at the start of this day.</param>
 public readonly record struct HolidayDates(DateTime Begin, DateTime End)
 {
     private const string DateFormat = "yyyy-MM-dd";

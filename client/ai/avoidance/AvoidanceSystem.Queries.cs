@@ -51,8 +51,8 @@ public sealed partial class AvoidanceSystem
     /// Returns the room for overtaking on each side, in metres; 0 for none. Each map covers one distance ahead, and the map with the least room
     /// counts.
     /// </summary>
-    /// <param name="leftPathBorderOffset">Metres from the free stretch on the left to the opposite edge of the road.</param>
-    /// <param name="rightPathBorderOffset">Metres from the free stretch on the right to the opposite edge of the road.</param>
+    /// <param name="leftPathBorderOffset">Metres from the free stretch on the left to the right edge of the road.</param>
+    /// <param name="rightPathBorderOffset">Metres from the free stretch on the right to the left edge of the road.</param>
     public bool FindClearPathForOvertaking(float vehicleWidth, float maxClearRepulsion,
         out float leftWidth, out float leftPathBorderOffset, out float rightWidth, out float rightPathBorderOffset)
     {
@@ -93,7 +93,7 @@ public sealed partial class AvoidanceSystem
 
     /// <summary>Finds the position to aim at for overtaking.</summary>
     /// <param name="overtakingSide">Negative for the left.</param>
-    /// <param name="corridorDistanceFromOppositeBorder">From the corridor to the edge of the road on the other side.</param>
+    /// <param name="corridorDistanceFromOppositeBorder">Metres from the corridor to the edge of the road beyond the overtaken car.</param>
     public bool GetOvertakingPosition(Vector3 vehiclePosition, float overtakingSide, float vehicleWidth, float lateralCautionDistance,
         float maxClearPathRepulsion, out Vector3 overtakingPosition, out float corridorWidth,
         out float corridorDistanceFromOppositeBorder) =>

@@ -63,7 +63,7 @@ public sealed class RadialBlurPostProcess : PostProcessEffect
 
     public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)
     {
-        // There is nothing to blur at a standstill.
+        // At low speeds, the length is 0.
         if (!_enabled || Material is not { } material || _intensity == 0f || _length == 0f) return new PostEffectResult(Uniforms.MainTexProperty, null, false);
         ApplyPass(sourceEffectTexture, material, 0);
         return new PostEffectResult(Uniforms.MainTexProperty, sourceEffectTexture, false);

@@ -17,7 +17,7 @@ public sealed class EliteResultPopup : Component
     [Authored(Optional = true)] internal Sprite[]? _leagueTierSprites;
     [Authored(Optional = true)] internal Image? _leagueTierIcon;
 
-    /// <summary>One word per line.</summary>
+    /// <summary>The month and the year of the season, on separate lines.</summary>
     [Authored(Optional = true)] internal Label? _leagueDateText;
 
     // May contain the placeholders "%%leagueSeasonName%%" and "%%leagueTier%%".

@@ -1,4 +1,4 @@
-/// <summary>Finds the materials for an animated property, and searches again if their object was replaced.</summary>
+/// <summary>Sets an animated property on the materials of one object. If that object is destroyed, searches for its replacement.</summary>
 public sealed class RuntimeShaderProperty(ShaderPropertyAnimationDatas datas, Transform rootTransform)
 {
     private readonly PropertyId _property = datas._propertyName;

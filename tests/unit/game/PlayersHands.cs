@@ -58,7 +58,8 @@ public sealed class PlayersHands(LineDriver driver, TouchController controls)
     }
 
     /// <summary>
-    /// Returns how far to deflect a stick or the mouse for this steering, from -1 to 1. Assumes high speed, at which full deflection steers by 0.62.
+    /// Returns how far to deflect a stick or the mouse for this steering, from -1 to 1. Assumes high speed, at which full deflection gives only 62%
+    /// of the maximum steering angle.
     /// </summary>
     private static float Reach(float way)
     {

@@ -22,8 +22,8 @@ public partial class CarDynamics
     }
 
     /// <summary>
-    /// Returns the maximum lateral impulse of the tyres on each axle. In the fake simulation, each axle carries half of the car's weight and
-    /// downforce.
+    /// Returns the maximum lateral impulse of the tyres on each axle. For a distant car whose wheels aren't simulated, assumes that each axle carries
+    /// half of the weight and downforce.
     /// </summary>
     private (float Front, float Rear) GetMaxLateralFrictionImpulses()
     {
