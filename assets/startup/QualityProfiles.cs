@@ -31,7 +31,9 @@ internal static class QualityProfiles
     private sealed record Row(GraphicsQualityMode Mode, int Megabytes, int Cores, AntialisingMode Samples, ShaderQualityMode Shaders, Effects Effects,
         ReflectionManagerUpdateMode Reflections, int ReflectionSize)
     {
-        /// <summary>Hot air behind cars. Shared screens keep this effect, because it only covers a few pixels.</summary>
+        /// <summary>
+        /// Whether hot air is visible behind cars. `with` doesn't change this value, so split screens keep the effect. It only covers a few pixels.
+        /// </summary>
         public bool HasHaze { get; } = Effects >= Effects.All;
     }
 

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace GameSettings;
 
-/// <summary>An incentive with its button and the button's action.</summary>
+/// <summary>An action on a social network that the game suggests to the player, and its button.</summary>
 public sealed class ISocialNetworkIncentive
 {
     [DtdSerializeField] internal IncentiveType _type;
@@ -29,7 +29,7 @@ public sealed class ISocialNetworkIncentive
     public ISocialNetworkIncentiveAgent? Agent => _agent;
 }
 
-/// <summary>Carries out an incentive and reports whether it was completed.</summary>
+/// <summary>Carries out a suggested action, and reports whether this succeeded.</summary>
 public abstract class ISocialNetworkIncentiveAgent
 {
     private protected IncentiveContextSettings? _contextSettings;
@@ -42,7 +42,7 @@ public abstract class ISocialNetworkIncentiveAgent
     public void Initialize(IncentiveContextSettings? contextSettings, Action<bool>? callback) =>
         (_contextSettings, _callback) = (contextSettings, callback);
 
-    /// <summary>Sets what the post is about, such as the name of a championship.</summary>
+    /// <summary>Sets data for the text of a post, such as the name of the championship that the player has won.</summary>
     public void SetExtraData(object? data) => _data = data;
 
     public abstract void Activate();

@@ -36,7 +36,7 @@ public class IAsyncOperation
     /// <summary>Whether the operation was ever queued. Never reset.</summary>
     public bool Queued { get; set; }
 
-    /// <summary>Whether loaded levels are only activated after this operation has ended.</summary>
+    /// <summary>Whether loaded levels wait for the end of this operation before they are activated.</summary>
     public bool AllowSceneActivation { get; set; }
 
     /// <summary>Nothing reads this property.</summary>

@@ -42,6 +42,6 @@ public class GPEventResult
     /// <summary>Returns whether the score is at least as good as the opponent's.</summary>
     public bool IsScoreBetterThan(GPEventResult opponent) => _score > 0f && (opponent._score <= 0f || _score <= opponent._score);
 
-    /// <summary>Returns whether the second score is better than the opponent's, and not equal.</summary>
+    /// <summary>Returns whether the sub-score is better than the opponent's. Returns false if they are equal.</summary>
     public bool IsSubScoreBetterThan(GPEventResult opponent) => _subScore > 0f && (opponent._subScore <= 0f || _subScore < opponent._subScore);
 }

@@ -100,7 +100,9 @@ public class TutorialCustomPanel : BaseUIHandler
             button.SceneObject.SetActive(!isFound || _tutorialStep?.ValidationConditionType == TutorialConditionType.UserAction);
     }
 
-    /// <summary>Highlights a control without moving it. Its position is read each frame.</summary>
+    /// <summary>
+    /// Highlights a control on an active screen. The highlight follows the control when it moves. Returns false if there is no such control.
+    /// </summary>
     public bool FindObjectAndHighlight(TutorialHighlightAnchorType type)
     {
         _anchor = null;

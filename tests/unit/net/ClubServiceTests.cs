@@ -109,7 +109,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
         (ben, string benId) = SignInPlayer("ben");
         Assert.Equal(adaId, IdOf(Connect(ben, member, mode: 0)));
 
-        // A player who takes the membership over has it until they give it back.
+        // Ben's account takes over the membership. Once Ben has disconnected from the club, Ada's account can use it again.
         member = SignIn(Code, "BEN", isNew: false, [])!;
         Assert.Equal(benId, IdOf(Connect(ben, member, mode: 2)));
         Assert.Equal("BEN", FriendOf(SignIn("BBBBBBBBBBBB", "EVE", isNew: false, [])!));

@@ -35,7 +35,7 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
     public SceneObject? GamepadContainerToEnable => _gamepadContainerToEnable;
 
     /// <summary>
-    /// Whether the player uses the main device instead of the touch screen. False after a touch, until the main device is used again.
+    /// Whether the player uses a gamepad or keyboard instead of the touch screen. False after a touch, until one of them is used again.
     /// </summary>
     private static bool UsesMainDevice => InputManager.UsesMainDevice() && !InputManager.IsTouchActive;
 
@@ -76,7 +76,7 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
         UpdateDisplay(mode);
     }
 
-    /// <summary>Updates the controller, which reads the stored mode and the player's device itself.</summary>
+    /// <summary>Updates the touch controller during a race. It uses the stored mode and the player's current device, and ignores `mode`.</summary>
     public void ApplyControllerMode(ControllerMode mode)
     {
         if (_controller != null) _controller.UpdateInputMode();

@@ -42,8 +42,8 @@ public partial interface TrackProxy
     void TryDeserializeStreamingAssets(string folder, string fileName, Action<byte[]?, bool> callback);
 
     /// <summary>
-    /// Returns the compiled form of a template, which includes all nested templates. Returns null if the template has no compiled form, and other
-    /// objects unchanged.
+    /// Returns the compiled form of a template, which includes all nested templates, or null if there is none. An object that isn't a template is
+    /// returned unchanged.
     /// </summary>
     SceneObject? GetCompiledObject(SceneObject? sceneObject);
 

@@ -13,7 +13,7 @@ public enum PartIngameNaming
     UseEditionName = 2,
 }
 
-/// <summary>A part for one car: one level of one type.</summary>
+/// <summary>A car part of a certain type and level. It belongs to one car.</summary>
 public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVehicleInstallableDescription
 {
     private const string GenericPartNameLocalizedKey = "PARTS_GENERICNAME";
