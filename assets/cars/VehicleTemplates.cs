@@ -87,7 +87,7 @@ internal sealed class VehicleTemplates : ContentPiece
             return car;
         }
         AddShadow(car, shade, type == ActorType.RacePlayer ? ShadowActorType.Player : ShadowActorType.Opponent);
-        // With a lower factor, cars in full sunlight would be darker beyond the range of the sun's shadow map.
+        // This factor scales a car's light beyond the range of the sun's shadow map. With less than 1, cars in full sunlight would get darker there.
         car.GetOrAdd<ShadowProbesReceiver>().shadowFactor = 1f;
         return car;
     }

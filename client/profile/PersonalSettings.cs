@@ -24,7 +24,9 @@ public static class PersonalSettings
     /// <summary>Subfolder of the player's own game. It contains a folder for each host that the player has joined.</summary>
     public const string JoinedFolder = "joined";
 
-    /// <summary>The name that the player used last, with any host. Empty if unknown.</summary>
+    /// <summary>
+    /// The player's name from the stored settings; empty if unknown. On a new host, this is the name that was copied with the other settings.
+    /// </summary>
     public static (string Nickname, string ShortName) LastUsedName =>
         StoredPrefsHelper.TryGetString(NicknameKey, out string nickname) && StoredPrefsHelper.TryGetString(ShortNameKey, out string shortName) ? (nickname, shortName) : ("", "");
 

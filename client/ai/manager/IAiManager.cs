@@ -19,7 +19,7 @@ public abstract partial class IAiManager : IDeletable
     /// <summary>The manager of the current race.</summary>
     public static IAiManager? Instance { get; private set; }
 
-    /// <summary>Whether the AI that drives the other player's car in a duel follows the car's position in the other player's game.</summary>
+    /// <summary>Whether the AI that drives a remote player's car follows the car's position and target, as sent by the remote game.</summary>
     public static bool UsePvpBrain { get; set; }
 
     /// <summary>Whether drivers record their decisions.</summary>
@@ -51,7 +51,9 @@ public abstract partial class IAiManager : IDeletable
         RescueStuckCars();
     }
 
-    /// <summary>Sets the driver of a car. Only the drivers of cars in the race are updated.</summary>
+    /// <summary>
+    /// Sets the driver of a car. If the car takes part in the race, the driver joins <see cref="AiBehaviours"/> when the race is initialised.
+    /// </summary>
     public void AddAiBehaviour(IStatesAiBehaviour aiBehaviour, Dynamics dynamics) => dynamics.AiBehaviour = aiBehaviour;
 
     public IStatesAiBehaviour? GetFirstPlayerAiBehaviour() => _aiBehaviours.FindLast(static each => each.Dynamics.IsHero);

@@ -40,7 +40,10 @@ public sealed class KivoSingleModeTrackDifficultySettings : StoredRecord
     public Vector2 GetOvertakingPiOffset(GameDifficulty difficulty) => _overtakingPiOffsets[(int)difficulty];
     public Vector2 GetQualifyingPiRange(GameDifficulty difficulty) => _qualifyingPiRange[(int)difficulty];
 
-    /// <summary>Returns a fixed range of lap times in seconds, for choosing the player's rival in qualifying. Real laps take longer.</summary>
+    /// <summary>
+    /// Returns a fixed range of lap times in seconds, by which the player's rival in qualifying is chosen. Real laps take longer, so every player
+    /// with a best lap on the track gets the last rival in the list of racers.
+    /// </summary>
     public Vector2 GetQualifyingLapTimeRange(GameDifficulty difficulty) => new(0f, 10f);
 
     public KivoSingleModeStartPositionData? GetOverrideStartPositionData(int lapsCount, SegmentType segment) =>

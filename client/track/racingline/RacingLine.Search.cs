@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Finds items by index and position, turns and braking points.</summary>
+/// <summary>Finds items, turns and braking points of the line.</summary>
 public sealed partial class RacingLine
 {
     /// <summary>Finds a stored item by its index in the line.</summary>

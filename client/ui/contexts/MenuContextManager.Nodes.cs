@@ -4,7 +4,9 @@ public partial class MenuContextManager
     public IEnumerable<MenuContext> GetAllContexts() =>
         new[] { _contextTree, _modalTree }.OfType<MenuContextTreeNode>().SelectMany(static tree => tree.Contexts);
 
-    /// <summary>A node of the tree. Only the root of all branches has no context.</summary>
+    /// <summary>
+    /// A node in the tree of normal contexts or in the chain of modal contexts. Only the root of the normal contexts has no context of its own.
+    /// </summary>
     public sealed class MenuContextTreeNode(MenuContext? context)
     {
         private readonly List<MenuContextTreeNode> _children = [];

@@ -14,7 +14,7 @@ public sealed class MotionDamper
         public Vector3 Acceleration, Velocity, Position, Up, Forward;
     }
 
-    // A ring buffer that is always full. `Clear` fills it with copies of one motion.
+    // A ring buffer of the last received motions. `Clear` fills it with copies of one motion. Received motions then replace these copies.
     private Sample[] _samples = [];
     private int _index;
 
@@ -31,7 +31,7 @@ public sealed class MotionDamper
         set => (_samples, _index) = (new Sample[Math.Max(1, value)], 0);
     }
 
-    /// <summary>Whether enough motions were received to fill the buffer.</summary>
+    /// <summary>Whether received motions have replaced all copies from the last <see cref="Clear"/>.</summary>
     public bool IsValid { get; private set; }
 
     /// <summary>Whether no motion was added since the buffer was cleared.</summary>

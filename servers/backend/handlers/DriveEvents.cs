@@ -67,8 +67,8 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
     public static void Begin(JsonObject player, DateTimeOffset now) => player[RacedUntil] = now.ToUnixTimeMilliseconds();
 
     /// <summary>
-    /// Gives experience for a finished single race. Ignores races that don't fit into the elapsed time. If they were refused, the game would report
-    /// them again.
+    /// Gives experience for a finished single race. Ignores the race if the player can't have driven so many races in the time that has passed. Such
+    /// a race isn't refused, because the game would then report it again.
     /// </summary>
     private JsonObject EndSingleRace(PlayerEvent asked)
     {

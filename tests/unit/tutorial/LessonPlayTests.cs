@@ -22,8 +22,8 @@ public sealed class LessonPlayTests : NewcomerTest
     }
 
     /// <summary>
-    /// The player opens the first blueprint only after the second duel. The lesson about upgrades then follows at once, and opens the second
-    /// blueprint for the copies that it needs.
+    /// The player opens the first blueprint, which contains a part, only after the second duel. The lesson about upgrading this part then follows
+    /// immediately. It opens the second blueprint itself, to get copies of the part for the upgrade.
     /// </summary>
     [Fact]
     public void WhoDrivesOnBeforeHisFirstResearchLearnsAllOfItAfterwards()
