@@ -18,7 +18,9 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
 
     private const int MaxRivals = 30;
 
-    /// <summary>Returns each star's share of the reward, for display in the game. Star 0 stands for a race that is won again.</summary>
+    /// <summary>
+    /// Returns each star's factor for the reward, for display in the game. Entry 0 is an additional factor for stars that the player wins again.
+    /// </summary>
     public JsonArray WriteStarShares() => [.. rules.Stars.Parts.Prepend(rules.Stars.RepeatFactor).Select(static (part, star) => (JsonNode)new JsonObject
     {
         [Keys.Star.Value] = star, [Keys.ValueList.Value] = new JsonArray(new JsonObject { [Keys.Currency.Value] = "ResourcePoint", [Keys.Value.Value] = part }),
@@ -37,7 +39,10 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
             new JsonObject { [Keys.Event.Value] = id, [Keys.Race.Value] = raceId, [Keys.Star.Value] = star }))];
     }
 
-    /// <summary>Returns the points for each star that the player has reached, beginning with the first. Marks these stars as paid.</summary>
+    /// <summary>
+    /// Returns the points for each star of a run, beginning with the first. Stars that were already paid earn fewer points. Marks all these stars as
+    /// paid.
+    /// </summary>
     private int[] GrantStars(JsonObject career, int id, int raceId, int reached)
     {
         if (reached < 1 || !rules.Stars.Races.TryGetValue(raceId, out RaceStars? race)

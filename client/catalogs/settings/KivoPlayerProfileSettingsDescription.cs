@@ -27,7 +27,7 @@ public sealed class KivoPlayerProfileSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _maxNicknameLength = 16;
     [DtdSerializeField] internal int _maxShortNameLength = 3;
 
-    /// <summary>The displayed values of ratings 0 and 1.</summary>
+    /// <summary>The displayed values for a safety rating of 0 and of 1.</summary>
     [DtdSerializeField] internal float _minSafetyRatingDisplayValue;
     [DtdSerializeField] internal float _maxSafetyRatingDisplayValue = 5f;
     [DtdSerializeField] internal ProfanityRules _baseProfanityRules = new();

@@ -6,7 +6,7 @@ public enum IFileDirtyStatus : byte
     /// <summary>Changed or created on this device.</summary>
     Dirty = 10,
 
-    /// <summary>Deleted, but still listed so that the deletion is known.</summary>
+    /// <summary>Deleted by the server. The file is still listed, but no longer available.</summary>
     Deleted = 20,
 }
 

@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>Darkens the wheels on one side of a car, depending on the direction of the sun. Updates one wheel per frame.</summary>
+/// <summary>Darkens the wheels on the side of a car that faces the sun. Updates one wheel per frame.</summary>
 public sealed class FourWheelsDimmer : LegacyGraphicsComponent
 {
     private static readonly PropertyId _selfShadow = "_selfShadow";

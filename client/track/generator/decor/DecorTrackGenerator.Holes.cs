@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// A hole is a vertical surface below the outer edge of a block's scenery. If a camera on the road sees it, players could see below the scenery. Each
-// block has a hole on each side.
+// A hole is a vertical surface that marks the gap below the outer edge of a block's scenery. Each block has one on each side. Where a hole is visible
+// from the road, players could see below the scenery.
 public sealed partial class DecorTrackGenerator
 {
     private const float ForwardEpsilon = 0.001f, RightEpsilon = 0.1f;
@@ -13,7 +13,7 @@ public sealed partial class DecorTrackGenerator
     /// <summary>The surfaces below the edges of side models, by the mesh of the side.</summary>
     private readonly Dictionary<Mesh, Mesh> _holesMeshes = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>The objects with these surfaces, by the side model to which they belong.</summary>
+    /// <summary>Templates for displaying the holes on the track, by the side model to which they belong.</summary>
     private readonly Dictionary<SceneObject, SceneObject> _holes = new(ReferenceEqualityComparer.Instance);
     private SceneObject? _rootSceneObject;
 
