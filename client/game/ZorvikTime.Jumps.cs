@@ -1,4 +1,5 @@
-// Detects when the game's clock and the system's time differ. This happens when the computer sleeps or the player changes the time.
+// Detects when the system's time and the game's running time advance by different amounts. This happens when the computer sleeps or the player
+// changes the time.
 public sealed partial class ZorvikTime
 {
     private const double SecondsBetweenChecks = 1.0;
@@ -8,7 +9,9 @@ public sealed partial class ZorvikTime
 
     private double _nextCheck;
 
-    /// <summary>The system's time at which this clock was at 0, as last calculated.</summary>
+    /// <summary>
+    /// The system's time at which <see cref="Seconds"/> was 0, calculated from the current time. Changes if the system's time jumps.
+    /// </summary>
     private DateTime _systemStart;
 
     /// <summary>Whether to request a server's time as soon as that is allowed.</summary>

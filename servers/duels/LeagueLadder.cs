@@ -59,7 +59,7 @@ internal static class LeagueLadder
             DuelRewards.GetOrAddObject(player.Data, Keys.Player.ShopProfile)[Keys.League.LeaguePromoEndDate.Value] = player.Time.AddHours(rules.LeagueOfferHours).ToUnixTimeMilliseconds();
         change[Keys.Player.ShopProfile.Value] = player.Data[Keys.Player.ShopProfile.Value]?.DeepClone() ?? new JsonObject();
         player.AddMessage(Keys.Ranking.LeagueChangedExtensionCode.Value, change);
-        // Players who reach the best league for the first time haven't been in any of its tiers.
+        // Start below the lowest tier of the best league, so that the first tier that the player gets counts as newly reached.
         if (league == 0 && (bool)change[Keys.Ranking.NewHighestLeague.Value]!)
         {
             ranking[Keys.Ranking.EliteLeagueTier.Value] = rules.EliteLeagues.Count;

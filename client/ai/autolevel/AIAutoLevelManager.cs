@@ -7,7 +7,10 @@ using Zorvik.Common.Player;
 
 namespace AutoLevel;
 
-/// <summary>Counts the player's attempts at daily events. Can also predict race times, but the game doesn't use this yet.</summary>
+/// <summary>
+/// Counts the player's attempts at daily events. Can also predict the ratio of the player's race time to the best ghost's, but the game doesn't use
+/// this yet.
+/// </summary>
 public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
 {
     private const string CastFailed = "Player profile cast failed";

@@ -30,7 +30,8 @@ public sealed class RnDSlotsUnlockingSettings : StoredRecord
     public IReadOnlyList<RnDSlotUnlock> DeckUnlocks => _deckUnlocks;
     public int DeckSlotsCount => _deckSlotCount;
 
-    /// <summary>Returns the number of slots that are unlocked in a league.</summary>
+    /// <summary>Returns the number of slots that are unlocked in a league, including those of lower leagues.</summary>
+    /// <param name="leagueTier">0 for the best league.</param>
     public int ComputeUnlockedSlotsNb(int leagueTier) =>
         _deckUnlocks.Where(unlock => unlock._leagueTier >= leagueTier).Sum(static unlock => unlock._unlockedSlotsNb);
 }

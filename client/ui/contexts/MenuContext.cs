@@ -17,7 +17,7 @@ public partial class MenuContext
         UseMenu = 4,
         UseInteraction = 8,
 
-        /// <summary>Contexts without this flag open below this one, for example below a loading screen.</summary>
+        /// <summary>Stays above contexts without this flag, even if they open later. Used for loading screens, for example.</summary>
         GameDriven = 16,
 
         /// <summary>Shows the header's map button instead of its back button.</summary>

@@ -54,7 +54,7 @@ public sealed class SingleRaceTests : ShippedGameTest
         Await(() => race.Sequencer!.CurrentSequence is IIntroSequence, "the countdown");
         Await(() => race.IsRaceStarted, "the start");
         AwaitMusic("Race");
-        // The start line has a gantry, and the ends of the other sectors have posts.
+        // The start line has a gantry instead of posts.
         RaceMarkerMeshSides?[] posts = [.. race.RaceModeSettings!.Chrono!.Markers.Select(static marker => marker.GetComponentInChildren<RaceMarkerMeshSides>(includeInactive: true))];
         Assert.Equal([false, true, true], posts.Select(static post => post is not null));
         var car = (CarDynamics)race.MainRacer.Actor!.Dynamics;

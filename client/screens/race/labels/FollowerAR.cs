@@ -21,7 +21,7 @@ public class FollowerAR : IOpponentAR, IFollowerAR
     /// <summary>The label fades out between these distances behind the player, in metres.</summary>
     [Authored] internal float _startFadeDistance = 50f, _endFadeDistance = 100f;
 
-    /// <summary>In seconds.</summary>
+    /// <summary><see cref="Follower"/> is updated at this interval, in seconds.</summary>
     [Authored] internal float _changeDelay = 0.5f;
 
     private readonly Dictionary<Actor, string> _nicknames = [];
