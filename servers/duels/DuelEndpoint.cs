@@ -18,7 +18,7 @@ internal static class DuelEndpoint
         if (duels is null || context.Request.Path != PacketSocket.Path) return;
         string token = asked[PacketSocket.TokenHeader].ToString();
         var connection = new Connection(duels, token, context.Connection);
-        // Players who connect for the first time haven't received anything.
+        // Older games don't send this header. They count as having received nothing.
         _ = int.TryParse(asked[PacketSocket.ReceivedHeader], CultureInfo.InvariantCulture, out int received);
         if (duels.Join(token, connection, received) is not { } heard) return;
         bool isBroken = true;

@@ -1,6 +1,8 @@
 namespace Zorvik.Network;
 
-/// <summary>Replaces the device's own accounts on desktop computers, which have none. The user's token is a setting of the network manager.</summary>
+/// <summary>
+/// Replaces a console's user account on desktop computers. The user has no name or picture, and their token is a setting of the network manager.
+/// </summary>
 public sealed class UserAccount_default : IUserAccount
 {
     public void Init()

@@ -9,7 +9,9 @@ public interface IRace
 {
     int TrackUID { get; }
 
-    /// <summary>The skill of the rivals. If null, their skill doesn't depend on their distance to the player.</summary>
+    /// <summary>
+    /// The skill of the rivals, which can depend on their distance to the player. If null, all rivals have the same constant skill.
+    /// </summary>
     AiSetup? AiSetup { get; set; }
     int CheckpointCount { get; set; }
     List<float> MarkerTimes { get; set; }

@@ -155,7 +155,7 @@ public sealed class JobsManager : Singleton<JobsManager>
     /// <summary>Returns the units of time that the player has to pay to end a job now.</summary>
     /// <param name="seconds">The remaining seconds.</param>
     /// <param name="baseDuration">The whole duration in seconds.</param>
-    /// <param name="ignoreFreeTime">Whether the last moments cost as much as all others.</param>
+    /// <param name="ignoreFreeTime">Whether the last part of the job, which is normally free, has to be paid too.</param>
     public int ComputePayingTimeUnit(float seconds, float baseDuration, bool ignoreFreeTime)
     {
         if (GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.MustPayFastTrack) != true) return 0;

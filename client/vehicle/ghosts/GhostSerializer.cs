@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Reads ghosts, including older ones, which were stored with another namespace.</summary>
+/// <summary>Reads ghosts. In older ones, the class Ghost is in the namespace Zorvik.Vehicle.</summary>
 internal sealed class GhostSerializer() : DtdSerializer(new GhostBinder())
 {
     private sealed class GhostBinder : DtdReflectionBinder

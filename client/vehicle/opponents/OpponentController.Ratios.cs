@@ -20,9 +20,7 @@ public sealed partial class OpponentController
         if (_aiProfile is not null) Apply(_aiProfile, _opponent.Dynamics);
     }
 
-    /// <summary>
-    /// Returns a distance that is added to the opponent's lead, in metres. This makes the opponent wait for the player after the start.
-    /// </summary>
+    /// <summary>Returns an offset in metres that is added to the opponent's lead after the start. It makes the opponent slow down sooner.</summary>
     /// <param name="time">The race time in seconds.</param>
     private float GetStartBoost(float time) => _startBoost is not { } boost || time >= boost.StartBoostDuration + boost.StartBoostLerpDuration
         ? 0f
