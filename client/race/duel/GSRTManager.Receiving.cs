@@ -21,7 +21,9 @@ public sealed partial class GSRTManager
 
     private const int MaxPlayers = 2;
 
-    /// <summary>The highest valid peer ID of a player. The other drivers on the grid get the IDs after the highest player's ID.</summary>
+    /// <summary>
+    /// The highest valid peer ID of a player. It is far below int.MaxValue, because the other drivers on the grid get the next higher IDs.
+    /// </summary>
     private const int MaxPeerId = 1_000_000;
 
     private Routine? _sendSynchronizationPacketsRoutine;
@@ -129,7 +131,7 @@ public sealed partial class GSRTManager
         else ReadOpponent(data.GetString(DataKeys.PlayersPublicProfiles), opponent, session);
         int raceUID = data.GetInt(DataKeys.SelectedRaceUID);
         session.RandomSeed = data.GetInt(DataKeys.RandomSeed);
-        // Some older hosts send the negative id of an AI rival in a form that reads as 0.
+        // Older hosts in some languages, such as Swedish, write the negative ID of an AI rival with a different minus sign. The ID is then read as 0.
         int[] sorted = Array.ConvertAll(GSRTExtensions.GetIntArray(data, DataKeys.SortedPeerIDs), id => id == 0 ? -session.PeerId : id);
         if (sorted.Length > MaxPlayers) throw new InvalidDataException("Too many players for a duel");
         foreach (int peerId in sorted) ValidatePeerId(peerId);

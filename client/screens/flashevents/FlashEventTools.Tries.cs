@@ -130,7 +130,7 @@ public static partial class FlashEventTools
         else completeTryCallback.Alive?.Invoke(false, null);
     }
 
-    /// <summary>Returns the data of an event for new players. Returns null for any other event.</summary>
+    /// <summary>Returns the data of a daily event from the fixed list for new players. Returns null if the event isn't in that list.</summary>
     public static DailyEventProfile? FindProfileFromDailyEvent(DailyEvent daily) => MapElementCatalog.Current?.DailyEventsConfiguration.FindFirstDailyEventFromUniqueId(daily.UniqueID);
 
     /// <summary>Returns the player and the event service, or null if one of them isn't available.</summary>

@@ -17,8 +17,8 @@ public enum FourWheelAxle
 }
 
 /// <summary>
-/// The chassis of a car: two axles, four wheels, aerodynamics and ground. Resets and stores only the free axles. The drivetrain does so for driven
-/// axles.
+/// The chassis of a car: two axles, four wheels, aerodynamics and ground. Resets and stores only axles that the engine doesn't drive. The drivetrain
+/// does so for driven axles.
 /// </summary>
 public sealed partial class FourWheelElement
 {
