@@ -11,7 +11,9 @@ internal static class PaidRuns
     /// <summary>Maximum number of stored runs. When this number is reached, runs older than the stored ones count as paid.</summary>
     private const int MaxStored = 200;
 
-    /// <summary>Maximum number of late runs that are rewarded per day. The game stores no more runs while it has no connection.</summary>
+    /// <summary>
+    /// Maximum number of late runs that are rewarded per day. Without a connection, the game stores at most this many runs to report them later.
+    /// </summary>
     private const int MaxLateRuns = 20;
 
     private static readonly TimeSpan _maxTransferTime = TimeSpan.FromMinutes(1), _lateRunWindow = TimeSpan.FromDays(1);

@@ -16,7 +16,8 @@ public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
     [DtdSerializeField] internal float _pathMinAvoidanceInfluence = 40f;
     [DtdSerializeField] internal PathAvoidanceSettings _pathAvoidanceSettings = new();
 
-    // Emergency coefficients define how hard the pedals are used.
+    // The emergency coefficients determine the time in which a car is to reach its planned speed. The shorter this time, the harder the driver
+    // presses the pedals.
     [DtdSerializeField] internal float _speedChangeEmergencyCoef = 2f;
     [DtdSerializeField] internal float _maxSpeedChangeEmergencyCoef = 0.5f;
     [DtdSerializeField] internal float _lightCurveBrakingDeltaSpeed = -2f;

@@ -34,7 +34,7 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
         public static readonly PropertyId LensFlareTexProperty = "_LensFlareTex", SunScreenCenterProperty = "_SunScreenCenter", KernelOffsetSizeProperty = "_kernelOffsetSize";
     }
 
-    /// <summary>The flares in drawing order. The level's quality settings may omit the last ones.</summary>
+    /// <summary>The flares in drawing order. If the graphics quality limits their number, only the first ones are drawn.</summary>
     public List<Flare> LensFlares { get => _lensFlares; set => _lensFlares = value; }
     public Shader? LensFlareOccluderShader { get => _lensFlareOccluderShader; set => _lensFlareOccluderShader = value; }
 

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures the processor time of a frame with 2,000 renderers and 20 materials.</summary>
+/// <summary>Measures the duration and allocations of a frame with 2,000 renderers and 20 materials, without the drawing itself.</summary>
 public sealed class DrawnFrames : IMeasurement
 {
     private const int Renderers = 2000, Materials = 20, Meshes = 40;

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The decor positions along a block.</summary>
+/// <summary>The locators of a block. A locator is a place for one piece of decor, for example a barrier or a utility pole.</summary>
 public interface IBlockLocators
 {
     int Count { get; }
@@ -12,7 +12,7 @@ public interface IBlockLocators
     void SetVisible(int index, bool visible);
 }
 
-/// <summary>Encodes each decor position in two bytes: its visibility and rotation, then its scale.</summary>
+/// <summary>Reads and writes the two bytes of each locator: visibility and rotation in the first, scale in the second.</summary>
 public static class LocatorEncoding
 {
     public const float MinRotation = 0f, MaxRotation = 360f;
@@ -60,7 +60,7 @@ public static class LocatorEncoding
 
     public static float GetRandomScale(float scaleBias) => 1f + (Random.Shared.NextSingle() - 0.5f) * scaleBias;
 
-    /// <summary>Returns the indices of the positions on one side for one kind of decor, such as barriers.</summary>
+    /// <summary>Returns the indices of the locators on one side for one kind of decor, such as barriers.</summary>
     public static List<int> Find(SubBlocks subBlocks, int count, DeformLocation location, string bankName)
     {
         var found = new List<int>();

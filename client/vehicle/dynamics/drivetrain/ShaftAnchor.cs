@@ -2,13 +2,13 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>The side of a mechanism on which an anchor is. The upper side is the one towards the engine.</summary>
+/// <summary>The side of a mechanism on which an anchor is.</summary>
 public enum ShaftAnchorType
 {
-    /// <summary>The lower end of the shaft above the mechanism.</summary>
+    /// <summary>The upper side, towards the engine. The shaft of the mechanism above ends here.</summary>
     Input = 0,
 
-    /// <summary>The upper end of a shaft that belongs to the mechanism.</summary>
+    /// <summary>The lower side, towards the wheels. A shaft that belongs to the mechanism begins here.</summary>
     Output = 1,
     Count = 2,
 }
