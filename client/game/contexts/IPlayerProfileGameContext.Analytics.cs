@@ -19,7 +19,9 @@ public partial class IPlayerProfileGameContext
 
     private static int Seconds => (int)ZorvikTime.RealtimeSinceStartup;
 
-    /// <summary>Returns the player's data for analytics. If the data can't be read, the result contains no consent.</summary>
+    /// <summary>
+    /// Returns the player's data for analytics. If the data can't be read, `AnalyticsEnabled` is false, as for players who haven't consented.
+    /// </summary>
     public static PlayerData GetAnalyticsPlayerData()
     {
         try

@@ -3,7 +3,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.Racing.Rendering;
 
-/// <summary>The light of the player's car on the road, with a lamp that also lights the scenery.</summary>
+/// <summary>The light that the player's car casts on the road, and a spotlight at its front that also lights the scenery.</summary>
 public class VehicleProjectorLight : VehicleProjectorBlob
 {
     public const string FrontLightHotSpot = "H_FrontSpot";
@@ -59,7 +59,7 @@ public class VehicleProjectorLight : VehicleProjectorBlob
     }
 }
 
-/// <summary>The light of the player's car on a track. It is also on while the camera is in a tunnel.</summary>
+/// <summary>The light of the player's car on a track. It is on at night and while the camera is in a tunnel.</summary>
 public sealed class TrackVehicleProjectorLight : VehicleProjectorLight
 {
     private bool _insideTunnel;

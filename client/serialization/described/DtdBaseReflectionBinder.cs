@@ -146,7 +146,10 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
         }
     }
 
-    /// <summary>Adds an entry. Duplicate keys are logged and skipped. They can occur if members have been removed from an enumeration.</summary>
+    /// <summary>
+    /// Adds an entry. Logs and skips entries with a null or duplicate key. Duplicates can occur because members that were removed from an enumeration
+    /// are read as its first member.
+    /// </summary>
     private static void AddEntry(IDictionary entries, DtdType type, object? key, object? value)
     {
         if (key is null || entries.Contains(key)) DtdTools.LogError($"{type.TypeName}: skipped an entry whose key '{key}' is missing or taken");

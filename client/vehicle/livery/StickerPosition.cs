@@ -15,7 +15,10 @@ public enum StickerTurn
     FromFront = 2,
 }
 
-/// <summary>A rectangle in the car's texture, in coordinates from 0 to 1. For projected stickers, see `render/stickers`.</summary>
+/// <summary>
+/// The rectangle of a sticker in the car's texture, in coordinates from 0 to 1. The class of the same name in `render/stickers` is for stickers that
+/// are projected onto the car.
+/// </summary>
 public sealed class StickerPosition : StickerPart<StickerPosition>
 {
     private static readonly PropertyId StickerPositionProperty = "_StickerMatrix";

@@ -49,7 +49,10 @@ public abstract partial class BaseReplayReader : BaseReplay
     /// <summary>Current position of the recorded vehicle on the racing line, in metres.</summary>
     public float RacingLineDistance { get; protected set; }
 
-    /// <summary>Expected race time before the last restart.</summary>
+    /// <summary>
+    /// The vehicle's race time in the previous playback, in seconds. Estimated if the vehicle hadn't finished; <see cref="float.MaxValue"/> if it
+    /// hadn't moved.
+    /// </summary>
     public float PreviousTime { get; private set; }
 
     public float ScaledTime => FrameCount * FixedDeltaTime;
@@ -199,7 +202,8 @@ public abstract partial class BaseReplayReader : BaseReplay
         _previousLockedMotion.Set(motion);
         _lockedMotion.Set(motion);
         _dynamics.SetInitialMotion(motion, raiseEvent: true);
-        // The vehicle isn't simulated during the replay. Without this, it would be deactivated, and stop abruptly at the end.
+        // Keep the vehicle active, because an inactive vehicle would stop abruptly at the end of the recording. Only deterministic replays simulate
+        // the vehicle, so they may deactivate it.
         _dynamics.ForceState(DynamicsState.Activated, isStateLocked: Mode != ReplayMode.Determinist);
         _isInitialMotionRead = true;
         ReadLockedMotion();

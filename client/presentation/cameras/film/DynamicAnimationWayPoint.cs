@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Cameras;
 
-/// <summary>A camera position relative to a car. In the curves, time 0 is the start time and time 1 is the end time.</summary>
+/// <summary>A camera position that moves relative to a car. Its curves run from 0 at `_startTime` to 1 at `_endTime`.</summary>
 [Storable]
 public sealed class DynamicAnimationWayPoint
 {

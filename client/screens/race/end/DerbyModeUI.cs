@@ -14,7 +14,9 @@ public sealed class DerbyModeUI : IRaceModeUI
     [Authored] internal SceneObject _screen = null!;
     [Authored] internal KivoUISingleModeLeaderboard _leaderboard = null!;
 
-    /// <summary>The first shows a single player's position, the second the winner in local multiplayer.</summary>
+    /// <summary>
+    /// Only one of these texts is shown: the position of a single player, the winner in local multiplayer, or "Retired" if the car was wrecked.
+    /// </summary>
     [Authored] internal LocalizedRichText _place = null!, _winner = null!, _gaveUp = null!;
     [Authored] internal Button _retryButton = null!, _continueButton = null!, _backButton = null!, _quitButton = null!;
 
