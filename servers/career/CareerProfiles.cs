@@ -16,8 +16,8 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     private const int MaxFriends = 500;
 
     /// <summary>
-    /// Names of the networks in which players have IDs. The first two are the club: its name in requests, and its name in stored links. The third
-    /// stands for these services.
+    /// Names of the networks in which players have IDs. `ClubName` in requests and `ClubLinks` in stored links both mean the club, the social network
+    /// of this host. `OwnName` means the accounts of this host.
     /// </summary>
     private const string ClubName = "Facebook", ClubLinks = "FB", OwnName = "Dunvik";
 
@@ -173,7 +173,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         JsonObject career = asked.CareerOf(account);
         return new JsonObject
         {
-            // An empty career leaves out the values that the other player's game has stored.
+            // Pass an empty career, because the profile that the other player's game has stored isn't public.
             [Keys.LogQuorPlayer.Value] = WriteProfile(player, [], new Account(account, 0, 0)),
             [Keys.PlayerProgression.Value] = career[Keys.PlayerProgression.Value]?.DeepClone() ?? new JsonArray(),
             [Keys.AvailableEvents.Value] = new JsonObject { [Keys.Leagues.Value] = leagues.WriteLeague(asked, account) },

@@ -135,7 +135,7 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
     /// <summary>When the profile was last read, in real seconds since the start of the game.</summary>
     public float LoginTimeInSeconds { get; private set; }
 
-    // Shown when the map next opens: the race with new stars, and the number of these stars. The event's ID is never set.
+    // Shown when the map next opens: the race in which the player has won new stars, and how many. `AnimCompleteRewardsEventID` is always 0.
     public int AnimStarRaceID { get; set; }
     public int AnimStarRaceStars { get; set; }
     public int AnimCompleteRewardsEventID { get; set; }

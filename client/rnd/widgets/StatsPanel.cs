@@ -5,7 +5,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>All widgets with a car's stats on one screen.</summary>
 public sealed class StatsPanel : Component
 {
-    /// <summary>Seconds for the preview of a change.</summary>
+    /// <summary>Duration of the animation when stats change, in seconds. Also used for previews.</summary>
     public const float ANIM_DURATION = 0.2f;
 
     private const int CurrentDeck = -1;

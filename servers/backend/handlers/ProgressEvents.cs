@@ -77,7 +77,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         IReadOnlyList<DuelBox> lessons = [];
         if (JsonValues.Text(asked, Keys.Player.EndOnBoarding) == "true" && game.Duels is { } duels)
         {
-            // Guests may have finished the lessons in their own game. This host gives them the same rewards.
+            // Guests who finished the lessons before they joined this host have no results here. They get the rewards of the lessons now.
             if (LeagueLadder.HasRacedNothing(duels, asked)) lessons = duels.OnBoardingBoxes;
             LeagueLadder.EndOnBoarding(duels, asked);
             if (lessons.Count > 0) wallets.Reward(asked, Keys.Wallet.XP, lessons.Count * duels.DuelParticipationXP);

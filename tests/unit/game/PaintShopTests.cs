@@ -222,7 +222,7 @@ public sealed class PaintShopTests : ShippedGameTest
         StepFrames(30);
         Assert.Equal((false, Livery._cameraConfig), (place.SceneObject.ActiveSelf, camera.CameraConfig));
         Await(() => place.SceneObject.ActiveSelf, "the places");
-        // The free camera stays active as long as the player holds the mouse button.
+        // After a long press, the camera returns by itself, but not while the player holds the mouse button.
         var at = new Vector2(Screen.Width * 0.2f, Screen.Height * 0.5f);
         InputDriver.MoveMouse(at);
         StepFrames(2);

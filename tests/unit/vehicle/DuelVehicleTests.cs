@@ -6,7 +6,9 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Vehicle;
 
-/// <summary>Tests a car and, in the next lane, its copy as another device shows it.</summary>
+/// <summary>
+/// Tests how a duel synchronises cars. The player's messages return as the rival's, so the rival's car must copy the player's car in the next lane.
+/// </summary>
 public sealed class DuelVehicleTests : EngineTest
 {
     private const int Hero = 1, Rival = 2;
