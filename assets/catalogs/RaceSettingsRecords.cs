@@ -9,10 +9,15 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Creates the settings that all races share: the quality of rivals, and the strength of the driving aids.</summary>
 internal static class RaceSettingsRecords
 {
-    /// <summary>IDs of the profiles that all races use.</summary>
+    /// <summary>
+    /// IDs of the profiles that all races refer to. On Medium and Hard, rivals use the second and the third racing behaviour instead.
+    /// </summary>
     public const int RacingBehaviour = 1, Exhaustion = 1;
 
-    /// <summary>Driving quality of rivals in races without a racing behaviour. These rivals neither wait for the player nor catch up.</summary>
+    /// <summary>
+    /// The driving quality that the game gives rivals if it finds no racing behaviour for a race. Without one, rivals neither wait for the player nor
+    /// catch up.
+    /// </summary>
     private const float LostRatio = 1.5f;
 
     /// <summary>Strength from 0 to 1 for each driving quality, on difficulty Hard.</summary>

@@ -203,7 +203,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         return missions;
     }
 
-    /// <summary>Returns the stickers that all players have, except for the plain number. Each car has this number from the start.</summary>
+    /// <summary>Returns the text or image stickers that all players have. Leaves out numbers, because every new car already has one.</summary>
     private static List<int> FreeStickers(bool isText) =>
         [.. CarSticker.All.Where(sticker => sticker.Unlock == Unlock.Free && sticker.IsText == isText && sticker.Type != StickerType.Number).Select(static sticker => sticker.UniqueID)];
 

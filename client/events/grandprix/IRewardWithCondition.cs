@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Event;
 
-/// <summary>A tier's quality and reward, for screens.</summary>
+/// <summary>A reward tier of a season, a grand prix or a special event, with a quality such as bronze or gold.</summary>
 public interface IRewardWithCondition
 {
     int Tier { get; }

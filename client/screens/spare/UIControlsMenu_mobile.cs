@@ -9,7 +9,7 @@ public sealed class UIControlsMenu_mobile : IControlsMenu
 {
     private static readonly ControllerMode[] _modes = [.. Enum.GetValues<ControllerMode>().Where(static mode => mode < ControllerMode._count)];
 
-    /// <summary>One for each available mode, in the same order.</summary>
+    /// <summary>The highlights of the modes that aren't in `_unusedMod`, in the order of <see cref="ControllerMode"/>.</summary>
     [Authored] internal Image?[] _highlights = new Image?[(int)ControllerMode._count];
     [Authored(Optional = true)] internal List<ControllerMode>? _unusedMod = [];
 

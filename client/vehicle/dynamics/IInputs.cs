@@ -7,8 +7,7 @@ public interface IInputs
     float GetEnginePedalPosition();
 
     /// <summary>
-    /// Returns whether the car accelerates without the player. While such a car is held in place, for example on the grid, the AI controls its
-    /// pedals.
+    /// Returns whether the car accelerates automatically. If so, the AI controls both pedals while the car is held in place, for example on the grid.
     /// </summary>
     bool IsEngineAutomaticallyControlled();
 

@@ -22,7 +22,9 @@ public class UIRaceSubPanel : Component
     {
     }
 
-    /// <summary>Updates the rewards, which depend on the player's progress. Daily events pay only once.</summary>
+    /// <summary>
+    /// Updates the rewards, which depend on the player's progress. For a completed daily event, the heading says that they have been won.
+    /// </summary>
     public virtual void InitAtMenuShow(Event? currentEvent, MapRace? race)
     {
         _textRewards?.GetComponent<LocalizedRichText>()?.SetUniqueId(currentEvent is DailyEvent { Complete: true } ? "REWARD_WON" : "MAP_RACE_REWARDS");
@@ -48,7 +50,10 @@ public class UIRaceSubPanel : Component
     {
     }
 
-    /// <summary>Returns the rewards for first place. They are copies, because <see cref="Scale"/> changes their values.</summary>
+    /// <summary>
+    /// Returns the rewards for first place, or for all stars in a solo championship. They are copies, because <see cref="Scale"/> changes their
+    /// values.
+    /// </summary>
     public virtual List<Reward> GetRaceRewards(MapRace race, Event currentEvent)
     {
         if (currentEvent is DailyEvent daily) return Scale(Reward.CloneList(daily.Rewards, includeZeroRewards: true));
