@@ -54,7 +54,7 @@ internal sealed class CareerService
     }
 
     /// <param name="endPoint">One of <see cref="QuorServer.EndPoints"/>.</param>
-    /// <param name="action">One of <see cref="QuorServer.Actions"/>; empty if the path is sufficient.</param>
+    /// <param name="action">One of <see cref="QuorServer.Actions"/>; empty for an end point without actions.</param>
     public void On(string endPoint, string action, CareerHandler answer) => _handlers.Add(PathOf(endPoint, action), answer);
 
     public void AddTo(ServiceHost host)

@@ -17,7 +17,8 @@ public static class MatchProtocol
     public const string Id = "id";
     public const string PeerId = "peerId";
 
-    // In the response to the start of a search: the waiting times, in seconds, after which rivals with a larger difference in cups are accepted.
+    // In the response to the start of a search: the steps of the search, and the end of each step in seconds since the start. Each step accepts
+    // rivals with a larger difference in cups.
     public const string Thresholds = "thresholds";
     public const string Period = "period";
 }

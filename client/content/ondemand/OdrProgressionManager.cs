@@ -10,7 +10,10 @@ public delegate void RaceContentLoaded(bool cancelDownload, IRace race, string l
 /// <summary>Called when the content for the performance shop has been fetched, or when the player has cancelled.</summary>
 public delegate void PerformanceShopLoaded(bool cancelDownload, string levelName, IGameModeData? gameModeData);
 
-/// <summary>Fetches the content that the player will need next. Derived classes define which tags a race needs.</summary>
+/// <summary>
+/// Fetches the content that the player will need next. The content is divided into parts, called tags. Derived classes define which tags a race
+/// needs.
+/// </summary>
 public abstract class OdrProgressionManager : Component
 {
     private static OdrProgressionManager? _instance;

@@ -13,7 +13,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     /// <summary>Seconds for which the bindings are shown, unless the player closes them before.</summary>
     private const float BindingsDisplayDuration = 20f;
 
-    /// <summary>Sizes of the icons. Sticks are drawn larger than buttons to be readable.</summary>
+    /// <summary>Formats of the icons. Sticks, triggers and directional pads are drawn larger than buttons to be readable.</summary>
     private const string Stick = "<voffset=-.2em><size=180%>{0}</size></voffset>",
         Button = "<voffset=-.1em><size=150%>{0}</size></voffset>";
 
@@ -49,7 +49,7 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     public SceneObject ConnectedGamepadGo => _connectedGamepadGo;
     public SceneObject DisconnectedGamepagGo => _disconnectedGamepadGo;
 
-    /// <summary>Whether the panel would cover a race on a shared screen, including the start lights.</summary>
+    /// <summary>Whether the panel would cover a race on a shared screen, or the countdown to its start.</summary>
     private static bool WouldCoverRace => GameManager.TryGetInstance?.CurrentGameMode is IRaceMode { IsLocalMultiplayer: true } race
         && (race.IsRaceStarted || race.Sequencer?.CurrentSequence is IIntroSequence);
 

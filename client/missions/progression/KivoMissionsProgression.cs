@@ -27,7 +27,7 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
     // League and index of the last daily mission that was taken from an ordered pool; -1 if there is none.
     [DtdSerializeField] internal int _dailyMissionsPoolLeague = None, _dailyMissionsPoolMissionIndex = None;
 
-    /// <summary>The cooldown of a daily mission. Uses the server time, regardless of the player's location.</summary>
+    /// <summary>The cooldown of a daily mission. Uses the server time in UTC, regardless of the device's time zone.</summary>
     public sealed class KivoCooldown : Cooldown
     {
         public KivoCooldown()

@@ -24,7 +24,7 @@ public sealed class AssistanceSettingsDescription : StoredRecord
 
     public List<AssistancesProfile> AssistancesProfiles => _assistancesProfiles;
 
-    // The effects at each quarter of the assistance level.
+    // The effects at the assistance levels 0, 0.25, 0.5, 0.75 and 1.
     public List<float> BrakingAssistanceBindings => _brakingAssistanceBindings;
     public List<float> AccelerationAssistanceBindings => _accelerationAssistanceBindings;
     public List<float> BrakingAssitanceOpponentsSpeedBindings => _brakingAssitanceOpponentsSpeedBindings;

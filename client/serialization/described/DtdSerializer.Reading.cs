@@ -14,8 +14,8 @@ public partial class DtdSerializer
     private const int LastGeneralListVersion = 3;
 
     /// <summary>
-    /// Maximum number of class bodies per byte of data. An object has a body for its class and one for each base class. Bodies without fields take no
-    /// bytes.
+    /// Maximum number of bodies per byte of data. A body contains the fields that one class declares, so an object has one for its class and one for
+    /// each base class. A body without fields takes no bytes.
     /// </summary>
     private const int BodiesPerByte = 4;
     private const int ExtraBodies = 1 << 16;
