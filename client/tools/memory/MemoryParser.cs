@@ -41,7 +41,9 @@ public sealed partial class MemoryParser
 
     public List<string> TexturesProperties => _texturesProperties;
 
-    /// <summary>Whether the parser only starts from the remaining objects of an earlier snapshot.</summary>
+    /// <summary>
+    /// Whether the parser starts from static fields and the remaining objects of an earlier snapshot, instead of from all scenes and assets.
+    /// </summary>
     public bool ParseOnlyPreviousSnapShot => _previousSnapShot is not null;
 
     public SnapShot Parse(SnapShot? previousSnapShot)
@@ -83,7 +85,9 @@ public sealed partial class MemoryParser
     /// <summary>Adds a root to a context.</summary>
     public void AddInstanceToContext(object instance, Context context) => ParseEngineInstance(instance, context);
 
-    /// <summary>Records a reference. References of a value type are recorded for the object that contains the value.</summary>
+    /// <summary>
+    /// Records that an item references a value. If the item is a struct, the reference is recorded for the object that contains the struct.
+    /// </summary>
     public void ParseInstance(ParseParent parent, Item parseItem, string label, object? value)
     {
         if (Tools.IsNull(value)) return;

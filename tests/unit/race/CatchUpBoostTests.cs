@@ -6,7 +6,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Race;
 
-/// <summary>What makes the player's car faster for a while: the catch-up boost, and lower drag.</summary>
+/// <summary>Tests the catch-up boost and DRS, which are never active together.</summary>
 public sealed class CatchUpBoostTests : GameTest
 {
     private readonly CarDynamics _car;
@@ -28,7 +28,8 @@ public sealed class CatchUpBoostTests : GameTest
         _boost.Follow(drs);
     }
 
-    // The events in order: a number is the rival's lead in seconds; a single "+" or "-" opens or closes the wing.
+    // First value: the events in order. A number is the rival's lead in seconds; a single "+" or "-" opens or closes the wing (DRS). Second value:
+    // the extra torque, 0.05 from the boost or 0.2 from the open wing.
     [Theory]
     [InlineData("3", 0f)]
     [InlineData("3.1", 0.05f)]

@@ -16,7 +16,9 @@ public sealed class DiscountItem : Component
     private SceneObject? _alternateStart;
     private Transform? _alternateStartModel;
 
-    /// <param name="alternateStartModel">After the purchase, the amount flies to the header, in front of everything in this object.</param>
+    /// <param name="alternateStartModel">
+    /// The object that contains the amount while it flies to the header after the purchase. The amount is in front of everything else in this object.
+    /// </param>
     /// <param name="currency">The currency of an amount; null for other items.</param>
     public void InitializeItem(Sprite? picture, int count, string name, DiscountPanel.ItemType type, Transform alternateStartModel, Consumable? currency)
     {

@@ -28,7 +28,10 @@ public abstract class RewardBase : StoredRecord
         [Keys.Modifier.Value] = _bezierModifier.ToJSONString(),
     };
 
-    /// <summary>Returns whether enough rewards are defined. Default rewards are enough, and so are rewards for the winner or for each star.</summary>
+    /// <summary>
+    /// Returns whether enough rewards are defined. With ranks, the winner or the default rule needs rewards. With stars, the base
+    /// list or each of the three stars needs rewards.
+    /// </summary>
     public virtual bool HaveMinimumReward() => true;
 
     /// <summary>Returns the first amount of a currency; 0 if there is none.</summary>

@@ -20,7 +20,9 @@ public struct Lightmap
     public Texture? ShadowMask { readonly get => _shadowMask; set => _shadowMask = value; }
 }
 
-/// <summary>The area of a lightmap that one object uses: its scale, followed by its offset.</summary>
+/// <summary>
+/// The lightmap that an object uses, and the object's area on it. X and Y of the tiling offset are the scale of the area, Z and W are its offset.
+/// </summary>
 public struct LightmappedInstance
 {
     [DtdSerializeField] private int _lightmapIndex;

@@ -44,7 +44,7 @@ public sealed partial class Wheel
     public float LoadCoefficient => _loadCoefficient;
     public float ClampedLoadCoefficient => Maths.Clamp01(_loadCoefficient);
 
-    // The description sets these values. By default, speeds and forces are unlimited.
+    // These values come from the car's description. By default, speeds and forces are unlimited.
 
     /// <summary>Maximum speed of spring and damper, in m/s.</summary>
     internal float MaxNormalVelocity { get; set; } = float.MaxValue;
