@@ -41,8 +41,8 @@ public static class GSRTServer
         public const int SideQuestRewards = 240;
         public const int BoostRewards = 250;
 
-        // Messages that synchronize the clocks. Players answer ClockRepeater with RepeatedClockSynchronization. Other responses have the same number
-        // as their request.
+        // Messages that synchronize the clocks. The server answers both kinds of synchronization with the same number. It sends ClockRepeater to
+        // request a RepeatedClockSynchronization from each player.
         public const int InitialClockSynchronization = 300;
         public const int RepeatedClockSynchronization = 301;
         public const int ClockRepeater = 310;

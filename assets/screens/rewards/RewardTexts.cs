@@ -37,7 +37,8 @@ internal sealed class RewardTexts : IScreenTexts
         new("LEVEL_STICKERS", "Stickers", "Autocollants", "Aufkleber", "Pegatinas", "Adesivi"),
         new("LEVEL_LIVERIES", "Liveries", "Livrées", "Lackierungen", "Decoraciones", "Livree"),
         new("LEVEL_THINGS", "Surprise", "Surprise", "Überraschung", "Sorpresa", "Sorpresa"),
-        // Rewarded liveries and stickers have their own names as titles. Each name therefore also gets the ID of a title.
+        // The title of a rewarded livery or sticker is its name. The game looks for it under an ID with this prefix, so the names are added again
+        // here.
         .. CarPaintRecords.Texts.Select(static text => text with { Id = OwnTitle + text.Id[(text.Id.IndexOf('_', StringComparison.Ordinal) + 1)..] }),
     ];
 }

@@ -3,8 +3,8 @@ using System.Net.Http;
 namespace Zorvik.Network;
 
 /// <summary>
-/// Sends requests for the game's services to another machine. Game content is still downloaded from this machine, because content from another
-/// machine could call the game's methods.
+/// Sends requests for the game's services to another machine. Game content still comes from this machine. Content can call the game's methods, so
+/// another machine could attack the game with it.
 /// </summary>
 public sealed class JoinedServer : DelegatingHandler
 {

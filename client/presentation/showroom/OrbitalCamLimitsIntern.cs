@@ -1,7 +1,8 @@
 using Zorvik.TrackNetwork;
 
 /// <summary>
-/// Limits how near the camera may come. From the side, the outline is the limit. From straight above, the limit is <see cref="_nearMinHeight"/>.
+/// Limits how near the camera may come to its target. From the side, the camera stays outside the shape around the target. From straight above, the
+/// minimum distance is <see cref="_nearMinHeight"/>.
 /// </summary>
 public sealed class OrbitalCamLimitsIntern : OrbitalCamLimits
 {

@@ -24,7 +24,8 @@ public static partial class SplineTransformer
         return MathTools.LookAt(reverseDirection ? -direction : direction, arc.GetPosition(reverseArc));
     }
 
-    /// <summary>Returns the transform at an end of an arc, looking away from it.</summary>
+    /// <summary>Returns the transform at the target of an arc, looking away from the arc.</summary>
+    /// <param name="reverse">Whether to return the transform at the source instead.</param>
     public static Matrix4x4 GetNodeWorldTransform<TNode, TArc>(SplineArc<TNode, TArc> arc, bool reverse)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc> => GetNodeWorldTransform(arc, reverse, reverse);
 
