@@ -9,7 +9,9 @@ namespace Zorvik.Assets.Series;
 /// <param name="LapRecord">Slightly below the lap times of computer-controlled drivers, in seconds. Target times and rewards are based on it.</param>
 /// <param name="LeastLapSeconds">A lap time that not even the best car can reach. The services reject times below it.</param>
 /// <param name="RollingStart">The position of a rolling start, in metres before the line. Cars cover this distance during the countdown.</param>
-/// <param name="League">The lowest league with duels on this circuit; 0 is the best league. Also determines how strong the rivals are.</param>
+/// <param name="League">
+/// Duels on this circuit take place in this league and all better ones; 0 is the best league. Also determines how strong the rivals are.
+/// </param>
 /// <param name="DuelRollingStart">
 /// Like RollingStart, but for duels, in which the cars cover less distance. Must not be in the middle of a corner.
 /// </param>

@@ -81,7 +81,7 @@ internal sealed partial class DuelResultScreen
             new ClipBuilder(SecondStepClip, root).Slide(recap, Vector2.Zero, new Vector2(0f, 40f), 0.3f),
         ];
         MainButton(root, "RACE_SKIP_FILM").OnClick(rewards.SkipStep);
-        // Appears over the skip button after the last reward. From then on, the skip button continues, too, because keys may still press it.
+        // After the last reward, this button covers the skip button. Keys may still press the skip button, so it then has the same effect.
         rewards._continueButton = UiKit.Button(root, "", isMain: true).At(UiAnchor.BottomLeft, Left, ButtonsUp, 400f, UiStyle.ButtonHeight)
             .OnClick(rewards.ContinueButtonClick).WithText("GP_CONTINUE").PressedByBackKey().PulsesRepeatedly().SceneObject;
     }

@@ -1,7 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Opponents around the vehicle. Their data is updated in each frame. The nearest opponents are selected before each simulation step.
+/// Opponents around the vehicle. Their data is updated in each physics step or, without the AI's loops, in each frame. The nearest opponents are
+/// selected before each simulation step.
 /// </summary>
 public partial class DynamicsAnalyzer
 {

@@ -77,7 +77,7 @@ public sealed class LostHostTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>If the invitation doesn't match the host's certificate, a message says so. Waiting for the host would never end.</summary>
+    /// <summary>If the invitation doesn't match the host's certificate, the game shows an error instead of waiting for the host.</summary>
     [Fact]
     public void WhoHasTheWrongLineReadsIt()
     {

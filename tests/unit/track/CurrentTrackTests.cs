@@ -41,7 +41,7 @@ public class CurrentTrackTests : GameTest
         EngineObject.DestroyNow(holder);
         _ = new SceneObject("next", typeof(TrackComponent));
         CurrentTrack.PostDeformEvent += CountNow;
-        // Wait until the new track is built. Before that, the queue of operations computes the lighting of the previous track.
+        // Building the new track takes a few frames, because the lighting of the previous track is computed first.
         StepFrames(3);
         Assert.Equal((1, 1, 3), (_built, _builtNow, blocks.Count));
     }

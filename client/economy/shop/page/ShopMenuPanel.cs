@@ -74,7 +74,9 @@ public sealed class ShopMenuPanel : MainMenuPanel
         RemoveWaiter();
     }
 
-    /// <summary>Continues with the gifts of a season's pass that the player hasn't chosen yet.</summary>
+    /// <summary>
+    /// If the player has this season's pass, lets them choose the car and the helmet that come with it, unless they have already done so.
+    /// </summary>
     public static void SetupPendingRewardIfNeeded()
     {
         string pass = $"{KivoPlayerInfoManager.GetSeasonYear()}";

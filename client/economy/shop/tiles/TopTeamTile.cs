@@ -6,7 +6,10 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>Shows the packs of the teams in one tier of the starting grid. At regular intervals, a different team gets the first slide.</summary>
+/// <summary>
+/// Shows the packs of all teams that start in the same part of the grid, such as the front. At regular intervals, a different team gets the first
+/// slide.
+/// </summary>
 public sealed class TopTeamTile : ShopTileSliderTile
 {
     private const int NoTier = -1;

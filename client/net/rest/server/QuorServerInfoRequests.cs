@@ -71,7 +71,7 @@ public sealed class QuorGetServerRootStateRestRequest() : QuorServiceRestRequest
     }
 
     /// <summary>
-    /// Reads the response. Refuses the address of another machine if the connection isn't encrypted, because passwords will be sent there.
+    /// Reads the response. Refuses an unencrypted server address unless it is on this machine, because passwords will be sent there.
     /// </summary>
     protected override bool Read(HttpResponse response)
     {

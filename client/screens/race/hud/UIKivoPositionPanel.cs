@@ -37,7 +37,7 @@ public abstract class UIKivoPositionPanel : Component
 
     public virtual void Reset() => WriteClock(TimeSpan.Zero);
 
-    /// <summary>Updates the panel. Called every frame, but only updates everything if refresh is true.</summary>
+    /// <summary>Called every frame. If refresh is true, updates the race time and the rows. Subclasses may also update the rows in between.</summary>
     public virtual void UpdatePositionPanel(bool refresh)
     {
         if (refresh && RaceMode is { IsRaceStarted: true }) SetRaceTime();

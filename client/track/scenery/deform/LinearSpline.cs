@@ -2,7 +2,10 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.TrackCommon;
 
-/// <summary>Converts distances along a spline to times, so that objects can move at a constant speed.</summary>
+/// <summary>
+/// Converts distances along a spline to the spline's time, which counts segments (see <see cref="Spline"/>). This allows objects to move at a
+/// constant speed.
+/// </summary>
 public sealed class LinearSpline
 {
     private const int Samples = 100;

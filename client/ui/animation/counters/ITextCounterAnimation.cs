@@ -38,7 +38,7 @@ public abstract class ITextCounterAnimation : Component
         foreach (ITextCounterAnimation animation in _animationsPlaying) animation.Unpause();
     }
 
-    /// <summary>Holds back new amounts. Flying amounts still reach their target.</summary>
+    /// <summary>Stops sending further parts of the amount. Parts that are already moving still reach their target.</summary>
     public void Pause() => _isPaused = true;
     public void Unpause() => _isPaused = false;
 
