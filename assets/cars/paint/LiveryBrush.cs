@@ -11,7 +11,7 @@ internal sealed class LiveryBrush(SKCanvas canvas, LiverySheet.View view)
     /// <summary>The colours of a livery's three slots in its mask. On the car, the player's paints replace them.</summary>
     private static readonly Color[] _slots = [Color.Red, Color.Green, Color.Blue];
 
-    public bool IsNose => view == LiverySheet.View.Top;
+    public bool IsFromAbove => view == LiverySheet.View.Top;
 
     /// <summary>Draws a team's pattern in the three colours.</summary>
     public void Pattern(LiveryPattern pattern) => LiverySheet.Draw(canvas, new Livery("", _slots[0], _slots[1], _slots[2], pattern), view);

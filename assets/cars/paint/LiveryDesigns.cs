@@ -9,7 +9,7 @@ internal static class LiveryDesigns
     public static void Horizon(LiveryBrush brush)
     {
         brush.Cover(0);
-        if (brush.IsNose)
+        if (brush.IsFromAbove)
         {
             brush.Area(1, (1f, -0.05f), (3f, -0.03f), (3f, 0.03f), (1f, 0.05f));
             return;
@@ -21,7 +21,7 @@ internal static class LiveryDesigns
     public static void Pinstripe(LiveryBrush brush)
     {
         brush.Cover(0);
-        if (brush.IsNose)
+        if (brush.IsFromAbove)
         {
             foreach (float y in (ReadOnlySpan<float>)[-0.05f, 0.05f]) brush.Line(1, 0.016f, (1f, y), (3f, y));
             return;
@@ -36,7 +36,7 @@ internal static class LiveryDesigns
     public static void Chevron(LiveryBrush brush)
     {
         brush.Cover(0);
-        if (brush.IsNose)
+        if (brush.IsFromAbove)
         {
             for (int i = 0; i < 3; i++) Arrow(i == 1 ? 2 : 1, 2.15f + i * 0.16f, 0f, 0.2f, 0.07f);
             return;
@@ -51,7 +51,7 @@ internal static class LiveryDesigns
     {
         const float side = 0.11f;
         brush.Cover(0);
-        if (brush.IsNose)
+        if (brush.IsFromAbove)
         {
             Check(2.42f, 2.75f, -0.22f, 0.22f, static _ => 1f);
             return;
@@ -77,7 +77,7 @@ internal static class LiveryDesigns
     public static void Thunder(LiveryBrush brush)
     {
         brush.Cover(0);
-        if (brush.IsNose)
+        if (brush.IsFromAbove)
         {
             brush.Area(1, (2.7f, 0.01f), (2.3f, 0.075f), (2.36f, 0.01f), (1.9f, 0.05f), (1.9f, 0f), (2.33f, -0.075f), (2.27f, -0.01f));
             return;
@@ -96,11 +96,11 @@ internal static class LiveryDesigns
         const float side = 0.07f;
         brush.Cover(0);
         var chance = new Random(11);
-        (float from, float to) = brush.IsNose ? (1.9f, 2.8f) : (Tail, 1.4f);
+        (float from, float to) = brush.IsFromAbove ? (1.9f, 2.8f) : (Tail, 1.4f);
         for (float x = from; x < to; x += side)
-            for (float y = brush.IsNose ? -0.21f : 0f; y < Height; y += side)
+            for (float y = brush.IsFromAbove ? -0.21f : 0f; y < Height; y += side)
             {
-                float share = brush.IsNose ? (x - from) / (to - from) : 1f - (x - from) / (to - from);
+                float share = brush.IsFromAbove ? (x - from) / (to - from) : 1f - (x - from) / (to - from);
                 if (chance.NextSingle() < share * share * 1.7f) brush.Area(chance.NextSingle() < 0.3f ? 2 : 1, (x, y), (x + side, y), (x + side, y + side), (x, y + side));
             }
     }
@@ -108,7 +108,7 @@ internal static class LiveryDesigns
     public static void Flames(LiveryBrush brush)
     {
         brush.Cover(0);
-        if (brush.IsNose)
+        if (brush.IsFromAbove)
         {
             Tongues(2.75f, 0f, 0.16f, [0.75f, 0.5f, 0.85f, 0.55f, 0.75f], 1, 1f);
             Tongues(2.75f, 0f, 0.1f, [0.4f, 0.6f, 0.4f], 2, 1f);
@@ -142,7 +142,7 @@ internal static class LiveryDesigns
     {
         brush.Cover(0);
         var chance = new Random(5);
-        float low = brush.IsNose ? -0.3f : 0f, high = brush.IsNose ? 0.3f : Height;
+        float low = brush.IsFromAbove ? -0.3f : 0f, high = brush.IsFromAbove ? 0.3f : Height;
         for (int i = 0; i < 64; i++)
         {
             float x = Maths.Lerp(Tail, Nose, chance.NextSingle()), y = Maths.Lerp(low, high, chance.NextSingle());
@@ -156,19 +156,19 @@ internal static class LiveryDesigns
     {
         const int rays = 30;
         brush.Cover(0);
-        (float x, float y) = brush.IsNose ? (1.9f, 0f) : (-1.5f, 0.1f);
+        (float x, float y) = brush.IsFromAbove ? (1.9f, 0f) : (-1.5f, 0.1f);
         for (int i = 0; i < rays; i++)
         {
             float from = MathF.Tau * i / rays, to = MathF.Tau * (i + 0.5f) / rays;
             brush.Area(1, (x, y), (x + 6f * MathF.Cos(from), y + 6f * MathF.Sin(from)), (x + 6f * MathF.Cos(to), y + 6f * MathF.Sin(to)));
         }
-        if (!brush.IsNose) brush.Disc(2, x, y, 0.5f);
+        if (!brush.IsFromAbove) brush.Disc(2, x, y, 0.5f);
     }
 
     public static void Waves(LiveryBrush brush)
     {
         brush.Cover(0);
-        if (brush.IsNose)
+        if (brush.IsFromAbove)
         {
             brush.Area(2, [.. Crest(0f, 0.03f, 0.45f, 0.4f), (Tail, -1f), (Nose, -1f)]);
             return;
@@ -196,11 +196,11 @@ internal static class LiveryDesigns
         const float size = 0.085f, across = size * 1.732f;
         brush.Cover(0);
         var chance = new Random(3);
-        for (int row = brush.IsNose ? -2 : 0; row < 9; row++)
+        for (int row = brush.IsFromAbove ? -2 : 0; row < 9; row++)
             for (int column = 0; column < 40; column++)
             {
                 float x = Tail + (column + row % 2 * 0.5f) * across, y = row * size * 1.5f;
-                float share = brush.IsNose ? 0.6f : Maths.Clamp01(0.95f - MathF.Abs(x + 1.3f) * 0.42f), draw = chance.NextSingle();
+                float share = brush.IsFromAbove ? 0.6f : Maths.Clamp01(0.95f - MathF.Abs(x + 1.3f) * 0.42f), draw = chance.NextSingle();
                 if (draw < share) Cell(draw < 0.1f ? 2 : 1, x, y, size * 0.9f);
             }
 
@@ -217,13 +217,13 @@ internal static class LiveryDesigns
     {
         brush.Cover(0);
         var chance = new Random(12);
-        float bottom = brush.IsNose ? -0.3f : 0f, top = brush.IsNose ? 0.3f : Height;
+        float bottom = brush.IsFromAbove ? -0.3f : 0f, top = brush.IsFromAbove ? 0.3f : Height;
         for (int i = 0; i < 190; i++)
         {
             float x = Tail + chance.NextSingle() * (3.2f - Tail), y = bottom + chance.NextSingle() * (top - bottom);
             brush.Disc(i % 4 == 0 ? 2 : 1, x, y, 0.012f + 0.024f * chance.NextSingle());
         }
-        if (brush.IsNose) return;
+        if (brush.IsFromAbove) return;
         for (float x = Tail; x < Nose; x += 0.22f) brush.Disc(1, x, 0.04f, 0.15f + 0.07f * chance.NextSingle());
         brush.Area(1, (Tail, 0f), (Nose, 0f), (Nose, 0.1f), (Tail, 0.1f));
     }
@@ -232,7 +232,7 @@ internal static class LiveryDesigns
     {
         brush.Cover(0);
         var chance = new Random(21);
-        (float X, float Y, int Slot, float Size)[] blots = brush.IsNose ? [(2.35f, 0.05f, 1, 0.09f)]
+        (float X, float Y, int Slot, float Size)[] blots = brush.IsFromAbove ? [(2.35f, 0.05f, 1, 0.09f)]
             : [(-1.4f, 0.72f, 1, 0.3f), (-0.5f, 0.35f, 2, 0.28f), (0.7f, 0.45f, 1, 0.2f), (1.7f, 0.32f, 2, 0.16f), (-2.4f, 0.8f, 2, 0.2f)];
         foreach ((float x, float y, int slot, float size) in blots)
         {
@@ -251,7 +251,7 @@ internal static class LiveryDesigns
     public static void Champion(LiveryBrush brush)
     {
         brush.Cover(0);
-        if (brush.IsNose)
+        if (brush.IsFromAbove)
         {
             Star(2.28f, 0f, 0.1f);
             return;
@@ -265,7 +265,7 @@ internal static class LiveryDesigns
             for (int i = 0; i < 10; i++)
             {
                 float radius = i % 2 == 0 ? size : size * 0.42f, angle = i * MathF.Tau / 10f;
-                corners[i] = brush.IsNose ? (x + radius * MathF.Cos(angle), y + radius * MathF.Sin(angle)) : (x + radius * MathF.Sin(angle), y + radius * MathF.Cos(angle));
+                corners[i] = brush.IsFromAbove ? (x + radius * MathF.Cos(angle), y + radius * MathF.Sin(angle)) : (x + radius * MathF.Sin(angle), y + radius * MathF.Cos(angle));
             }
             brush.Area(2, corners);
         }
@@ -277,7 +277,7 @@ internal static class LiveryDesigns
         brush.Cover(0);
         var chance = new Random(2);
         for (int column = 0; column < 20; column++)
-            for (int row = brush.IsNose ? -1 : 0; row < 4; row++)
+            for (int row = brush.IsFromAbove ? -1 : 0; row < 4; row++)
             {
                 float x = Tail + column * side, y = row * side;
                 ReadOnlySpan<(float, float)> lower = [(x, y), (x + side, y), (x + side, y + side)], upper = [(x, y), (x + side, y + side), (x, y + side)];

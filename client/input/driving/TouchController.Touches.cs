@@ -42,9 +42,9 @@ public partial class TouchController
     }
 
     /// <summary>Shows a pressed control in the HUD, or hides a released one. Does nothing before the start and after the finish.</summary>
-    private void ShowControl(Control control, bool isShown)
+    private void ShowControl(Control control, bool isPressed)
     {
-        if (_enablePedals) _showControlEvent.Alive?.Invoke(control, isShown);
+        if (_enablePedals) _showControlEvent.Alive?.Invoke(control, isPressed);
     }
 
     /// <summary>Releases the pedals that the player controls. Called while there is no finger on the screen.</summary>

@@ -6,8 +6,8 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A map of a track that isn't loaded: its road, the start of the race and the direction.</summary>
 public sealed class TrackRibbon : Graphic
 {
-    /// <summary>In metres. The road's edges are moved outwards by <see cref="RoadWidth"/>, to make the road visible on the small map.</summary>
-    private const float RoadWidth = 18f, LineLength = 40f, DirectionLength = 240f;
+    /// <summary>In metres. The road's edges are moved outwards by <see cref="EdgeOffset"/>, to make the road visible on the small map.</summary>
+    private const float EdgeOffset = 18f, LineLength = 40f, DirectionLength = 240f;
 
     [Authored] internal Color _startColor = Color.White, _directionColor = Color.White;
 
@@ -22,7 +22,7 @@ public sealed class TrackRibbon : Graphic
         Clear();
         float[] start = race.MarkerTimes is [var first, ..] ? [first] : [0f];
         var ribbon = new TrackPreviewMeshGenerator(start, isClosed: true, race.ReverseTrack, LineLength, DirectionLength);
-        ribbon.TryDeserializeAsync(level, RoadWidth, isRead =>
+        ribbon.TryDeserializeAsync(level, EdgeOffset, isRead =>
         {
             if (this == null || level != _shown || !isRead) return;
             _ribbon = ribbon;

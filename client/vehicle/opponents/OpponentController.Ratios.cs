@@ -7,7 +7,7 @@ public sealed partial class OpponentController
 {
     private void Evaluate()
     {
-        DistanceToPlayer = _opponent!.RacingLineDistance - _player!.RacingLineDistance + ExhaustionOffset + GetStartBoost(_player.Dynamics.Time);
+        DistanceToPlayer = _opponent!.RacingLineDistance - _player!.RacingLineDistance + ExhaustionOffset + GetStartOffset(_player.Dynamics.Time);
         _lastCompletion = _completion;
         _completion = _raceCompletion.GetCompletion();
         State = _racingBehaviour is { } behaviour ? FindState(State, behaviour, DistanceToPlayer) : AiState.Normal;
@@ -22,7 +22,7 @@ public sealed partial class OpponentController
 
     /// <summary>Returns an offset in metres that is added to the opponent's lead after the start. It makes the opponent slow down sooner.</summary>
     /// <param name="time">The race time in seconds.</param>
-    private float GetStartBoost(float time) => _startBoost is not { } boost || time >= boost.StartBoostDuration + boost.StartBoostLerpDuration
+    private float GetStartOffset(float time) => _startBoost is not { } boost || time >= boost.StartBoostDuration + boost.StartBoostLerpDuration
         ? 0f
         : Maths.Lerp(boost.StartBoostDistanceOffset, 0f,
             Maths.InverseLerp(boost.StartBoostDuration, boost.StartBoostDuration + boost.StartBoostLerpDuration, time));

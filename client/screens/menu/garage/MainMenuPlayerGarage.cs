@@ -69,7 +69,7 @@ public sealed class MainMenuPlayerGarage : CarViewer
 
     protected override void OnDestroy()
     {
-        OpenLoadingScreen();
+        EndLoadingScreen();
         if (MainMenuNavigator.TryGetInstance is { } navigator) navigator.ChangeFocusEvent -= OnNavigatorChangedFocus;
         CustoPanelPreviewer.SelectionChangedEvent -= DisplayCar;
         if (_profile is not null)
@@ -88,10 +88,10 @@ public sealed class MainMenuPlayerGarage : CarViewer
         GameManager.Instance.AddEndTransitionPreventer(this);
         LoadingFrameRate.Begin(this);
         for (float time = 0f; LoadingActor is not null && time < CarLoadTimeout; time += Clock.UnscaledFrameTime) yield return null;
-        OpenLoadingScreen();
+        EndLoadingScreen();
     }
 
-    private void OpenLoadingScreen()
+    private void EndLoadingScreen()
     {
         LoadingFrameRate.End(this);
         GameManager.TryGetInstance?.RemoveEndTransitionPreventer(this);
