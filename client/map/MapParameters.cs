@@ -19,11 +19,14 @@ public sealed class MapParameters : DataAsset
     [Authored] internal float _discoverZonePopScaleBegin = 0.5f, _discoverZonePopScaleEnd = 1.2f, _discoverZonePopScaleDuration = 0.8f;
     [Authored] internal float _discoverZoneDelayCameraOut = 0.5f, _discoverZoneCameraOutDuration = 1.5f;
 
-    /// <summary>The camera's distance from the first place when the map opens.</summary>
+    /// <summary>When the map opens, the camera zooms out from this distance to <see cref="_initCamEndDistance"/>.</summary>
     [Authored] internal float _initCamStartDistance = 4f;
     [Authored] internal float _initCamEndDistance = 9f, _initCamTravelTime = 1f;
 
-    /// <summary>If the camera's first two places are at least this far apart, it starts at the second one.</summary>
+    /// <summary>
+    /// When the map opens, the camera zooms out from one place and then flies to another. If the two are at least this far apart, it shows the second
+    /// one immediately.
+    /// </summary>
     [Authored] internal float _initCamMinDistanceForCut = 50f;
 
     // The camera's distance at the end of a travel.
@@ -49,10 +52,10 @@ public sealed class MapParameters : DataAsset
     [Authored] internal float _raceSoloMicroAlpha = 0.2f;
     [Authored] internal float _zoomChampSecurityDistance = 10f; // Stored; nothing reads it.
 
-    /// <summary>Where the camera looks if the map has no place to start with.</summary>
+    /// <summary>The point that the camera shows when the map opens, if <see cref="_dezoomIconList"/> finds no place.</summary>
     [Authored] internal Vector3 _defautCameraInitPosition = new(-59.29f, 1.12f, -44f);
 
-    // Rules for the camera's first place and for its next one. The first rule that finds a place is used.
+    // Rules that select the place where the map opens, and the place to which the camera flies next. The first rule that finds a place is used.
     [Authored] internal List<MapIconToFocusHelper.IconToFocus> _dezoomIconList = [], _lateTravelDefaultList = [];
     [Authored] internal List<IconToFocusForComeFrom> _lateTravelSpecificList = [];
 

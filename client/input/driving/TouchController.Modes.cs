@@ -103,7 +103,7 @@ public partial class TouchController
         _steeringQueue.Clear();
     }
 
-    /// <summary>Selects touch controls or device controls, depending on what the player used last.</summary>
+    /// <summary>Selects touch controls, or the controls for keyboard and gamepad, depending on what the player used last.</summary>
     public void UpdateInputMode()
     {
         // Before the input manager is set up, assume that the player doesn't use touch.

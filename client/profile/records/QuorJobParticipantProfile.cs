@@ -24,7 +24,7 @@ public sealed class QuorJobParticipantProfile : IProfile
     /// <summary>How long the participant helps, in seconds. Unlimited by default.</summary>
     public float ParticipationDuration { get; private set; } = float.PositiveInfinity;
 
-    /// <summary>The number of places that the participant takes up.</summary>
+    /// <summary>How many of the <see cref="IMultiWorkerJob.MaxBulk"/> places in the job the participant takes up.</summary>
     public int ParticipantBulk { get; private set; } = 1;
     public JobParticipantType ParticipantType { get; private set; }
 

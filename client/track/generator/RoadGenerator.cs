@@ -27,7 +27,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     private TTrack? _track;
     private RoutineEx? _generateRoutine;
 
-    /// <summary>The minimum number of blocks. A longer track ends as soon as it comes near its start.</summary>
+    /// <summary>The minimum number of blocks. Once the road has more, it ends as soon as it comes near its start.</summary>
     public int MinBlockCount
     {
         get => _minBlockCount;

@@ -107,7 +107,7 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
         return distance;
     }
 
-    /// <summary>Returns the distance of the player's car along the track. The search starts at its last position.</summary>
+    /// <summary>Returns the distance of the player's car along the racing line. The search starts at the car's last position.</summary>
     private float? FindCar() => TrackPlugin.Proxy.MainVehicle is { } car ? _track!.FindDistance(ref _car, car.Transform) : null;
 
     private void ListenTo(IRaceMode? race)

@@ -26,7 +26,7 @@ public sealed class LeaguePathAssetLoader : Component
     private RoutineEx? _routine;
     private bool _isHeld;
 
-    /// <summary>Whether loading is suspended. Saves memory until the path is opened.</summary>
+    /// <summary>Whether loading is suspended. This saves memory until the player opens the league path.</summary>
     internal bool IsHeld
     {
         set

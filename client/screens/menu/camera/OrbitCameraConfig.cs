@@ -16,8 +16,8 @@ public sealed class OrbitCameraConfig : DataAsset
     [Authored] internal float targetForwardOffset, targetSideOffset, targetUpOffset;
 
     /// <summary>
-    /// Automatic rotation: whether it's enabled, its speed, and the seconds without movement before it starts. The speed is that of a finger that
-    /// turns the camera equally fast, in pixels per frame at 60 frames per second.
+    /// Automatic rotation: whether it's enabled, its speed, and the seconds without movement before it starts. The camera turns as if a finger moved
+    /// across the screen at this speed, in pixels per frame at 60 frames per second.
     /// </summary>
     [Authored] internal bool autoRotate;
     [Authored] internal float autoRotateSpeed;

@@ -119,7 +119,7 @@ public sealed class GeneratedAnimation
     public AnimatedProperty? Find(GeneratedAnimationProperty property) =>
         (int)property < _animatedProperties.Length && _animatedProperties[(int)property] is { Enabled: true } found ? found : null;
 
-    /// <summary>Returns the name for the animation's clip. It depends only on the trigger, and is empty without a trigger.</summary>
+    /// <summary>Returns the name for the generated animation clip. It depends only on the trigger, and is empty without a trigger.</summary>
     public string GetAnimationName() => _trigger switch
     {
         GeneratedAnimationTrigger.None => "",

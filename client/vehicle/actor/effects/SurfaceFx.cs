@@ -1,6 +1,6 @@
 namespace Vehicle;
 
-/// <summary>The particles of one surface. The template determines the maximum rate.</summary>
+/// <summary>The particles of one surface, copied from a template. The template's rate is the maximum rate.</summary>
 internal sealed class SurfaceFx(ParticleSystem particles)
 {
     private readonly float _maxRate = particles.Rate.Max;
