@@ -16,7 +16,9 @@ public static class DatabasePreloader
         new Thread(() => source.SetResult(Read(file)), DatabaseAsyncDeserializer.StackBytes) { IsBackground = true, Name = nameof(DatabasePreloader) }.Start();
     }
 
-    /// <summary>Waits for the preloaded database and returns it once. Returns null if it was read from other bytes.</summary>
+    /// <summary>
+    /// Waits until the database is preloaded. Returns it if it was read from these bytes, otherwise null. Further calls return null, too.
+    /// </summary>
     internal static Database? TakeIfSame(byte[] content)
     {
         if (Interlocked.Exchange(ref _loadTask, null) is not { } reading) return null;

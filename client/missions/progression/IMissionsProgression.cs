@@ -57,8 +57,8 @@ public partial class IMissionsProgression
     }
 
     /// <summary>
-    /// Loads a progression. Returns whether the file could be read. The progression is null if the file contains something else. Damaged files are
-    /// set aside.
+    /// Loads a progression. Returns false if the file is missing, empty or damaged. Renames a damaged file and creates a new progression. If the file
+    /// contains another type of data, returns true, but the progression is null.
     /// </summary>
     public static bool Load<T>(ref T? progression, string path) where T : IMissionsProgression, new()
     {

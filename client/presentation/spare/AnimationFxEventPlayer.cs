@@ -13,7 +13,7 @@ public class AnimationFxEventPlayer : Component
 
     public ParticleSystem? FxTemplate { get => _fxTemplate; set => _fxTemplate = value; }
 
-    /// <summary>The name of the child object that carries the effect. If empty, this object does.</summary>
+    /// <summary>The name of the child object to which the effect is attached. If empty, the effect is attached to this object.</summary>
     public string FxParentTransformName { get => _fxParentTransformName; set => _fxParentTransformName = value; }
     public bool AllowIncompleteTransformName { get => _allowIncompleteTransformName; set => _allowIncompleteTransformName = value; }
 

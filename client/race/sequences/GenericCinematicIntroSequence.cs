@@ -2,7 +2,7 @@ using System.Collections;
 using Vehicle;
 using Zorvik.Racing.Rendering;
 
-/// <summary>Plays a cinematic over the grid before the race. The player may skip it.</summary>
+/// <summary>Plays a cinematic that shows the starting grid before the race. The player may skip it.</summary>
 public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TMode, TSettings>, ICinematicIntroSequence
     where TMode : IRaceMode where TSettings : IRaceModeSettings
 {

@@ -1,6 +1,6 @@
 using Vehicle;
 
-/// <summary>Plays a cinematic over the grid.</summary>
+/// <summary>Plays a cinematic that shows the starting grid before the race.</summary>
 public interface ICinematicIntroSequence
 {
     /// <summary>Raised with the new skip button, or with null if there is none.</summary>

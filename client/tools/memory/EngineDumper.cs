@@ -14,7 +14,7 @@ public sealed class EngineDumper : TrueSingleton<EngineDumper>
         WriteGroups(writer, LiveObjects.FindAll());
     }
 
-    /// <summary>Writes the objects in scenes. Objects that aren't below the root of a loaded scene are also logged.</summary>
+    /// <summary>Writes the objects in scenes. Root objects, persistent objects and their components are also logged.</summary>
     public void Dump()
     {
         using XmlWriter writer = Tools.CreateXmlWriter(LoadedFile, Tools.DefaultFolder);

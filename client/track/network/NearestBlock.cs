@@ -25,7 +25,7 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return ArcTimeToContiniousTime(track, _location.ArcIndex, _location.BezierTime);
     }
 
-    /// <summary>Converts a position on an arc of the road to a time.</summary>
+    /// <summary>Converts a position on an arc of the road to a position along the track, from 0 to 1.</summary>
     public static float ArcTimeToContiniousTime(Track track, int arcIndex, float arcBezierTime)
     {
         if (!track.Profile.NearestBlockContiniousTime) return (arcIndex + arcBezierTime) / track.RoadGraph.Arcs.Count;
@@ -39,7 +39,9 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return 0f;
     }
 
-    /// <summary>Converts a time to a position on an arc of the road. Returns false if there are no blocks.</summary>
+    /// <summary>
+    /// Converts a position along the track, from 0 to 1, to a position on an arc of the road. Returns false if there are no blocks.
+    /// </summary>
     public static bool ContiniousTimeToArcTime(Track track, float time, out int arcIndex, out float bezierTime)
     {
         if (!track.Profile.NearestBlockContiniousTime)
@@ -56,7 +58,7 @@ public sealed class NearestBlock(Track track) : INearestBlock
         return true;
     }
 
-    /// <summary>Converts a position in a block to a time along the track.</summary>
+    /// <summary>Converts a position in a block to a position along the track, from 0 to 1.</summary>
     /// <param name="distanceRatio">The position as a fraction of the block's length.</param>
     public static float GetNormalizedTime(Track track, int blockIndex, float distanceRatio)
     {

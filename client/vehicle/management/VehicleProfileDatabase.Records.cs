@@ -31,7 +31,10 @@ public sealed partial class VehicleProfileDatabase
             && _profile.ModelDescUniqueID == profile.ModelDescUniqueID;
     }
 
-    /// <summary>Selects cars for opponents. If classes, subclasses or models are given, the car must match one of them.</summary>
+    /// <summary>
+    /// Selects cars for opponents. A car must have a performance index within the limits, and match at least one of the given classes, subclasses or
+    /// models. If none are given, checks only the performance index.
+    /// </summary>
     /// <param name="ipMin">A negative value disables both limits of the performance index.</param>
     /// <param name="models">IDs of cars or of their models.</param>
     public sealed class Filter(float ipMin, float ipMax, VehicleClassList classList, VehicleSubClassList subClassList, List<int> models)

@@ -2,7 +2,8 @@ namespace Engine;
 
 /// <summary>
 /// Builds a controller's state graph: <c>new AnimatorBuilder("Panel").Trigger("On").State("Hidden", hide).To("Shown", 0.2f).When("On").State("Shown",
-/// show)</c>. Transitions, conditions and behaviours are added to the element that was named last. Unknown names are rejected at the end.
+/// show)</c>. Transitions, conditions and behaviours are added to the element that was named last. <see cref="Build"/> throws an exception if a
+/// transition uses an unknown state or parameter.
 /// </summary>
 public sealed class AnimatorBuilder
 {

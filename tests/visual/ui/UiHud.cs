@@ -58,7 +58,7 @@ internal sealed class UiHud : UiScene
         }
     }
 
-    /// <summary>Updates the numbers through one reused buffer each, as the race display does.</summary>
+    /// <summary>Writes each number to its own buffer, which is reused in every frame. The HUD of a race does the same.</summary>
     private sealed class Readings : Component
     {
         private readonly char[] _time = "0:00.000".ToCharArray(), _speed = "000".ToCharArray();

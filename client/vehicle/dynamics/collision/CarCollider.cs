@@ -7,7 +7,7 @@ public class CarCollider(Dynamics dynamics, int nbPreventersInPool) : BaseCollid
     private const float BottomGap = 0.15f;
     private const float MinHeight = 0.1f;
 
-    // The four corners, clockwise from the front left.
+    // The centres of the four rounded corners, clockwise from the front left.
     private readonly Vector3[] _localCornerCenters = new Vector3[4];
     private float _capsuleRadius;
 
