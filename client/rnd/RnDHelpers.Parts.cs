@@ -34,7 +34,8 @@ public static partial class RnDHelpers
     public static int ComputeV1UpgradesValue(IRnDProfile profile) => AllPartsOf(profile).Sum(static part =>
         Enumerable.Range(1, Math.Max(0, part.Level - 1)).Sum(level => GetUpgradePrice(part, level)));
 
-    /// <summary>Returns the parts that can be found in a league.</summary>
+    /// <summary>Returns the parts that can be found in a league, including those of lower leagues.</summary>
+    /// <param name="leagueIndex">0 for the best league.</param>
     /// <param name="rarity">Null for any.</param>
     /// <param name="category">Null for any.</param>
     public static List<PerformancePartDescription> GeneratePartDescsList(int leagueIndex, PartRarity? rarity = null, PartCategory? category = null) =>
@@ -82,7 +83,7 @@ public static partial class RnDHelpers
         return found >= 0;
     }
 
-    /// <summary>Unlocks the slots of a league before the backend does.</summary>
+    /// <summary>Unlocks the slots of a league and of all lower leagues in the profile, without waiting for the backend.</summary>
     public static void UnlockSlots(IRnDProfile profile, int newLeagueTier)
     {
         int open = Catalog?.Description?.SocketsUnlockingSettings.ComputeUnlockedSlotsNb(newLeagueTier) ?? 0;

@@ -38,7 +38,9 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
     /// <summary>Paths of references that are stored as null without being marked as optional.</summary>
     public List<string> EmptyReferences { get; } = [];
 
-    /// <summary>Returns all objects and components in the order of their numbers: first an object, then its components, then its children.</summary>
+    /// <summary>
+    /// Returns all objects and components in the order in which addresses number them: first an object, then its components, then its children.
+    /// </summary>
     public static IEnumerable<EngineObject> Numbered(IEnumerable<SceneObject> roots)
     {
         foreach (SceneObject at in roots.SelectMany(Stored))
@@ -81,8 +83,8 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
     {
         if (_isSampling)
         {
-            // This determines a field's default value. An object is written as false, which equals no stored reference, so the field is never
-            // omitted.
+            // This determines a field's default value. If that is an object, it's written as false. No stored reference is false, so the field is
+            // never omitted.
             if (target == null) Json.WriteNullValue();
             else Json.WriteBooleanValue(false);
             return;

@@ -2,7 +2,9 @@ using System.Globalization;
 using Ads;
 using Zorvik.Catalogs;
 
-/// <summary>Spaces the second network's ads over the day. No scene of this game contains it.</summary>
+/// <summary>
+/// Limits how many ads of the second ad network are shown per day, with pauses in between. No scene of this game contains this component.
+/// </summary>
 public sealed class AdsGameplayManager : Singleton<AdsGameplayManager>
 {
     public const string PreviousAdDateKey = "PreviousAd", NextAdDateKey = "NextAd", AdsCountKey = "AdsCount";

@@ -1,4 +1,4 @@
-/// <summary>Requests that <see cref="GamePriorityManager"/> used to put in order.</summary>
+/// <summary>Types of popups. <see cref="GamePriorityManager"/> formerly decided which of them was shown first.</summary>
 public enum GamePriority
 {
     None = 0,

@@ -15,7 +15,7 @@ public sealed class ESportsEventMenu : IMenu
     [Authored(Optional = true)] internal ESportsTicketsPanel? _ticketsPanel;
     [Authored(Optional = true)] internal UIEventLeaderboard? _eventLeaderboard;
     [Authored(Optional = true)] internal Label? _remainingTimeText;
-    // Stored; nothing reads them.
+    // These buttons are only available through properties. The menu itself doesn't use them.
     [Authored(Optional = true)] internal Button? _goToPlayerLeaderboardButton, _goToTopLeaderboardButton, _goToEventDescriptionButton, _tierRewardsInfoButton;
 
     /// <summary>Pictures in the order of the races.</summary>

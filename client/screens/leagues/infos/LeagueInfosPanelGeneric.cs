@@ -18,7 +18,7 @@ public sealed class LeagueInfosPanelGeneric : Component
     /// <summary>Thumbnails per page. Below 1 all are on one page.</summary>
     [Authored] internal int _maxSlots = -1;
 
-    /// <summary>Whether pictures slide through the thumbnails.</summary>
+    /// <summary>Whether each thumbnail slides through its own pictures, instead of the thumbnails being shown page by page.</summary>
     [Authored] internal bool _defilingDisplay;
 
     private readonly List<LeagueInfosThumbnail> _instantiated = [];

@@ -41,7 +41,7 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
             return;
         }
         ShopOffersManager.TryGetInstance?.InitOffers();
-        // New players have nothing to convert. Skip both steps.
+        // New players have nothing from an earlier season, so both steps are skipped. Only owners of a team's car see the last page.
         if (IsOfficalCarOwner()) _closeButton.SetActive(true);
         else DeletePopup();
     }

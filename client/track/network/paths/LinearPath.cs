@@ -23,7 +23,8 @@ public sealed class LinearPath<TNode, TArc> where TNode : SplineNode<TNode, TArc
     public float Length => _length;
 
     /// <summary>
-    /// Finds the arc at a distance from the start of the path, and returns the time on the arc. Distances below 0 or beyond the path return its end.
+    /// Finds the arc at a distance from the start of the path, and returns the time on the arc. Negative distances and distances beyond the path
+    /// return the end of the path.
     /// </summary>
     public float GetLinearTime(float distance, out int arcIndex)
     {

@@ -16,11 +16,17 @@ public abstract partial class Dynamics
         else Velocity = Vector3.Zero;
     }
 
-    /// <summary>Damps the motion along certain axes. Returns false for a slow vehicle, which isn't damped.</summary>
+    /// <summary>
+    /// Damps the motion. Can be restricted to one axis, and can exempt another axis. Returns false for a slow vehicle, which isn't damped.
+    /// </summary>
     /// <param name="appliedVelocityAxis">Only the motion along this axis is damped. Zero damps all motion.</param>
-    /// <param name="appliedVelocityDirection">1 to use the axis only for motion along it, -1 only for motion against it, 0 for both.</param>
-    /// <param name="unappliedVelocityAxis">The motion along this axis isn't damped. Zero excludes nothing.</param>
-    /// <param name="unappliedVelocityDirection">1 to use the axis only for motion along it, -1 only for motion against it, 0 for both.</param>
+    /// <param name="appliedVelocityDirection">
+    /// 1 applies the restriction only while the vehicle moves in the axis's direction, -1 only while it moves in the opposite direction, 0 always.
+    /// </param>
+    /// <param name="unappliedVelocityAxis">The motion along this axis isn't damped. Zero exempts nothing.</param>
+    /// <param name="unappliedVelocityDirection">
+    /// 1 exempts only motion in the axis's direction, -1 only motion in the opposite direction, 0 both.
+    /// </param>
     public bool TryApplyAnisotropicDampingImpulse(float damping, float deltaTime, Vector3 appliedVelocityAxis,
         float appliedVelocityDirection, Vector3 unappliedVelocityAxis, float unappliedVelocityDirection, float maxValueScale)
     {
@@ -42,7 +48,7 @@ public abstract partial class Dynamics
         else AddImpulse(change);
         return true;
 
-        // A direction of 0 matches nothing.
+        // Returns true if the vehicle moves against the direction, because the change is opposite to the motion. Returns false for a direction of 0.
         static bool PointsAlong(float value, float direction) => value * direction > 0f;
     }
 
