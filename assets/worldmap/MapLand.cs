@@ -15,7 +15,7 @@ internal static class MapLand
     /// <summary>Height of the ground between the hills.</summary>
     private const float PlainHeight = 0.9f;
 
-    /// <summary>Cells on each side of a piece of land or sea. Only visible pieces are drawn.</summary>
+    /// <summary>Number of cells along each side of a square piece of land or sea. Only visible pieces are drawn.</summary>
     private const int PieceCells = 32, SeaPieceCells = 22;
 
     /// <summary>The radius of level ground around circuits, the league's arena and squares.</summary>

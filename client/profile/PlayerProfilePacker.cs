@@ -2,7 +2,7 @@ using Network;
 
 namespace Zorvik.Common.Player;
 
-/// <summary>Lets developers save the cars and jobs of a career on the world map, and later load them into the same or another career.</summary>
+/// <summary>Stores the cars and jobs of a player's world map career. Developers can later load them into the same or another career.</summary>
 public sealed class PlayerProfilePacker : DataAsset
 {
     [Authored] internal string _vehiclesProfileJSON = "", _jobsProfileJSON = "";

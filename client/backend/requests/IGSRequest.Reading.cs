@@ -14,7 +14,7 @@ public abstract partial class IGSRequest
         return false;
     }
 
-    /// <summary>Reads the catalog IDs of the parts that the player was given.</summary>
+    /// <summary>Reads the catalog IDs of the car parts that the player was given.</summary>
     protected bool ReadParts(JSONNode data, out int[] partsDescsUIDs)
     {
         partsDescsUIDs = [];

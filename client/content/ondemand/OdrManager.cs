@@ -3,7 +3,8 @@ using EnginePlatform = Engine.Platform;
 namespace Zorvik.Odr;
 
 /// <summary>
-/// Fetches content when it is first needed. Each tag stands for a group of bundles that are fetched together. Only active if `_simulate` is set.
+/// Fetches content from a service of the platform when it is first needed. No current platform has such a service, so fetching is only simulated, and
+/// only if `_simulate` is set. Each tag stands for a group of bundles that are fetched together.
 /// </summary>
 public partial class OdrManager : DataAsset, IAfterLoad
 {

@@ -2,7 +2,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Kivo.Event;
 
-/// <summary>A player's result in one part of a grand prix, on a leaderboard.</summary>
+/// <summary>A player's result in a practice, a qualification or a race of a grand prix, for leaderboards.</summary>
 public sealed class LeaderboardGPEventResult : GPEventResult
 {
     private int _points;

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace SeasonalContent;
 
-/// <summary>A holiday, which changes the game for a limited time. Each of its changes has its own dates.</summary>
+/// <summary>A holiday, which changes the game for a limited time. Each agent makes one change and has its own dates.</summary>
 public sealed class HolidaysDescription(int uniqueID) : ISeasonalContentDescription(uniqueID)
 {
     [DtdSerializeField] internal List<HolidaysAgent> _holidaysAgents = [];

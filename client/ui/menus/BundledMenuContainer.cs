@@ -114,7 +114,7 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         }
     }
 
-    /// <summary>Closes the menu's context. Returns whether the menu is being unloaded.</summary>
+    /// <summary>Closes the menu's context. Returns whether the menu is then unloaded or fading out. A listener may have reopened it.</summary>
     public bool PopContext()
     {
         // A menu that is part of a screen uses the screen's context, which must stay open.

@@ -76,7 +76,8 @@ public sealed class DuelLineTests : IDuelOutput
             _random = new Random(seed);
             Begin(rival);
             Game first = _games[0];
-            // Leaving only counts as a defeat some seconds after the race has started. The host's connection may be lost while the players load.
+            // Most events happen during the race, because leaving only counts as a defeat some seconds after the start. Only the host's connection
+            // may be lost earlier, while the players load.
             float from = (what == "the host's line dies" ? 0f : 25f) + 20f * _random.NextSingle(), to = from + 12f * _random.NextSingle();
             foreach (Game game in _games)
                 if (what != "he leaves" && !game.Seat.IsLocal && (game == first || what != "his line dies")) game.Outage = (from, to);
@@ -158,8 +159,8 @@ public sealed class DuelLineTests : IDuelOutput
     }
 
     /// <summary>
-    /// Closes all connections to other machines, as Windows does when the cable is pulled. In some duels, the system reports the lost network only at
-    /// the moment of closing; in the others, only afterwards.
+    /// Closes all connections to other machines, as Windows does when the cable is pulled. The duel checks for a lost network immediately and again
+    /// later. Only one of these checks, chosen at random, detects the loss.
     /// </summary>
     private void CloseConnections()
     {

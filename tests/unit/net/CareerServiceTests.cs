@@ -353,7 +353,9 @@ public sealed partial class CareerServiceTests : SignedInTest
         int[] Recorded() => [.. Directory.GetFiles(folder).Where(static file => Path.GetFileName(file) != "others").Select(static file => (int)File.ReadAllBytes(file)[0]).Order()];
     }
 
-    /// <summary>Replaced recordings are deleted after a while. Recordings of a past contest stay, because the clock may be wrong.</summary>
+    /// <summary>
+    /// Replaced recordings are deleted after a while. Recordings of a past contest are kept: if the clock is wrong, the contest may still be running.
+    /// </summary>
     [Fact]
     public void RecordingsThatNobodyNeedsGo()
     {
