@@ -41,7 +41,8 @@ public static class Gzip
     }
 
     /// <summary>
-    /// Returns whether the data ends with this length. A line break may follow. The platform's stream doesn't notice incomplete data.
+    /// Returns whether the data ends with the length of its decompressed content. Detects incomplete data, which the platform's stream doesn't
+    /// notice. A line break may follow the length.
     /// </summary>
     private static bool EndsWithLength(byte[] packed, long length)
     {

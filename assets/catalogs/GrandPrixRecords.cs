@@ -95,7 +95,7 @@ internal static class GrandPrixRecords
         About = "GP_SEASON_OPEN_ABOUT",
     };
 
-    /// <summary>Returns the time of a good driver in this league, in seconds.</summary>
+    /// <summary>Returns the lap time that a league requires in qualifying, in seconds.</summary>
     public static float GetLapTime(CircuitPlan circuit, int league) => circuit.LapRecord * (1.05f + 0.013f * league);
 
     private static GPEventSeasonDescription BuildSeason(SeasonPlan plan)

@@ -27,7 +27,7 @@ internal sealed class FriendBoard : IScreenTexts
         menu._friendLeaderboard.SceneObject.SetActive(false);
     }
 
-    /// <param name="over">Shows details about a player, in front of the whole menu.</param>
+    /// <param name="over">An area in front of the whole menu, for the details about a selected player.</param>
     public static UIFriendLeaderboard Add(Component parent, UiRect over)
     {
         UiRect box = UiKit.Box(parent, "Friends");

@@ -35,8 +35,8 @@ internal static class StoredResponses
     }
 
     /// <summary>
-    /// Deletes old responses, but not those of the host's owner, who may return after months. Also applies the limit per account, which earlier
-    /// versions didn't have.
+    /// Deletes responses that are older than 30 days. Keeps those of this machine's player, because their game may repeat a request even after
+    /// months. Also applies the limit per account, which earlier versions didn't have.
     /// </summary>
     public static int DeleteOld(BackendDatabase database, DateTimeOffset time)
     {

@@ -1,8 +1,8 @@
 namespace Zorvik.Assets.Circuits;
 
 /// <summary>
-/// The widths of kerbs and run-off areas, and the distance to the barrier, at each point of the road. Sides are 1 (right) and -1 (left). Distances
-/// are measured from the road's edge.
+/// The kerbs, run-off areas and barriers beside each point of the road. Sides are 1 (right) and -1 (left). The widths of kerbs and run-off areas are
+/// fractions from 0 (none) to 1 (full). Distances are in metres from the road's edge.
 /// </summary>
 internal sealed class Roadside
 {

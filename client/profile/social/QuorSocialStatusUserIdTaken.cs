@@ -27,7 +27,7 @@ public enum SocialStatusKeys
 /// <summary>The response if the social account belongs to another player. Contains that player's progress.</summary>
 public sealed class QuorSocialStatusUserIdTaken : QuorSocialStatus
 {
-    /// <summary>The path of each value in an account's data. Colons separate the members.</summary>
+    /// <summary>The paths of the values that can be read from an account's data. Colons separate the members of a path.</summary>
     private static readonly Dictionary<string, string> JSONKeys = new()
     {
         ["Nickname"] = "displayName", ["Shortname"] = "displayName", ["LeagueNumber"] = "externalIds:FB", ["KivoCreditsCount"] = "externalIds:FB",

@@ -1,6 +1,6 @@
 namespace Social;
 
-/// <param name="url">Empty if the user has no picture, null if it's unknown.</param>
+/// <param name="url">Empty if the user has no picture, null if the request has failed.</param>
 public delegate void ImageUrlCallback(string? url, string userId, object? customData);
 
 /// <summary>Requests the address of a user's picture. Sizes are in pixels, -1 for any.</summary>

@@ -3,7 +3,7 @@ using Zorvik.Kivo.Customization;
 
 namespace Zorvik.Kivo.Race.UI;
 
-/// <summary>Shows the three-letter tag and the badge of a car's driver.</summary>
+/// <summary>Shows the name and the badge of a car's driver.</summary>
 public sealed class KivoNicknameAR : NicknameAR
 {
     [Authored(Optional = true)] internal GamertagUI? _gamertagUI;
