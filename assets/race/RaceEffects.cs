@@ -50,7 +50,7 @@ internal static class RaceEffects
         (line._colorGood, line._colorInter, line._colorWrong) = (new(0.3f, 1f, 0.55f), new(1f, 0.85f, 0.25f), new(1f, 0.28f, 0.2f));
         // The same colour as in the settings.
         line._singleColor = UiStyle.Sky;
-        // Wide enough to be visible on both sides of the car, and from the cockpit.
+        // About as wide as the car's body. The car would hide a narrower line, also in the cockpit view.
         (line._imageWidth, line._meshHeightOffsetBegin, line._meshHeightOffsetEnd) = (1.5f, 0.05f, 0.12f);
         (line._fadeBeginDist, line._fadeEndDist) = (2f, 7f);
         // The 3D mode raises the strips in braking zones. Short strips don't hide the cars ahead.

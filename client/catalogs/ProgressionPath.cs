@@ -23,7 +23,7 @@ public sealed class ProgressionPath
 
     public bool Contain(int id) => _championshipList.Contains(id);
 
-    /// <summary>Returns the championship that must be won first; -1 if there is none.</summary>
+    /// <summary>Returns the previous championship on the path, which unlocks this one; -1 if there is none.</summary>
     public int GetDirectPathDependancyForChampionship(int champId)
     {
         int index = FindIndex(champId);

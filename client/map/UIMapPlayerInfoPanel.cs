@@ -21,7 +21,9 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     [Authored(Optional = true)] internal UIPlayerStats? _playerStats;
     [Authored(Optional = true)] internal CarStatsMenu? _carStats;
 
-    /// <summary>The box above the player's row. It shows <see cref="_playerPanel"/>, the car or the challenge.</summary>
+    /// <summary>
+    /// The box above the player's row, and the panel in it with the player's statistics. The car or the challenge can replace this panel.
+    /// </summary>
     [Authored(Optional = true)] internal SceneObject? _details, _playerPanel;
     [Authored(Optional = true)] internal SceneObject? _viewCarButton, _visitPerfshopButton, _challengeButton;
 
@@ -150,7 +152,6 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         if (InputManager.UsesSelection && GetFirstSelectable() is { } first && UINavigationUtils.CanBeSelected(first.GetComponent<Selectable>())) EventSystem.Current?.Select(first);
     }
 
-    /// <summary>Shows the buttons for this player. Players can't visit their own performance shop.</summary>
     private void InitButtons()
     {
         if (IsOwnProfile) Show(_visitPerfshopButton, false);

@@ -8,7 +8,7 @@ public static class PriceSteps
 
     public static float Ceil(float value, float step) => step == 0f ? value : MathF.Ceiling(value / step) * step;
 
-    /// <summary>Returns the amount that is deducted for a price.</summary>
+    /// <summary>Rounds a price to the whole number that the player pays.</summary>
     public static float RoundPrice(float price) => MathF.Round(price, MidpointRounding.ToEven);
 
     /// <summary>Returns whether the value is a valid price, which is never negative.</summary>

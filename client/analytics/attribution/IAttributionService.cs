@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Sends events to the service that determines where players come from.</summary>
+/// <summary>Sends events to the attribution service, which determines how players found the game, for example through an ad.</summary>
 public abstract class IAttributionService(AnalyticsManager analyticsManager) : ApiService(analyticsManager)
 {
     public sealed override AnalyticsAPI Provider => AnalyticsAPI.Attribution;

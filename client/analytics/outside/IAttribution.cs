@@ -1,7 +1,8 @@
 namespace Analytics;
 
 /// <summary>
-/// A service that determines where players come from, and receives their milestones. It may throw an exception for an invalid token.
+/// A service that determines how players found the game, for example through an ad, and receives their milestones. It may throw an exception for an
+/// invalid token.
 /// </summary>
 public interface IAttribution
 {

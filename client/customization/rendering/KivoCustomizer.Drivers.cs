@@ -12,7 +12,8 @@ public sealed partial class KivoCustomizer
     private static KivoPublicPlayerProfile? Rival => MatchMaker.TryGetInstance?.OpponentProfile as KivoPublicPlayerProfile;
 
     /// <summary>
-    /// Whether the car's appearance comes from the player's profile. True for the player's car in the garage and in races without assigned drivers.
+    /// Whether the car's appearance comes from the player's profile. True for the player's car in the garage, in modes without assigned drivers (such
+    /// as time attack), and in a derby until its drivers are assigned.
     /// </summary>
     private bool IsPlayerCar => _actor?.ActorType is ActorType.PlayerGarage || (_actor?.ActorType is ActorType.RacePlayer && FindRaceMode() is null && FindDriver() is null);
 

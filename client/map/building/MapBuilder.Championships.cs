@@ -117,7 +117,10 @@ public static partial class MapBuilder
         return mapInfo;
     }
 
-    /// <summary>Locks each championship until the player has validated all earlier championships on one of its paths.</summary>
+    /// <summary>
+    /// Locks championships until the player reaches them on one of the progression paths. To unlock the next one, the player needs a star in each
+    /// race of the current one.
+    /// </summary>
     public static void AddChampionshipSoloPathLock(List<MapInfo> allChampSoloList)
     {
         if (MapElementCatalog.Current?.ProgressionPathsConfiguration is not { } configuration) return;

@@ -44,7 +44,9 @@ public sealed partial class RndInventoryPanel
         }
     }
 
-    /// <summary>Returns the points by which a card is sorted. Legendary parts are sorted by their bonus for this deck.</summary>
+    /// <summary>
+    /// Returns the points by which a card is sorted. For a legendary part, these are the points that it would add to the parts in the current deck.
+    /// </summary>
     private static int GetPoints(PerformancePartUI card, PerformancePart part, RnDPerformanceStat stat) =>
         (part.IsLegendary ? card.BonusStat : part.CurrentStats)[stat];
 }

@@ -5,7 +5,7 @@ namespace Engine;
 /// </summary>
 internal static class DistantSurface
 {
-    /// <summary>How many rows are merged into one, for each step of <see cref="DistantMesh"/>.</summary>
+    /// <summary>How many rows are merged into one at each simplification step of <see cref="DistantMesh"/>.</summary>
     private static readonly int[] _rows = [3, 5];
 
     /// <summary>For each vertex, the number of vertices in its row; 0 if no square between two rows begins at the vertex.</summary>

@@ -15,7 +15,7 @@ public sealed class GPEventLevelReward : FriezeLevelReward
     [Authored(Optional = true)] internal LocalizedRichText? _thresholdValueTxt;
     [Authored(Optional = true)] internal GPEventLevelRewardDescriptionContainer? _descriptionContainer;
 
-    /// <summary>Has the colour of the frieze's cursor that has reached this tier. Each cursor shows one of the player's scores.</summary>
+    /// <summary>Marks a tier that one of the player's scores has reached, in the colour of this score's cursor.</summary>
     [Authored(Optional = true)] internal Image? _rewardIconBackground;
 
     /// <summary>Shows the season pass icon while the reward is locked.</summary>

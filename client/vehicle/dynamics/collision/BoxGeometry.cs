@@ -3,7 +3,10 @@ namespace Zorvik.Vehicle;
 /// <summary>A box, the shape of broken-off body parts.</summary>
 public sealed class BoxGeometry(LiteDynamics dynamics, Vector3 size) : BaseGeometry(dynamics)
 {
-    /// <summary>Smaller components of a direction count as 0. The direction then points to an edge or a side of the box, not to a corner.</summary>
+    /// <summary>
+    /// Components of a direction below this value count as 0. Otherwise, nearly every direction would point to a corner of the box, not to an edge or
+    /// a side.
+    /// </summary>
     public static float SecondFarthestPointEmpiricalThreshold = 0.1f;
 
     private readonly Vector3 _extents = size * 0.5f;
