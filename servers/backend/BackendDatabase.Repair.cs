@@ -208,7 +208,7 @@ public sealed partial class BackendDatabase
             {
                 if (table.IsValidRow(row) && (takesAll || lost.Contains(table.KeyOf(row)))) Insert(table, row);
             });
-            // These rows may have a damaged key. Insert them last, so that they don't replace intact rows from the backup.
+            // Rows that the backup doesn't contain may have a damaged key. Insert them last, so that intact rows from the backup take precedence.
             foreach (object[] row in others) Insert(table, row);
         }
         return Run("INSERT INTO players SELECT id, @player FROM accounts WHERE id NOT IN (SELECT account FROM players)",

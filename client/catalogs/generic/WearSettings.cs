@@ -3,7 +3,10 @@ using Zorvik.Serialization;
 
 namespace GameSettings;
 
-/// <summary>The wear of cars in races. Careful drivers get bonuses, which reduce the wear of a race by a percentage.</summary>
+/// <summary>
+/// Settings for the damage that races do to cars. A car's condition, called wear, falls from <see cref="MaxWear"/> to 0. Careful drivers get bonuses,
+/// which reduce the damage of a race by a percentage.
+/// </summary>
 public sealed class WearSettings : StoredRecord
 {
     [DtdSerializeField] internal int _maxWear = 100;
@@ -11,7 +14,7 @@ public sealed class WearSettings : StoredRecord
     [DtdSerializeField] internal int _stayedOnTrackWearBonusPercent = 20;
     [DtdSerializeField] internal int _quickRepairWearLimit = 90;
 
-    /// <summary>The wear per block of road.</summary>
+    /// <summary>The damage per block of road.</summary>
     [DtdSerializeField] internal float _wearDownPerBlock = 0.208f;
 
     public int MaxWear => _maxWear;

@@ -38,7 +38,7 @@ public abstract partial class INetworkManager : Component
     /// <summary>Whether the server in use is the one that all players use.</summary>
     public virtual bool IsRealLive => false;
 
-    /// <summary>The server that decides which server to use.</summary>
+    /// <summary>Address of the root server, which tells each version of the game which server to use.</summary>
     public abstract string RootServerApiUrl { get; }
 
     public static T? GetNetworkService<T>() where T : HttpRequestManager => Instance.GetService<T>();

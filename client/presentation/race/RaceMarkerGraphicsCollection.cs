@@ -1,6 +1,6 @@
 using System.Collections;
 
-/// <summary>Loads the models of the markers for the type of road.</summary>
+/// <summary>Loads the models that mark the start, the checkpoints and the finish of a race. Each type of road has its own models.</summary>
 public sealed class RaceMarkerGraphicsCollection : DataAsset
 {
     private static readonly int RoadTypeCount = Enum.GetValues<RoadType>().Length;

@@ -5,7 +5,7 @@ namespace Zorvik.UI;
 // Creates and removes the items of a streaming list.
 public partial class ScrollRectList
 {
-    /// <summary>In units of the content.</summary>
+    /// <summary>An item counts as the current one from this distance before its start, in units of the content.</summary>
     private const float EdgeTolerance = 0.1f;
 
     private readonly List<UiRect> _pool = [];

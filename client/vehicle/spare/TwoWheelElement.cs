@@ -181,7 +181,7 @@ public sealed class TwoWheelElement
             Log.Error($"{nameof(TwoWheelElement)} - {_dynamics.Name} has no rotor in Wheel{place}");
             return false;
         }
-        // The wheel isn't a child of the mount, so set only the position and not `HotSpot`.
+        // Leave `HotSpot` null. The wheel isn't a child of the `H_Wheel` node here, so moving that node wouldn't move the wheel.
         wheel.HotSpotLocalPosition = hotSpot.LocalPosition;
         localPosition = hotSpot.LocalPosition.Z;
         return true;

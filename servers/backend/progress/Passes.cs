@@ -20,8 +20,8 @@ internal static class Passes
     }
 
     /// <summary>
-    /// Uses a pass's free car if the player is about to get the only car that they lack, because no other car would be left to choose. Returns
-    /// whether a free car was used.
+    /// Marks the car that the player is about to get as their pass's free car, if it is the last car that they lack. No other car would be left to
+    /// choose later. Returns whether the car was marked.
     /// </summary>
     /// <param name="things">What the player is about to get.</param>
     /// <param name="models">The models of all cars.</param>

@@ -263,7 +263,7 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(("-30%", 1f), (card._promoAmount.Text, card._transitionFader.Alpha));
         InputDriver.MoveMouse(Vector2.Zero);
         Await(() => card._promoAmount.Text != "-30%", "the next one");
-        // The card also advertises the starter pack. It first opens a popup about the new season, then the shop.
+        // The card also advertises the starter pack. A click opens a popup about the new season, and closing the popup opens the shop.
         card.DisplayPromo(1);
         card._promoButton.Clicked.Invoke();
         StepFrames(5);

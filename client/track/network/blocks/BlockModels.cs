@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>A template and its position in a block.</summary>
 public readonly record struct DeformPartLocationModel(DeformPart part, DeformLocation location, SceneObject? model);
 
-/// <summary>The seven templates of an assembled block. Reading an invalid index returns the last template.</summary>
+/// <summary>The templates of a block that is assembled from seven parts. Reading an invalid index returns the last template.</summary>
 public sealed class BlockModels : IAssetRefContainer
 {
     internal const int LeftSideSlot = 2, RightSideSlot = 5;
