@@ -234,7 +234,7 @@ public sealed partial class TutorialManager
     {
         if (!isUpdated) return;
         StoredPrefsHelper.SetInt(ONBOARDING_COMPLETE_KEY, ONBOARDING_COMPLETE_VALUE);
-        // Complete the remaining onboarding tutorials, which players in the leagues no longer need.
+        // The player has left the tutorial league. Complete the remaining onboarding tutorials, because they are no longer needed.
         foreach (DynamicTutorial tutorial in _dynamicTutorials)
             if (tutorial is { IsOnBoardingTutorial: true, State: TutorialState.Registered }) tutorial.CompleteSequence();
         TrackStep(OnboardingStepTracking.League8Reached);

@@ -7,7 +7,7 @@ internal static class StandIns
 {
     private static readonly ConcurrentDictionary<Type, EngineObject> _made = new();
 
-    /// <summary>Returns the replacement for an asset type, or null for types without a payload.</summary>
+    /// <summary>Returns the replacement for a type of asset, or null for types other than textures, meshes, sounds and texts.</summary>
     public static EngineObject? For(Type type) =>
         type.IsAbstract || !type.IsAssignableTo(typeof(IPayload)) ? null : _made.GetOrAdd(type, Make);
 

@@ -9,7 +9,10 @@ public sealed partial class RacePathfinder
 {
     private static readonly Vector2 _unknownDistances = new(float.MaxValue, float.MaxValue);
 
-    /// <summary>The first node takes this distance from the racing line if the road is too narrow there.</summary>
+    /// <summary>
+    /// The distance between the path and the racing line at the car's position, when the path was last moved. Used for the first node if the road is
+    /// too narrow there.
+    /// </summary>
     private float _previousDistanceToRacingLine;
 
     /// <summary>The distances to the nearest cars on the left and on the right when the path was last moved.</summary>

@@ -6,7 +6,7 @@ public sealed class LevelBehaviour : Component
     /// <summary>The most recently created level.</summary>
     public static LevelBehaviour? CurrentLevel => _currentLevel != null ? _currentLevel : null;
 
-    /// <summary>Sets the level under which the managers that exist once per level are created.</summary>
+    /// <summary>Sets the current level. Managers that exist once per level are created as its children.</summary>
     public static void SetCurrentLevel(LevelBehaviour? level)
     {
         _currentLevel = level;

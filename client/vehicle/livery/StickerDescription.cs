@@ -2,7 +2,7 @@ using Zorvik.Rendering.Sticker;
 
 namespace Zorvik.Kivo.Rendering.Sticker;
 
-/// <summary>A livery with the sticker types of this game.</summary>
+/// <summary>A livery that consists of this game's sticker operations.</summary>
 public sealed class StickerDescription : IStickerDescription
 {
     protected override IStickerOperation DeserializeOperation(string text) => StickerOperationFactory.DeserializeOperation(text);

@@ -4,7 +4,7 @@ using static GameManager;
 
 namespace Zorvik.Benchmarks.Render;
 
-/// <summary>Measures drawing a race of eight cars on a machine without a graphics card.</summary>
+/// <summary>Measures the processor time for an image of a race with eight cars. Without a graphics card, this includes the drawing itself.</summary>
 public sealed class RacePictures : ILongMeasurement
 {
     private const int Cars = 8, Frames = 30;

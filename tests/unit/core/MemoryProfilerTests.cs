@@ -127,7 +127,7 @@ public sealed class MemoryProfilerTests : GameTest
         Assert.Contains(kept, snapShot.Items);
         Assert.DoesNotContain(dropped, snapShot.Items);
         Assert.DoesNotContain(kept.OutRefs, each => each.Item == dropped);
-        // Nothing refers to the entries of classes, so they are removed too.
+        // The items that represent classes are removed too, because nothing refers to them.
         Assert.DoesNotContain(snapShot.Items, static item => item.Name.StartsWith("Type:", StringComparison.Ordinal));
     }
 

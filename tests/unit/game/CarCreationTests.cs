@@ -99,7 +99,7 @@ public sealed class CarCreationTests : EngineTest
         var maker = new SceneObject("Maker").AddComponent<ActorInstantiator>();
         (maker._actorTemplate, maker._vehicleModelUIDs) = (Resources.Load<SceneObject>(VehicleTemplates.Menu)!.GetComponent<Actor>()!, [SeriesIds.Cars, 5, SeriesIds.Cars + 4]);
         StepFrames(1);
-        // A second call while the cars are being created doesn't create more.
+        // A second call replaces the cars that are still being created.
         maker.InstantiateActors();
         for (int i = 0; i < 600 && !maker.LoadedActors.All(static car => car.IsCreationComplete); i++) StepFrames(1);
         Assert.Equal([SeriesIds.Cars, SeriesIds.Cars + 4], maker.LoadedActors.Select(static car => car.ModelDescription!.UniqueID));

@@ -17,7 +17,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
     public void DrivesCountOnceAlsoWhenTheServicesFail()
     {
         int track = Start();
-        // Other players see the flag that the player's device suggests.
+        // The game sends a new player's flag to the services, so that other players see it too.
         Await(() => Read("$.flagCountryCode") == ((KivoPlayerProfile)Manager.PlayerProfile!).ShownFlagCountryCode, "the flag");
         KivoPlayerStats.UpdateTrackRecords(track, 81_500, 280, 5000);
         Await(() => KivoPlayerStats.JoinedGPEventsCount == 0 && !StoredPrefsHelper.TryGetString("UnconfirmedDrives", out _), "the answer");

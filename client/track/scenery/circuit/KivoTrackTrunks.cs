@@ -93,7 +93,10 @@ public sealed class KivoTrackTrunks
         return bounds;
     }
 
-    /// <summary>Returns the part for second texture coordinates. Each of the four parts fills one unit of a 2 x 2 grid.</summary>
+    /// <summary>
+    /// Returns the index of a part of a trunk, from 0 to 3. In the second texture coordinates, each part fills one unit of a 2 x 2 grid.
+    /// </summary>
+    /// <param name="uv">The second texture coordinates of a vertex in the part.</param>
     public static int GetLocalBlockIndex(Vector2 uv) => (uv.X > 1f ? 1 : 0) + (uv.Y > 1f ? 2 : 0);
 
     private static Bounds Nothing() => new(Vector3.Zero, Vector3.One * -float.MaxValue);
