@@ -54,7 +54,10 @@ public sealed class PlayerEvent(string account, JsonObject data, JsonObject attr
     public JsonObject Refuse(string rule) => Refusal = new JsonObject { [rule] = true };
 }
 
-/// <summary>Handles a player's event and returns the response. The handler may run twice, so it must change nothing but this player.</summary>
+/// <summary>
+/// Handles a player's event and returns the response. The handler must change only this player. If the database has to be repaired, these changes are
+/// dropped and the handler runs again.
+/// </summary>
 public delegate JsonObject PlayerEventHandler(PlayerEvent asked);
 
 /// <summary>A message that the backend sends without a request.</summary>

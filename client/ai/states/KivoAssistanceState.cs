@@ -10,7 +10,7 @@ namespace Zorvik.Kivo.Race.AI;
 public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStateSettings stateSettings, int stateId)
     : AssistanceState<AssistanceStateSettings>(aiBehaviour, stateSettings, stateId)
 {
-    // How much faster than the car ahead a player may drive. Players are never slowed down below the second speed. In m/s.
+    // In m/s. Behind another car, the assistance allows that car's speed plus the margin, and at least the minimum speed.
     private const float SpeedMarginBehindCars = 3f, MinSpeedBehindCars = 15f;
 
     /// <summary>The settings of the tutorial's current race; null in races outside the tutorial.</summary>

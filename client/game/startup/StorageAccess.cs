@@ -10,7 +10,7 @@ public static class StorageAccess
     /// <summary>The system's error code for a read-only disk.</summary>
     private const int ReadOnlyDisk = 30;
 
-    /// <summary>Whether the last check failed because access to the folder is denied.</summary>
+    /// <summary>Whether the last check failed because the game may not access its data folder, or because the disk is read-only.</summary>
     public static bool IsForbidden { get; private set; }
 
     /// <summary>

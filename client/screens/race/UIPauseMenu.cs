@@ -49,7 +49,10 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     /// <summary>Whether the controls menu is loading. Most buttons do nothing meanwhile.</summary>
     private bool IsControlsMenuLoading => _controlsMenu is { IsLoading: true };
 
-    /// <summary>Shows the buttons that the race allows during a pause. Without rivals, the player returns to the menu instead of giving up.</summary>
+    /// <summary>
+    /// Shows the buttons that the race allows during a pause. In a race against ghosts or without opponents, a button for leaving the race replaces
+    /// the one for giving up.
+    /// </summary>
     public override void EnableUI(bool enable)
     {
         base.EnableUI(enable);

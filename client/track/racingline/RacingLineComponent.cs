@@ -9,7 +9,7 @@ using Component = Engine.Component;
 [StaticConstructor]
 public sealed partial class RacingLineComponent : Component
 {
-    /// <summary>The maximum number of blocks for which lines are created.</summary>
+    /// <summary>Maximum number of blocks on a track. No racing lines are computed for tracks with more blocks.</summary>
     public const int MaxBlockCount = 200;
 
     private const float MinItemsPerMeter = 0.01f;

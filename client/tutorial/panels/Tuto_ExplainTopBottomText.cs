@@ -31,8 +31,8 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
     }
 
     /// <summary>
-    /// Whether to hide the texts: while the game is paused, while the player drives the wrong way, or while a window or panel covers the main menu.
-    /// The menu's header is hidden while a panel fills the screen.
+    /// Whether to hide the texts: while the game is paused, while the player drives the wrong way, or while a window or panel covers the main menu. A
+    /// panel that covers the menu also hides the menu's header.
     /// </summary>
     private static bool ShouldHide => GameManager.TryGetInstance?.IsPaused() == true || (TutorialManager.TryGetInstance?.DrivenCar is { } car
         ? car.RacingLineAnalyzer is { IsOnWrongWay: true } : MenuContext.MenuContextManager.GetLastContext()?.Handler is not UIMainMenu { Header.SceneObject.ActiveInHierarchy: true });

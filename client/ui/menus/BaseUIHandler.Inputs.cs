@@ -2,7 +2,7 @@ using Zorvik.UI.EventSystems;
 
 namespace Zorvik.UI;
 
-// Passes input events on to the menu context. Movement, zoom, tab and debug events are passed on even while the handler isn't interactable.
+// Passes input events on to the menu context. Movement, zoom, tab, axis and debug events are passed on even while the handler isn't interactable.
 public partial class BaseUIHandler : ICancelHandler, IMenuHandler, IInteractHandler, IRewindHandler, IPrimaryMoveHandler,
     ISecondaryMoveHandler, IZoomHandler, ITabMoveHandler, IEscapeHandler, IAlternativeMenuHandler, IAlternativeMenu2Handler,
     IAlternativeMenu3Handler, IAlternativeAxisRightHandler, IAlternativeAxisLeftHandler, IDebugMenuHandler, IPrimaryMoveStopHandler,

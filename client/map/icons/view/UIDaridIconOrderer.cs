@@ -37,8 +37,8 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     [Authored] internal AngularPivotType _angularPivot;
 
     /// <summary>
-    /// Full or partial name of the pivot for fading by angle. The pivot is an ancestor of the followed transform. If the name is empty, the followed
-    /// transform itself is the pivot.
+    /// Name, or part of the name, of an ancestor of the transform that the icon follows. The angle for fading is measured at this ancestor. If the
+    /// name is empty, the angle is measured at the followed transform itself.
     /// </summary>
     [Authored] internal string _angularTransformName = "";
     [Authored] internal OrdererReferenceType _ordererReference;
@@ -180,7 +180,7 @@ public sealed class UIDaridIconOrderer : UiBehaviour
         SetAlpha(icon.Transform, alpha);
     }
 
-    /// <summary>Sets the opacity of an icon's images. Runs for each icon in every frame, so it avoids the slow component search.</summary>
+    /// <summary>Sets the opacity of an icon's images. Avoids `GetComponentsInChildren`, which is too slow for each icon in every frame.</summary>
     private static void SetAlpha(Transform root, float alpha)
     {
         if (root.SceneObject.GetComponent<Image>() is { } image && image.Color.A != alpha) image.Color = image.Color with { A = alpha };

@@ -1,9 +1,12 @@
 namespace Zorvik.TrackNetwork;
 
-// Creates barriers, and closes roads in an editor. Unlike in the running game, the barriers are only placed at the junctions, not joined to the road.
+// Creates barriers, and closes roads in an editor. An editor only places the barriers at the junctions. The running game also joins them.
 public sealed partial class TrackRaces
 {
-    /// <summary>Creates a barrier for each connected end of each junction, and removes barriers that are no longer needed.</summary>
+    /// <summary>
+    /// Creates a barrier wherever a road is connected to a junction, and removes barriers that are no longer needed. New barriers are disabled until
+    /// a race closes the road.
+    /// </summary>
     public void UpdatePlugginBlocks()
     {
         foreach (Block block in Track!.Blocks.ToList())
