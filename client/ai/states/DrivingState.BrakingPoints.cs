@@ -5,7 +5,10 @@ namespace Zorvik.Ai;
 /// <summary>Computes the speed at the start of each bend, and when the car brakes for it.</summary>
 public abstract partial class DrivingState<T>
 {
-    /// <summary>A zigzag is two successive bends in opposite directions. The second bend must have a smaller radius than this, in metres.</summary>
+    /// <summary>
+    /// Two successive bends in opposite directions are a zigzag if they are close together, or if the second one's radius in metres is smaller than
+    /// this.
+    /// </summary>
     protected const float MIN_CURVATURE_RADIUS_FOR_ZIGZAG = 200f;
 
     /// <summary>The lowest speed that is planned for any bend, before further factors. In m/s.</summary>

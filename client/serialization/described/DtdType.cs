@@ -31,7 +31,9 @@ public enum DtdTypeFlags
 /// <summary>A type as described in stored data, with the matching runtime type and the methods to read and write it.</summary>
 public sealed class DtdType
 {
-    /// <summary>The name of the encoding. It equals <see cref="Name"/> for the program's own classes.</summary>
+    /// <summary>
+    /// The name of the built-in type that encodes the values, such as "List" or "Enum". For the program's own classes, it equals <see cref="Name"/>.
+    /// </summary>
     public string BindName { get; internal set; } = "";
     public string Name { get; internal set; } = "";
     public string NameSpace { get; internal set; } = "";
@@ -100,7 +102,7 @@ public sealed class DtdField
     public FieldInfo? BindData { get; internal set; }
     internal DtdType Type { get; set; } = null!;
 
-    /// <summary>The value of an enumeration member.</summary>
+    /// <summary>For a member of an enumeration, its value. Otherwise 0.</summary>
     internal int DefaultValue { get; set; }
     internal int _attributes;
     internal DtdWriteField _writer = null!;

@@ -7,8 +7,8 @@ namespace Zorvik.Network;
 /// <summary>Reports the player's result in a session.</summary>
 /// <param name="score">Ticks or a position, depending on the session.</param>
 /// <param name="subScore">For a position, the time in ticks.</param>
-/// <param name="id">The ID of a score that may have been reported before.</param>
-/// <param name="driven">When it was driven, in ticks since the start of 1970; 0 for now.</param>
+/// <param name="id">Stays the same each time a score is sent, so that the score counts only once. Null creates a new ID.</param>
+/// <param name="driven">The date of the race, in ticks since the start of 1970. 0 for the current date.</param>
 public sealed class GSSessionScoreRequest(int seasonUID, int eventID, Action<bool, GPEventProfile?>? callback, int serieId, int sessionUID, long score,
     long subScore, string? id = null, long driven = 0) : IGSGPEventRequest(seasonUID, eventID, callback, id)
 {

@@ -23,7 +23,7 @@ public sealed class ShopPopupDailyPackContent : IShopPopupContent
     {
         _promoUI.Hide();
         if (item.Purchasable is not DailyPartPackDescription pack) Logger.LogError(GetType().Name, "Given item is not of the required type.");
-        // `Count` excludes promotions for all items of a type. Only a promotion for this item is shown.
+        // `Count` isn't a type of offer. With it, promotions for all daily parts are ignored. Only a promotion for this part is shown.
         else if (pack.HasTag(ServerTag.Discount)) _promoUI.Init(item.Id, ShopContentType.Count);
     }
 

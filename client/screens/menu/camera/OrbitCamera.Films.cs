@@ -19,7 +19,9 @@ public sealed partial class OrbitCamera
 
     public void DisableAttractMode(bool disable) => _disableAttractMode = disable;
 
-    /// <summary>Ends the attract mode before another page opens. Ending it later would show the hidden objects above that page.</summary>
+    /// <summary>
+    /// Ends the attract mode and shows the menu again. Must be called before another page opens, or the menu would appear above it.
+    /// </summary>
     public void StopAttractMode()
     {
         if (_attractModeRunning) EndAttractMode();
