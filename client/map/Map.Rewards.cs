@@ -27,7 +27,7 @@ public sealed partial class Map
     {
         foreach (RewardList list in QuorPlayerProgressionHelper.GetProfile()?.Rewards.ToArray() ?? [])
         {
-            // Rewards of weekly contests are shown here, rewards of the league in the league's menu.
+            // Rewards of challenges and contests are shown here. The league's menu shows the rewards of the league's own contests.
             if (list.DeliveryType == RewardDeliveryType.Challenge || (list.DeliveryType == RewardDeliveryType.Final && !LeagueManager.IsRewardFromLeague(list)))
             {
                 if (RewardMessageManager.TryGetInstance is { } messages && !messages.HasReward(list.UniqueId)) messages.EnqueueReward(list);

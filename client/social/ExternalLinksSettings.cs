@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>External pages and addresses of the game. Its operator enters them.</summary>
+/// <summary>Addresses of the game's web pages, store pages and support. Empty until the game's operator enters them.</summary>
 public sealed class ExternalLinksSettings : DataAsset
 {
     [Authored(Optional = true)] internal string _iOSAppId = "", _tvOSAppId = "", _tvOSAppName = "", _iTunesAffiliateId = "", _googlePlayBundleIdentifier = "";

@@ -61,6 +61,6 @@ public sealed class TargetingMessageDescription : StoredRecord, IUnique
     /// <summary>Returns whether the message should be shown. Without conditions it never is.</summary>
     public bool Evaluate(TargetingMessageConditionEvents events) => _conditions.Count > 0 && _conditions.TrueForAll(condition => condition.Evaluate(this, events));
 
-    /// <summary>Returns whether the message has a condition of this type, including complementary conditions.</summary>
+    /// <summary>Returns whether the message has a condition of this type, alone or combined with other conditions.</summary>
     public bool HasCondition<T>() where T : ITargetingMessageCondition => _conditions.Exists(static condition => condition is T || condition.HasComplementaryConditionOfType<T>());
 }

@@ -16,7 +16,8 @@ public sealed class GrandPrixServiceTests
     private static readonly int[] _later = [51, 52, 53];
 
     /// <summary>
-    /// The qualification's target is a lap of 100 s. A lap of 80 s leads to pole position, and a lap of 90 s to fifth place. The player is in pool 1.
+    /// The player's group of leagues (pool 1) has a target of 100 s for the qualifying lap. A lap of 80 s leads to pole position, and a lap of 90 s
+    /// to fifth place.
     /// </summary>
     private static readonly GrandPrixRules _rules = new()
     {

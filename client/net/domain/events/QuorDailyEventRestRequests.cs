@@ -12,7 +12,9 @@ public abstract class QuorDailyEventRestRequest(string action) : QuorPlayerRestR
 {
     public DailyEvent? DailyEvent { get; private set; }
 
-    /// <summary>Expects the error for an event that is over or on cooldown. The caller notifies the player.</summary>
+    /// <summary>
+    /// Returns whether an error can happen in normal play, for example because the event is over or on cooldown. The caller then notifies the player.
+    /// </summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.EventTerminated || base.IsExpected(errorCode);
 
     protected sealed override bool Read(HttpResponse response) => Parse(response) is { } data && ReadData(data);

@@ -253,7 +253,7 @@ public class RaceARManager : Singleton<RaceARManager>
         Followers.Clear();
     }
 
-    /// <summary>Selects the closest cars ahead by position, or those behind while the player looks back.</summary>
+    /// <summary>Shows the labels of the next cars ahead in the ranking, or behind while the player looks back. Hides the other labels.</summary>
     private void SelectLabels(List<NicknameAR> labels, List<NicknameAR> shown, int most)
     {
         shown.Clear();
