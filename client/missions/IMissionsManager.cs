@@ -36,7 +36,7 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
 
     private protected bool IsLoaded { get; set; }
 
-    /// <summary>Returns whether the progression was loaded or newly created.</summary>
+    /// <summary>Returns whether the progression has been loaded. A newly created progression also counts as loaded.</summary>
     public bool GetIsLoaded() => IsLoaded;
 
     public void SetIsLoaded() => IsLoaded = true;

@@ -91,8 +91,8 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
         return GetOfficialCarCustomizationDesc() is null ? CustomizationType.None : CustomizationType.FixedStickers;
     }
 
-    /// <summary>Finds the renderers of the livery. Returns false if the car can't be customized.</summary>
-    /// <param name="isFixedCustomization">Whether the car only shows its team's livery, which doesn't need these renderers.</param>
+    /// <summary>Finds the renderers that can show the driver's own livery. Returns false if the car can't be customized.</summary>
+    /// <param name="isFixedCustomization">Whether the car shows its team's livery instead. Then such renderers aren't required.</param>
     public bool TryPrepareCustomization(Actor? actor, bool isFixedCustomization)
     {
         _liveryRenderers.Clear();

@@ -111,7 +111,7 @@ public sealed partial class VehiclePlacer : IDeletable
         RaiseVehiclesPlaced();
     }
 
-    /// <summary>Returns whether the AI drivers of all cars are ready to choose a speed. A single driver is always ready.</summary>
+    /// <summary>Returns whether the AI can choose a speed for each car. If there are several cars, the AI must know the other cars first.</summary>
     public bool AreAiBehaviourReady(List<Racer> racers)
     {
         foreach (Racer racer in racers)

@@ -12,13 +12,13 @@ public enum ReflectionShape
     Count = 2,
 }
 
-/// <summary>The plane between the two halves of the surroundings, which face in opposite directions.</summary>
+/// <summary>How the surroundings are divided into two halves.</summary>
 public enum DualParaboloidMode
 {
-    /// <summary>Up and down.</summary>
+    /// <summary>An upper and a lower half.</summary>
     Horizontal = 0,
 
-    /// <summary>Forwards and back.</summary>
+    /// <summary>A front and a back half.</summary>
     Vertical = 1,
     Count = 2,
 }

@@ -5,7 +5,7 @@ public enum SocialType : byte
 {
     Dunvik = 0,
 
-    /// <summary>Used for the <see cref="Club"/>, this game's own social network for the players of one host.</summary>
+    /// <summary>Used for the <see cref="Club"/>, this game's own social network for players on the same server.</summary>
     Facebook = 1,
 
     GameCenter = 2,

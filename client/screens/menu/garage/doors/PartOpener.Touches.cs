@@ -10,7 +10,10 @@ public sealed partial class PartOpener
     /// <summary>The part that the player has grabbed. Only one part can be grabbed at a time.</summary>
     private static PartOpener? _grabbedPart;
 
-    /// <summary>Opening fails if the handle is released below this ratio. After several failures, arrows show the direction.</summary>
+    /// <summary>
+    /// How far the player must open the part before releasing the handle, from 0 (closed) to 1. If the part is less open, the attempt counts as
+    /// failed. After several failed attempts, arrows show the direction.
+    /// </summary>
     [Authored] internal float _helpersTriggerRatio = 0.05f;
     [Authored] internal int _helpersTriggerAttempts = 2;
 
