@@ -105,7 +105,8 @@ public sealed partial class Map
             MapTipsHelper.Queue("CHOOSERACE_NORACE");
             callback?.Invoke(false);
         }
-        // Register the attempt only after the circuit has been downloaded. If an earlier win hasn't reached the services yet, send it instead.
+        // Register the attempt only after the circuit has been downloaded. If the services haven't received an earlier win yet, send that win instead
+        // of starting a new attempt.
         else if (place.UsedRace is { } race) DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, place.LevelName, null!, (cancelled, _, _, _) =>
         {
             if (cancelled) callback?.Invoke(false);

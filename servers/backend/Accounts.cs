@@ -65,7 +65,9 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         return error;
     }
 
-    /// <summary>Creates an account. Returns false if the login is taken. A repeated request gets the same account.</summary>
+    /// <summary>
+    /// Creates an account. Returns false if the login is taken. A repeated request gets the same account until the player has signed in.
+    /// </summary>
     /// <param name="player">The player's initial data.</param>
     public bool Register(string userName, string password, string player, out string id)
     {

@@ -32,7 +32,7 @@ public sealed partial class AsyncResource
 
     public bool AssetBundleContains(string assetName) => _assetBundle!.Contains(assetName);
 
-    /// <summary>Opens a downloaded bundle, so that the load in progress doesn't search for a file.</summary>
+    /// <summary>Opens a bundle that was downloaded for this resource. The load in progress uses it instead of opening a bundle itself.</summary>
     public void SetAssetBundle(BundleDownload? engineWebRequest)
     {
         if (engineWebRequest is { IsDone: true }) _assetBundle = engineWebRequest.Open();

@@ -51,7 +51,7 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
     /// <summary>Time of the last touch event, in real seconds since the program started.</summary>
     public float LastEventDate { get; private set; }
 
-    /// <param name="ignoreMultiTouch">Whether several fingers count as none.</param>
+    /// <param name="ignoreMultiTouch">Whether to return false while several fingers touch the screen.</param>
     public static bool IsTouching(bool ignoreMultiTouch) => ignoreMultiTouch ? Touches.Count == 1 : Touches.Count > 0;
 
     public static Vector2 GetTouchPosition(int index) => Instance._toucher.GetTouchPosition(index);

@@ -18,7 +18,7 @@ public partial class QuorPlayerProfile
     /// <summary>The key under which a save game contains the login of its player.</summary>
     internal static string Owner => SeriesKeys.Login.AuthLogin.Value;
 
-    /// <summary>Reads the player. Incomplete data doesn't change the values of this class.</summary>
+    /// <summary>Reads the player. If a required value is missing, reads only the values of the base class and returns false.</summary>
     public override bool SetFromJSON(JSONNode? playerJSON)
     {
         bool isRead = base.SetFromJSON(playerJSON);

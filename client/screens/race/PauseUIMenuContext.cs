@@ -28,7 +28,7 @@ public sealed class PauseUIMenuContext : IRaceMenuContext
         base.OnMenuLostFocus(focusInfos);
     }
 
-    /// <summary>Selects the resume button at the start of each pause, because other buttons end the race without a confirmation.</summary>
+    /// <summary>Selects the resume button at the start of each pause, because some other buttons end the race without a confirmation.</summary>
     public override void SetupSelectionState()
     {
         if (Handler is UIPauseMenu { HasRaceContinued: true } menu)

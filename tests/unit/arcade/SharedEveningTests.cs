@@ -299,7 +299,9 @@ public sealed class SharedEveningTests : ShippedGameTest
         Assert.Equal((mode, lost), (Manager.CurrentGameMode, InputManager.LostPlayer));
     }
 
-    /// <summary>Lets each player that the game asks for pick up a device.</summary>
+    /// <summary>
+    /// Gives a device to each player for whom the game is waiting. A player who replaced a lost gamepad with the keyboard may also get a gamepad.
+    /// </summary>
     private void PickUpDevices()
     {
         while (InputManager.LostPlayer is var lost and >= 0)

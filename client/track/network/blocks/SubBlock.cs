@@ -7,7 +7,7 @@ public sealed class SubBlock : IResetable
     public DeformPart Part;
     public DeformLocation Location;
 
-    /// <summary>The bounds of the renderers before the transform, without those of small objects and colliders.</summary>
+    /// <summary>The bounds of the models, without small objects and colliders. <see cref="Transform"/> isn't applied to them.</summary>
     public Bounds BoundingBox;
 
     /// <summary>The position and rotation of the models within the block.</summary>
