@@ -77,7 +77,7 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
     public ItemDictionary Items => _items;
     public bool IsActive => _enabled && Device.Platform == EnginePlatform.Android;
 
-    /// <summary>The path of the expansion file, once the system has reported it.</summary>
+    /// <summary>The path of the expansion file, once the system has reported it. In editors, always <see cref="ObbFileName"/>.</summary>
     public string? AssetBundlesPath { get; internal set; }
 
     /// <summary>All log messages of the prefetch.</summary>

@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Zorvik.Servers;
 
-/// <summary>Passes requests from web servers to the services.</summary>
+/// <summary>Passes HTTP requests to the services, and writes their replies.</summary>
 internal static class WebBridge
 {
     public static async Task HandleRequest(ServiceHost host, HttpContext context)

@@ -3,15 +3,15 @@ using Zorvik.Serialization;
 namespace Zorvik.Ai.Settings;
 
 /// <summary>
-/// Settings for a car that is about to leave the road. The car steers harder away from the edge, or less towards it. Distances are metres beyond the
-/// edge.
+/// Settings for a car that is about to leave the road. It steers harder if it is steering away from the edge, and less if it is steering towards the
+/// edge. Distances are metres beyond the edge.
 /// </summary>
 public sealed class WallAvoidanceSteeringSettings
 {
     /// <summary>Seconds for which the car's position is predicted.</summary>
     [DtdSerializeField] internal float _wallAnticipationTime = 0.3f;
 
-    // The outer edge is the one that the car steers away from.
+    // The outer edge is the one that the car steers away from. The inner edge is the one that it steers towards.
     [DtdSerializeField] internal Vector2 _outerWallAvoidanceDistanceRange = new(0f, 1f);
     [DtdSerializeField] internal Vector2 _outerWallAvoidanceSteeringCoefRange = new(1f, 3f);
     [DtdSerializeField] internal Vector2 _innerWallAvoidanceDistanceRange = new(0f, 1f);

@@ -22,7 +22,7 @@ public abstract class IKivoEventDescription(int uniqueID) : ISeasonalContentDesc
     public bool IsOpen(DateTime now) =>
         GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start) <= now && now <= GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.End);
 
-    /// <summary>Returns the date from the catalog.</summary>
+    /// <summary>Returns the same date as <see cref="GetUtcDate"/>.</summary>
     public virtual DateTime GetCatalogUTCdate(SeasonalContentPhase phase, SeasonalPhaseEvent phaseEvent) => GetUtcDate(phase, phaseEvent);
 
     /// <summary>Returns a date in milliseconds since the start of 1970.</summary>

@@ -28,7 +28,7 @@ public class IMissionData
 
     public void SetDirty() => _dataChangedEvent.Alive?.Invoke();
 
-    // The JSON only contains the data that the backend needs for the e-sport mission.
+    // The backend stores this JSON as the progress of the e-sport mission. It contains no dates.
 
     public virtual JSONClass WriteJSON() => new() { [nameof(_finishSent)] = _finishSent, [nameof(_identifierToken)] = _identifierToken };
 

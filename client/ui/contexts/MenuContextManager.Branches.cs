@@ -18,7 +18,8 @@ public partial class MenuContextManager
 
     /// <summary>Opens a context. If it is already open, the contexts above it are closed.</summary>
     /// <param name="ignoreModal">
-    /// Whether pop-ups stay open. If not, they are closed when the context is in the current branch, but prevent switching to another branch.
+    /// Whether to leave pop-ups open. If false, open pop-ups are closed when the context is in the current branch. When it is in another branch, they
+    /// prevent the switch, and the method returns false.
     /// </param>
     public bool GoToContext(MenuContext context, bool ignoreModal)
     {
@@ -134,7 +135,9 @@ public partial class MenuContextManager
         node.Remove(removeChildren: false);
     }
 
-    /// <summary>Returns the node to show after this node is removed: its parent or the end of another branch.</summary>
+    /// <summary>
+    /// Returns the node to show after this node is removed: its parent, or the end of the next branch if the parent has other children.
+    /// </summary>
     private MenuContextTreeNode LookForFallbackBranchAfterRemove(MenuContextTreeNode node)
     {
         if (_contextLeaf.IsRoot || !_contextLeaf.IsChildOf(node)) return _contextTree;

@@ -7,6 +7,7 @@ public sealed class NavigationTests : GameTest
 {
     /// <summary>Two controls lie around the selected control, and the player moves right.</summary>
     /// <param name="expected">The index of the control that gets selected, or -1 for none.</param>
+    /// <param name="scale">A negative value negates <paramref name="otherX"/>. Other values have no effect.</param>
     [Theory]
     [InlineData(0, 5f, 0f, 1f, 0f, -1f)]
     [InlineData(1, 3f, 3f, 4f, 0f, 9f)]

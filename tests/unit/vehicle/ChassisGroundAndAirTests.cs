@@ -133,7 +133,7 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         Assert.Equal(force, (speed - buggy.LongitudinalVelocity) * 700f / Step, MathF.Max(1f, MathF.Abs(force) * 0.01f));
         Assert.Equal(drafting, chassis.DraftingEffectCoefficient);
 
-        // In the simplified simulation, the car's tables already contain the drag, but no drafting.
+        // In the simplified simulation, the car's acceleration comes from tables. They already include the drag of the air, but not the slipstream.
         float known = Maths.Sign(speed) * MathF.Min(100f * 9.81f, MathF.Abs(speed) * 700f / Step);
         buggy.ForceSimulationMode(DynamicsSimulationMode.Simplified);
         buggy.SetLocalVelocity(new Vector3(0f, 0f, speed));

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>An Xbox 360 pad on a desktop, and the many pads that behave like one.</summary>
+/// <summary>An Xbox 360 pad on any desktop, and the many pads that behave like one. All desktops count as Windows.</summary>
 public sealed class Xbox360WinProfile : EngineInputDeviceProfile
 {
     private static readonly string[] _names =

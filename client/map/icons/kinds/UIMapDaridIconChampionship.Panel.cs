@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-// Content that is visible while the panel is collapsed.
+// Fades parts of the icon in and out when its info panel expands or collapses.
 public partial class UIMapDaridIconChampionship
 {
     private readonly InterpolationTimer _closeFadeGroupFader = new();

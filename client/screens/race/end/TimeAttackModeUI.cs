@@ -40,7 +40,7 @@ public sealed class TimeAttackModeUI : IRaceModeUI
         if (sequence is IResetSequence) Hide();
         if (sequence is not IFinishSequence finish) return;
         _wait = finish.FinishState is FinishState.RaceComplete ? Delay : float.Epsilon;
-        // Not cleared earlier, because the rewards of the previous attempt may arrive during this one.
+        // Clear the rewards of the previous attempt only now, because they may arrive as late as during this attempt.
         _runRewards.Clear();
     }
 
