@@ -9,7 +9,7 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>The services' rules for the entries of the purchase catalog: prices, contents and restrictions.</summary>
 internal static class GoodsRecords
 {
-    /// <summary>How often a player can exchange points for tickets.</summary>
+    /// <summary>How often a player can buy the same pack of tickets for points.</summary>
     private const int TicketOffersPerDay = 3;
 
     private const int MaxMinutes = 1000;
@@ -42,7 +42,7 @@ internal static class GoodsRecords
             MaxPerDay = entry switch
             {
                 StoreDescription when entry.HasTag(ServerTag.KivoTickets) && !isOnce => TicketOffersPerDay,
-                // The career's services need the number of purchases. The backend only counts purchases of items with a daily limit.
+                // Retries need a daily limit: without one, the backend doesn't count the purchases, and the career's services refuse the retry.
                 DailyEventRetryDescription => MaxMinutes,
                 DailyEventRerollDescription => RerollsPerDay,
                 _ => 0,

@@ -50,7 +50,7 @@ public sealed class ScreenshotMaker : Singleton<ScreenshotMaker>
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Logger.LogError(nameof(ScreenshotMaker), $"The screenshot couldn't be saved: {error.Message}", error);
-            // If the disk is full, an incomplete file remains.
+            // Delete the incomplete file that a full disk leaves behind.
             if (File.Exists(path)) File.Delete(path);
         }
     }

@@ -2,7 +2,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Servers;
 
-/// <summary>The services' end of a player's connection.</summary>
+/// <summary>The services' side of the connection to a player.</summary>
 internal interface IDuelConnection
 {
     /// <summary>Whether the player's game runs in this process.</summary>

@@ -4,7 +4,7 @@ namespace Zorvik.Kivo.Event;
 public static class GrandPrixPoints
 {
     /// <param name="points">For the target time itself.</param>
-    /// <param name="savedMilliseconds">Difference to the target time. Slower times cost points in the same way.</param>
+    /// <param name="savedMilliseconds">How much faster than the target time the player was. Negative for slower times, which cost points.</param>
     public static int ForQualifying(int points, long savedMilliseconds, int perMillisecond, int least) =>
         (int)Math.Clamp(points + savedMilliseconds * perMillisecond, least, int.MaxValue);
 

@@ -76,7 +76,7 @@ public abstract partial class BlockingState<T>
         else RecordPriority(MathF.Max(StateSettings.MinOngoingBlockingPriority, priority));
     }
 
-    /// <summary>Computes where the other car will pass this one if both drive straight on. Returns false if the other car won't pass.</summary>
+    /// <summary>Computes where the other car will pass this one by driving straight on. Returns false if the cars move at right angles.</summary>
     /// <param name="distance">The other car's distance to that position in metres; negative if the car has already passed.</param>
     protected bool GetDefaultBlockingTargetPosition(out Vector3 projectedPosition, out float distance)
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.Graphics;
 
-/// <summary>The shadow of one object on itself and its surroundings. More detailed than the sun's shadow map of the whole scene.</summary>
+/// <summary>The shadow of one object on itself and its children, such as a surface on the ground. More detailed than the sun's shadow map.</summary>
 public sealed class ShadowMap
 {
     public const string RenderZShaderName = "Zorvik/Legacy/Lightmap/RenderZ", ShadowEnabledKeyword = "ZORVIK_SHADOWMAP";

@@ -35,7 +35,7 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
         }
         else
         {
-            // An inactive level stops its routines, but keeps the blocks that they built. Release these blocks first.
+            // Streaming ends when the track is deactivated, but the built blocks remain. Release them first.
             Stop();
             _context = DeformContext.Default.Clone();
             _context.Streaming = true;
@@ -55,7 +55,7 @@ public sealed class TrackStreaming(Track track) : BlockStreamer(unloadDelay: 1f)
         End();
     }
 
-    /// <summary>Ends the streaming. Built blocks are destroyed with the track.</summary>
+    /// <summary>Ends the streaming without releasing the built blocks. They are destroyed with the track.</summary>
     public void End()
     {
         if (_context is null) return;

@@ -103,7 +103,7 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
         Clear();
     }
 
-    /// <summary>Ends the fading of all cars. Returns false without any car.</summary>
+    /// <summary>Resets the opacity of all cars. The opacity of ghosts depends on their distance again. Returns false if there are no cars.</summary>
     public bool TryShowVehicles()
     {
         foreach (Actor actor in _vehicleActors) GhostRenderManager.TryGetInstance?.ShowActor(actor.Transform);

@@ -42,7 +42,7 @@ public sealed class Message
             if (_credited.Add(list) && !list.AlreadyConsumed) RewardsHelper.Apply(list, player, silent: true);
     }
 
-    /// <summary>Reports the lists that the services haven't confirmed yet.</summary>
+    /// <summary>Asks the services to grant each list of rewards that they haven't confirmed yet.</summary>
     /// <param name="callback">Called for each list.</param>
     public void Consume(IPlayerProfile player, Action<bool, RewardList> callback)
     {

@@ -17,10 +17,12 @@ public sealed partial class DecorTrackGenerator
     /// <summary>The side model for <see cref="TestCreateHoleMesh"/>.</summary>
     public SceneObject? TestCreateHoleMeshModel { get => _testCreateHoleMeshModel; set => _testCreateHoleMeshModel = value; }
 
-    /// <summary>Displays the surface below a side. Returns null for a model without a mesh.</summary>
+    /// <summary>Displays the surface that marks the gap below the outer edge of a side model. Returns null for a model without a mesh.</summary>
     public SceneObject? TestCreateHoleMesh() => GetHoleModel(_testCreateHoleMeshModel) is { } hole ? EngineObject.Clone(hole) : null;
 
-    /// <summary>Logs the relative position of the two blocks, and what is visible between them.</summary>
+    /// <summary>
+    /// Logs on which side of the target block the source block is, and which gaps below the target block's scenery are visible from the source block.
+    /// </summary>
     public void Test(IDecoratedTrack track) => StartTest(track, TestBlocks);
 
     // Add cliffs: for one pair of blocks, for all blocks visible from one block, and for the whole track.

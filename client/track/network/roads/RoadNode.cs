@@ -30,14 +30,14 @@ public abstract class RoadNode<TNode, TArc> : SplineNode<TNode, TArc>
     /// <summary>The bank angle of the road in radians. Positive values raise the right edge.</summary>
     public float RollAngle { get => _rollAngle; set => Set(ref _rollAngle, value); }
 
-    /// <summary>The scaled width. Setting it changes the scale of both sides.</summary>
+    /// <summary>The scaled width of the road's left half. Setting it also scales the right half.</summary>
     public float LeftRoadAbsoluteWidth
     {
         get => _leftRoadWidth * _roadWidthRatio;
         set => RoadWidthRatio = value / _leftRoadWidth;
     }
 
-    /// <summary>The scaled width. Setting it changes the scale of both sides.</summary>
+    /// <summary>The scaled width of the road's right half. Setting it also scales the left half.</summary>
     public float RightRoadAbsoluteWidth
     {
         get => _rightRoadWidth * _roadWidthRatio;

@@ -16,7 +16,7 @@ public sealed partial class DuelEndRaceRewardPanel
     [Authored] internal SceneObject _cupsPointsRewardHolder = null!, _ticketsRewardHolder = null!;
     [Authored] internal Label _cupsPointsValueText = null!, _ticketsValueText = null!;
 
-    /// <summary>The loot box and the message that there is no box. The first object is the parent of the other two.</summary>
+    /// <summary>The first object contains the other two: the loot box, and the message that there is no box.</summary>
     [Authored] internal SceneObject _lootBoxAnimationHolder = null!, _lootBoxRewardHolder = null!, _lootBoxFullSlotsHolder = null!;
 
     [Authored(Optional = true)] internal SceneObject? _fxToActivateRegular, _fxToActivateRare, _fxToActivateEpic, _fxToActivateLegendary;
