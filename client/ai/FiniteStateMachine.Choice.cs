@@ -17,7 +17,7 @@ public sealed partial class FiniteStateMachine
     }
 
     /// <summary>Activates the state with the highest priority. Returns whether the active state has changed.</summary>
-    /// <param name="forceUpdate">Whether to ignore the checking periods of the machine and its states.</param>
+    /// <param name="forceUpdate">Whether to ignore the checking period. Also passed to <see cref="FSMState.UpdatePriorityCoef"/>.</param>
     public bool TryUpdateActiveState(float time, bool forceUpdate)
     {
         if (!_isRunning) return false;

@@ -36,7 +36,8 @@ internal sealed class SourceLines
             foreach (SequencePoint point in reader.GetMethodDebugInformation(handle).GetSequencePoints())
             {
                 if (point.IsHidden || !documents.TryGetValue(point.Document, out SortedDictionary<int, CodeLine>? lines)) continue;
-                // Several methods can share a line, such as those of a property.
+                // Several methods can share a line, such as the accessors of a property. A method that the game reaches takes precedence over one
+                // that only tests reach.
                 for (int line = point.StartLine; line <= point.EndLine; line++)
                     if (!lines.TryGetValue(line, out CodeLine known) || found.Runner < known.Runner) lines[line] = found;
             }

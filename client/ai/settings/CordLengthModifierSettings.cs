@@ -3,9 +3,9 @@ using Zorvik.Serialization;
 namespace Zorvik.Ai.Settings;
 
 /// <summary>
-/// Settings that make cars steer more towards their path and less away from it. The length of the steering chord is multiplied by a coefficient,
-/// which depends on the car's distance from its path. The longer the chord, the more the car steers. The danger ranges apply if the side of the road
-/// is closer than the danger distance. Distances are in metres.
+/// Settings that make AI cars steer more towards their path and less away from it. They scale the chord from which the steering angle is computed:
+/// the longer the chord, the more a car steers. Each `DistanceRange` contains two distances from the path. The `CoefRange` below it contains the
+/// factors for these distances. The danger ranges apply if the side of the road is closer than the danger distance. Distances are in metres.
 /// </summary>
 public sealed class CordLengthModifierSettings
 {

@@ -33,6 +33,8 @@ public abstract class FSMState(int stateId)
 
     /// <summary>Returns the priority of the state. The state with the highest one drives.</summary>
     /// <param name="isActive">Whether this state is driving now.</param>
-    /// <param name="forceUpdate">Whether states that compute the priority periodically do so immediately.</param>
+    /// <param name="forceUpdate">
+    /// Whether to compute a priority even in situations in which the state normally has none, for example overtaking just after the start.
+    /// </param>
     public abstract float UpdatePriorityCoef(bool isActive, bool forceUpdate);
 }

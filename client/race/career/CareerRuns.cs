@@ -64,7 +64,10 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         base.OnDestroy();
     }
 
-    /// <summary>Sends the time of a challenge turn. This must happen before the turn ends.</summary>
+    /// <summary>
+    /// Sends the player's time in a challenge, in which two players drive in turn. Call this while it is still the player's turn, because the
+    /// services ignore the time otherwise.
+    /// </summary>
     /// <param name="seconds">The player's best time so far.</param>
     internal static void SendChallengeTurn(IRaceMode race, float seconds)
     {
@@ -147,7 +150,10 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         Map.Map.Current?.ShowWaitingRewards();
     }));
 
-    /// <summary>Awards stars and sends the result. Split-screen races don't count, and time attacks are sent with their recordings.</summary>
+    /// <summary>
+    /// Ends an attempt at the daily event. Then awards stars and sends the result, except for split-screen races and time attacks. Time attacks are
+    /// sent by <see cref="SendRecorded"/>.
+    /// </summary>
     private void OnRaceFinished(FinishState state)
     {
         EndDailyEvent(state == FinishState.RaceComplete && _race?.Ranking?.PlayerRank == 1);

@@ -50,7 +50,7 @@ public sealed class TimedJobTests : GameTest
         asked.ConnectToObservable((_, _) => told.Add("asked"));
         _jobs.PopulateFromProfile(owner);
 
-        // No component can run the second job.
+        // The second job isn't resumed, because its type isn't in `BehaviourTypes`.
         Assert.Equal(["7200 Resumed", "7202 Resumed"], told);
         Assert.Equal(3, owner.JobProfiles.Count);
         Assert.NotNull(Scenes.FindObject("p7 Jobs"));

@@ -70,7 +70,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     /// <summary>
-    /// The base class of <see cref="CarB"/>, a later version of <see cref="CarA"/>. One field has moved from the car to this base class.
+    /// A base class that the car gets in its later version, <see cref="CarB"/>. In <see cref="CarA"/>, the field is in the car's own class.
     /// </summary>
     public class OldCar
     {

@@ -28,7 +28,7 @@ public sealed class LeaguePathSectionData(int id, bool isElite, int leagueStartC
     public int EndCupPoint => leagueEndCupPoints;
     public LeagueRewardData Rewards { get; private set; } = new();
 
-    /// <summary>The rewards in this section, sorted by cups.</summary>
+    /// <summary>The rewards that players can collect between the start and the end of this section, sorted by the required cups.</summary>
     public List<LeagueStepRewardData> StepRewards { get; private set; } = [];
 
     /// <summary>Number of steps: one for the start and one for each reward.</summary>

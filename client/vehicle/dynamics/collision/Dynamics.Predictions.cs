@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Predicts what a vehicle can do, for example its braking distance. The tables contain measurements for the lowest and the highest level of the
-/// settings, sorted by speed.
+/// Predicts what a vehicle can do, for example its braking distance. Two tables contain measurements, sorted by speed: `Start…` for the lowest level
+/// of the vehicle's settings, and `End…` for the highest.
 /// </summary>
 public abstract partial class Dynamics
 {
@@ -79,7 +79,9 @@ public abstract partial class Dynamics
         return true;
     }
 
-    /// <summary>Returns whether the speed is too high for the table of the lowest level. The tables must have been read for this speed.</summary>
+    /// <summary>
+    /// Returns whether the speed is too high for the table of the lowest level. Call `TryGetStraightLineMotionData` for the same speed first.
+    /// </summary>
     public bool IsStartStraightLineMotionVelocityObsolete(float velocity)
     {
         if (_startStraightLineMotionDataArray is not { Length: > 0 } table) return false;
