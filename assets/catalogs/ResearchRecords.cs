@@ -147,7 +147,7 @@ internal static partial class ResearchRecords
         _regularV1PartValue = 10f, _rareV1PartValue = 30f, _epicV1PartValue = 100f,
         _deckChooseDuration = 5f,
         _balancedCategorySpritePath = PartPictures.Balanced,
-        // Two stats count for each category. A car without parts has the same score in both categories.
+        // Each deck category adds up two stats. Without parts, both sums are equal, so the deck counts as balanced.
         _deckCategories =
         [
             new DeckCategory("Speed") { _statsWeight = [1f, 0f, 1f, 0f, 0f], _categoryIconPath = PartPictures.Speed },

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>Images and texts of a league on the world map.</summary>
+/// <summary>Images and texts for one league of the career.</summary>
 [Storable]
 public sealed class LeagueUIData
 {

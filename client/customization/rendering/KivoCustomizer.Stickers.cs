@@ -179,7 +179,7 @@ public sealed partial class KivoCustomizer
         Look[] looks = [.. _description.Operations.ConvertAll(Look.FromOperation)];
         if (_stickerTexture != null && ReferenceEquals(_sticker.Description, _description) && looks.AsSpan().SequenceEqual(_drawnStickers)) return;
         _drawnStickers = looks;
-        // Only the teams' textures need anti-aliasing. Other stickers have soft edges.
+        // Only team cars need anti-aliasing, for the base texture below their stickers. The stickers themselves have soft edges.
         _description.AASettings.Enabled = _customizationType == CustomizationType.FixedStickers;
         _stickerTexture ??= CreateStickerTexture(sheet);
         _sticker.SetTextureTarget(_stickerTexture);

@@ -65,8 +65,8 @@ public sealed class SingleRaceModeAiDifficultyComputer
     public int GetStartPosition(int trackUID, int lapCount, SegmentType segment) => Settings?.GetStartPosition(trackUID, lapCount, segment) ?? -1;
 
     /// <summary>
-    /// Returns 0 if the player's best lap is as fast as the rivals' fastest lap, and 1 if it is as slow as their slowest lap. Faster or slower laps
-    /// give values outside this range.
+    /// Returns the position of the player's best lap in a fixed range of lap times: 0 at the start of the range, 1 at its end. Real laps take longer
+    /// and give more than 1. Without a best lap, returns 0.5.
     /// </summary>
     public float GetQualifyingRivalPiCoef(KivoTrack? track, GameDifficulty difficulty)
     {

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Settings for how controls grow and tilt while they are selected.</summary>
+/// <summary>Unused settings for controls that grow and tilt while they are selected.</summary>
 public sealed class SelectableExpanderSettings : DataAsset
 {
     public static readonly string SelectableExpanderSettingsFilename = "SelectableExpanderSettings";

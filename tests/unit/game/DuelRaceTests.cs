@@ -43,7 +43,7 @@ public sealed class DuelRaceTests : ShippedGameTest
             return duel.IsRaceStarted;
         }, "the start");
         Assert.True(isCounted);
-        // The services use the start time to decide whether there has been a race.
+        // The lights must go out 6 s after the start time, when the services begin to count the duel as a race.
         Assert.InRange((ZorvikTime.UtcNow - duel.GetStartRaceTime()).TotalSeconds, 5.9, 6.5);
         Assert.Equal(duel.RivalRacer!.Pilot!.ShortName, Assert.Single(Scenes.FindComponents<KivoNicknameAR>())._nickname!.Text);
         var car = (CarDynamics)duel.MainRacer!.Actor!.Dynamics;
@@ -161,7 +161,9 @@ public sealed class DuelRaceTests : ShippedGameTest
         Assert.True(rival.RacingLineDistance > own.RacingLineDistance + 10f, $"The rival is {own.RacingLineDistance - rival.RacingLineDistance} m behind");
     }
 
-    /// <summary>A duel continues while the pause menu is open. Braking and steering must not select anything in the menu.</summary>
+    /// <summary>
+    /// Except in the tutorial, a duel continues while the pause menu is open. Braking and steering must not select anything in the menu.
+    /// </summary>
     [Theory]
     [InlineData("keys")]
     [InlineData("pad")]
@@ -239,7 +241,7 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(() => duel.IsFinished, "the end");
     }
 
-    /// <summary>In a duel the car isn't put back on the track automatically.</summary>
+    /// <summary>Except in the tutorial, a duel doesn't put a stuck car back on the track automatically.</summary>
     [Fact]
     public void WhoIsStuckReadsWhichKeyHelps()
     {

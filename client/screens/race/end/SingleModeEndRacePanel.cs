@@ -25,7 +25,9 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
 
     private float _wait;
 
-    /// <summary>Shows the result. If the player has given up, leaves the race instead.</summary>
+    /// <summary>
+    /// Shows the result after a finished race or a breakdown. In all other cases, for example if the player has given up, leaves the race.
+    /// </summary>
     public override void Show(FinishState state)
     {
         bool hasResult = state is FinishState.RaceComplete or FinishState.CarBroken;
