@@ -7,7 +7,8 @@ using Zorvik.GameManagement;
 namespace Map;
 
 /// <summary>
-/// Sends finished races that the backend hasn't received yet. Other requests may end the day or season of these races, so this operation runs first.
+/// Sends finished races that the backend hasn't received yet. This happens before the events are requested, because that request ends the contests
+/// and league seasons of past weeks and determines their rewards.
 /// </summary>
 public sealed class MapPendingReportsOperation : IAsyncOperation
 {

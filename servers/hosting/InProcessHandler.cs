@@ -11,7 +11,7 @@ public sealed class InProcessHandler(ServiceHost host, Uri address, HttpMessageH
         if (request.RequestUri is not { } target || !address.IsBaseOf(target)) return await base.SendAsync(request, abort);
         var headers = request.Headers.Concat(request.Content?.Headers ?? Enumerable.Empty<KeyValuePair<string, IEnumerable<string>>>())
             .Select(header => KeyValuePair.Create(header.Key, string.Join(", ", header.Value)));
-        // Read the whole body first, so that the caller's upload progress is reported.
+        // Reading the body updates the caller's upload progress.
         using var body = new MemoryStream(request.Content is null ? [] : await request.Content.ReadAsByteArrayAsync(abort));
         ServiceReply reply = await host.HandleRequest(
             request.Method.Method, Uri.UnescapeDataString(target.AbsolutePath), headers, body, abort, isOwn: true);

@@ -31,7 +31,9 @@ public sealed record RewardRules
     public long BoostDuelRewardsAdTicksCooldown { get; init; }
     public int BoostDuelRewardsAdDuelsCooldown { get; init; }
 
-    /// <summary>The pass whose owners get the gifts of the holidays as well.</summary>
+    /// <summary>
+    /// ID of the holiday pass in the shop. All players can claim each day's opening reward, but only owners of the pass can claim the day's gift.
+    /// </summary>
     public string HolidayPass { get; init; } = "";
 
     /// <summary>One entry for each day.</summary>
@@ -52,7 +54,7 @@ public sealed record RewardRules
     /// <summary>Missions by ID.</summary>
     public Dictionary<int, MissionRules> Missions { get; init; } = [];
 
-    /// <summary>Rewards for the most cups that the player has ever had, in ascending order.</summary>
+    /// <summary>Rewards for reaching a number of cups, even if the player has lost some since. Players' data refers to them by index.</summary>
     public List<LeagueRewardRules> LeagueProgression { get; init; } = [];
 
     /// <summary>Rewards for a season in each tier of the best league.</summary>

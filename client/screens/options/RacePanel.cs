@@ -74,7 +74,7 @@ public sealed class RacePanel : OptionPanel
         (GameManager.TryGetInstance?.CurrentGameMode as IRaceMode)?.EnableAllRacingLines(isShown);
         if (SettingsProfile is not { } settings) return;
         settings.ShowRacingLine = isShown;
-        // If the last selected type was none, showing the line needs another type.
+        // The draw mode None would keep the line hidden, so replace it.
         if (isShown && settings is KivoSettingsProfile { RacingLineDrawMode: RacingLineDrawMode.None })
         {
             StoredPrefsHelper.SetInt(KivoConstants.RACING_LINE_DRAW_MODE_KEY, (int)RacingLineDrawMode.Colored3d);

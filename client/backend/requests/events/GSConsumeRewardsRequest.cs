@@ -8,7 +8,9 @@ namespace Zorvik.Network;
 /// <summary>Claims the reward of a season, of a special event, or of one part of a grand prix.</summary>
 /// <param name="eventID">-1 for a season.</param>
 /// <param name="serieId">The part of the grand prix; -1 for a season or a special event.</param>
-/// <param name="callback">Gets the progress and the reached tier. The tier is -1 if there is none.</param>
+/// <param name="callback">
+/// Gets whether the request succeeded, the player's profile for the event, and the reached tier. The tier is -1 if there is none.
+/// </param>
 public sealed class GSConsumeRewardsRequest(int seasonUID, int eventID, Action<bool, IKivoEventProfile?, int>? callback, int serieId)
     : IGSGPEventRequest(seasonUID, eventID, null)
 {

@@ -4,7 +4,9 @@ namespace Zorvik.TrackNetwork;
 
 public sealed partial class Block
 {
-    /// <summary>In editors, creates the landmarks' objects as children of the handles that move them.</summary>
+    /// <summary>
+    /// Creates the objects of landmarks, as children of the landmarks' handles. Does nothing in the game, because only editors create handles.
+    /// </summary>
     public void CreateLandMarks(DeformContext context)
     {
         CreateLandMarks(_instances, context.LandmarkVisibility);
