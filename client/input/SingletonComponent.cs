@@ -60,7 +60,9 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
         }
     }
 
-    /// <summary>Destroys all instances except the singleton. If this returns false, the component must not start.</summary>
+    /// <summary>
+    /// Destroys all instances except the singleton. Returns false if this component isn't the singleton and therefore must not start.
+    /// </summary>
     public bool SetupSingleton()
     {
         EnforceSingleton();

@@ -49,7 +49,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     {
         if (Find(asked, JsonValues.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value])) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
-        // The player can't have finished the race yet. The game repeats its request because the first response was lost.
+        // The player can't have finished the race yet, so the game is only repeating its request: the first response was lost.
         if (!state.ContainsKey(Keys.Complete.Value) && state.ContainsKey(Started) && !HasTimeToWin(asked, today, state)) return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
         if (JsonValues.Long(state[CoolDown]) > Now(asked) || state.ContainsKey(Keys.Complete.Value)) return asked.Refuse(IsOver);
         state.Remove(Paid);
@@ -152,7 +152,10 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         return told;
     }
 
-    /// <summary>Returns the state of an event, and deletes old states. Recent states are kept in case the clock is set back.</summary>
+    /// <summary>
+    /// Returns the state of an event, and deletes old states. Recent states are kept for events that are completed late, and in case the clock is set
+    /// back.
+    /// </summary>
     private static JsonObject StateOf(CareerEvent asked, int id)
     {
         int first = FirstOf(DayOf(id) - RetentionDays);

@@ -4,7 +4,8 @@ using Zorvik.Vehicle;
 namespace Zorvik.Ai;
 
 /// <summary>
-/// The recent messages about another player's car, and samples of that car in this game. They show how far the two games are apart.
+/// The latest messages about an AI car that the other player's game controls, and samples of the same car in this game. Comparing them shows how far
+/// the car is from its position in the other game.
 /// </summary>
 public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBehaviour)
 {
@@ -26,10 +27,10 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
     /// <summary>The newest message. Only valid if there is one.</summary>
     public SynchronizationData LastMessageData => _messagesSynchronizationData[_synchronizationDataIndex];
 
-    /// <summary>The time at which the newest message was received, in seconds of the driver's clock.</summary>
+    /// <summary>When the newest message was received, in seconds on the car's own clock.</summary>
     public float LastMessageReceivedTime { get; private set; }
 
-    // How the driver's speed is adjusted to the other game. Speeds are in m/s, before and after the change.
+    // To follow the other game, the AI changes the car's intended speed. These are the factor, and the speeds before and after the change in m/s.
     public float VelocityCoef { get; set; } = 1f;
     public float BaseVelocity { get; set; }
     public float OverridenVelocity { get; set; }
@@ -67,7 +68,9 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
     public void AddSynchronizationData(in SynchronizationData data) =>
         Add(_messagesSynchronizationData, in data, ref _synchronizationDataIndex, ref _synchronizationDataCount);
 
-    /// <summary>Adds the target's position relative to the racing line to the newest message.</summary>
+    /// <summary>
+    /// Completes the newest message with the nearest item of the racing line, and with where the car's target lies relative to that line.
+    /// </summary>
     /// <param name="lateralDeviationDistance">Metres to the right of the racing line.</param>
     public void UpdateLastMessageData(RacingLineItem closestItem, float lateralDeviationDistance, bool isOffRoad)
     {

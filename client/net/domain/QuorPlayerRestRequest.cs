@@ -16,7 +16,8 @@ public abstract class QuorPlayerRestRequest<TPlayer>(
     public virtual void AttachPlayerProfile(TPlayer playerProfile) => PlayerProfile = playerProfile;
 
     /// <summary>
-    /// Expects the error for an unknown session, as after a restart of the services. The player is then signed in again automatically.
+    /// Returns true for the error about an unknown session, which occurs after a restart of the services. The player is then signed in again
+    /// automatically.
     /// </summary>
     protected override bool IsExpected(uint errorCode) => errorCode == (uint)HttpStatus.Unauthorized;
 

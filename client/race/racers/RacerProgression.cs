@@ -41,7 +41,7 @@ public partial class RacerProgression : Component, IPausable
     public int TopSpeed { get; private set; }
     public float TotalTimeInSeconds => _totalTime;
 
-    /// <summary>Seconds since the race's clock has started.</summary>
+    /// <summary>Seconds since the race began for this racer.</summary>
     public float EffectiveTotalTimeInSeconds => _totalTime - _raceZeroTime;
     public TimeSpan EffectiveTotalTime => TimeSpan.FromSeconds(EffectiveTotalTimeInSeconds);
     public float RaceZeroTime => _raceZeroTime;
@@ -100,7 +100,7 @@ public partial class RacerProgression : Component, IPausable
         _raceTimeZeroSettedEvent.Alive?.Invoke(_racer);
     }
 
-    /// <param name="isRestarted">Whether the race's clock is reset, too.</param>
+    /// <param name="isRestarted">Whether to reset <see cref="RaceZeroTime"/>, too.</param>
     public void ResetValues(bool isRestarted)
     {
         ResetTimes();

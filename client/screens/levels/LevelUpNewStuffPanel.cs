@@ -1,6 +1,9 @@
 namespace Zorvik.UI;
 
-/// <summary>A list of the kinds of rewards that players can get for a new level. Scrolls automatically for players who can't drag it.</summary>
+/// <summary>
+/// A list of the kinds of rewards that players can get for a new level. Scrolls automatically for players with a keyboard or gamepad, because these
+/// can't drag it.
+/// </summary>
 public sealed class LevelUpNewStuffPanel : Component
 {
     /// <summary>One kind of reward.</summary>

@@ -22,8 +22,8 @@ public sealed partial class TrackDeformer
     public static TrackContextAsyncDelegate? PostCreateBlocksAsyncEvent { get; set; } = TrackShadowProbes.PostCreateBlocks;
 
     /// <summary>
-    /// Raised when the meshes of the blocks have been built, before the track counts as built. On a streamed track, the meshes are only built
-    /// afterwards.
+    /// Raised just before the track counts as built. The meshes of its blocks exist by then, except on a streamed track, which builds them when they
+    /// become visible.
     /// </summary>
     public static TrackContextDelegate? PostDeformBlocksEvent { get; set; } = TrackRenderSettingsTrigger.TrackPostDeformBlocks;
     public static TrackContextAsyncDelegate? PostDeformBlocksAsyncEvent { get; set; } = TrackShadowProbes.PostDeformBlocks;
