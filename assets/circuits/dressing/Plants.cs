@@ -15,7 +15,7 @@ internal sealed class Plants(Landscape landscape)
             new Vector3(size, size * (0.9f + random.NextSingle() * 0.3f), size)), random, isFar);
     }
 
-    /// <summary>Returns a random size relative to others of the kind.</summary>
+    /// <summary>Returns a random scale, so that plants of one kind differ in size.</summary>
     public static float SizeOf(Random random) => 0.8f + random.NextSingle() * 0.7f;
 
     /// <summary>Returns the radius of a plant's shade, in metres.</summary>

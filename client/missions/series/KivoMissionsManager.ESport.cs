@@ -83,7 +83,8 @@ public sealed partial class KivoMissionsManager
     }
 
     /// <summary>
-    /// Returns whether a mission can be skipped. The first missions in the settings and the last remaining mission can't be skipped.
+    /// Returns whether a mission can be skipped. The first <see cref="KivoMissionsSettingsData.OneTimeEsportMissionsCount"/> missions in the settings
+    /// can't be skipped, and neither can the last remaining mission.
     /// </summary>
     public bool IsEsportMissionSkippable(IMission mission) => KivoPlayerProfile.Current?.ESportProfile is { } profile
         && GetAvailableEsportMissionsCount(profile) > 1

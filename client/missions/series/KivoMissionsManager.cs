@@ -54,7 +54,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     public bool TryGetDailyMission(int uid, out IMission? mission) =>
         (mission = _dailyMissions.FindLast(mission => mission.UniqueID == uid)) is not null;
 
-    /// <summary>Returns the cooldown of a mission, or null for missions without a time limit.</summary>
+    /// <summary>Returns the cooldown after which a daily mission expires, or null for other missions.</summary>
     public KivoMissionsProgression.KivoCooldown? GetMissionCooldown(IMission mission) => Progression?.DailyMissionsCooldown.GetValueOrDefault(mission.UniqueID);
 
     public bool IsMissionSkippable(IMission mission) => mission.MissionType switch
@@ -67,7 +67,8 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     public bool HaskippableMissions() => CurrentMissions.Exists(mission => mission is not null && IsMissionSkippable(mission)) || _dailyMissions.Exists(IsMissionSkippable);
 
     /// <summary>
-    /// Returns whether the next mission can be skipped. If the daily missions have a fixed order, this check also advances the order by one mission.
+    /// Returns whether the next mission can be skipped. If it is a daily mission from a pool with a fixed order, this check uses it up, and the
+    /// player gets the following one instead.
     /// </summary>
     public bool IsNextMissionSkippable(IMission finished) =>
         FindSuccessor(finished) is { } next && IsMissionSkippable(next);
@@ -192,7 +193,8 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     protected override IMissionsProgression CreateMissionsProgression() => new KivoMissionsProgression();
 
     /// <summary>
-    /// Loads the progression. Ignores files of other players. If the file comes from <see cref="MissionsManager"/>, only loads the active missions.
+    /// Loads the progression. Ignores files of other players. From a file that contains a <see cref="MissionsProgression"/>, only loads the active
+    /// missions.
     /// </summary>
     protected override bool TryLoadProgression()
     {

@@ -9,7 +9,7 @@ using static RacerProgression;
 
 namespace Zorvik.Kivo.Race;
 
-// Communication with the other game and the duel server.
+// Communication with the rival's game and the duel server.
 public sealed partial class DuelRaceMode
 {
     /// <summary>Converts to ticks of 100 ns, the unit of all times in messages.</summary>

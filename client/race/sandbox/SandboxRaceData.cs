@@ -3,7 +3,7 @@ using Zorvik.Catalogs;
 
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>The data of a race in a sandbox session.</summary>
+/// <summary>The data of a race in a sandbox session. These sessions run without a human driver, see <see cref="SandboxPlayer"/>.</summary>
 /// <param name="sessionStep">Index of the race within the session, from 0.</param>
 public class SandboxRaceData(
     IRaceEvent? raceEvent, IRace race, RaceModeModifier raceModifier, SandboxPlayer player, SandboxSequence sequence,

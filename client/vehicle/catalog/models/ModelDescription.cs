@@ -3,7 +3,9 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>A variant of a car that players can own. All parts, paints and decals of the car fit, unless rules limit them.</summary>
+/// <summary>
+/// A variant of a car that players can own. All parts, paints and decals of the car fit, unless a custom repartition of this model limits them.
+/// </summary>
 public sealed partial class ModelDescription(int uniqueID) : StoredRecord, INumbered
 {
     /// <summary>The offer id of models that aren't for sale.</summary>
