@@ -60,7 +60,7 @@ public static partial class Pieces
         return grid;
     }
 
-    /// <summary>Like LongList, with rows that can be moved.</summary>
+    /// <summary>Like LongList, but the game can move each row, for example in an animation.</summary>
     /// <inheritdoc cref="LongList"/>
     public static GridLayoutGroupDynamicAdvanced MovingList<T>(this Component parent, out T row, float height = UiStyle.RowHeight)
         where T : BaseGridLayoutItem, new()

@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Customization.UI;
 
-/// <summary>The list that is open. Stored for each location.</summary>
+/// <summary>The list that <see cref="StickerCustoPanel"/> last showed for one location on the car.</summary>
 public enum StickerCustomizationMode
 {
     /// <summary>This location hasn't been opened yet.</summary>

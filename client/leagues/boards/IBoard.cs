@@ -52,7 +52,7 @@ public abstract class IBoard
     public List<LeaderBoard> LeaderBoards { get; private set; } = [];
     public BoardType Type { get; set; }
 
-    /// <summary>Whether the board can expire. If not, it isn't downloaded again.</summary>
+    /// <summary>Whether an outdated board is downloaded again.</summary>
     public bool IsExpirable { get; set; } = true;
 
     /// <summary>Real time at which the data was received, counted from the start of the game.</summary>

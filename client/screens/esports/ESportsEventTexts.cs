@@ -12,7 +12,7 @@ internal static class ESportsEventTexts
     public static string Describe(ESportsEventAgent agent) => agent.ContentDescription is not ESportsEventDescription contest ? ""
         : string.Join(" - ", new[] { contest.ESportContestLocalizedString.Text, contest.ESportTeamLocalizedString.Text }.Where(static name => name.Length > 0));
 
-    /// <summary>Returns the event that contains the races, or null if the map has no such event.</summary>
+    /// <summary>Returns the event on the world map that contains the races of this e-sports event, or null if the map has no such event.</summary>
     public static EventPvP? FindEvent(ESportsEventAgent agent) => MapElementCatalog.Current is { } map
         && agent.ContentDescription is ESportsEventDescription { MapElementEventId: var id } && map.ContainsEvent(id) ? map.FindMapElementEvent(id) as EventPvP : null;
 

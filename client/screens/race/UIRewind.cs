@@ -129,7 +129,7 @@ public sealed class UIRewind : IMenu
 
     protected override void OnFrame()
     {
-        // Move the slider to the current time. This may raise the slider's event, as if the player had dragged the slider.
+        // Move the slider to the current position of the rewind. This may raise the slider's event, as if the player had dragged the slider.
         _slider.Value = Cars.RewindCoefficient;
         UpdateHandle();
         if (_dragDuration == NotDragging) return;

@@ -14,7 +14,7 @@ public sealed class Item : ThingInMemory
     public string Name = "";
     public ItemType Type = null!;
 
-    /// <summary>The first context from which the object was reached.</summary>
+    /// <summary>The first context, for example a scene, from which the object was reached.</summary>
     public Context? Context;
 
     /// <summary>All contexts from which the object was reached.</summary>

@@ -110,6 +110,7 @@ public struct BlockSplineRequest
         (leftPosition, rightPosition) = (Transform(new Vector3(left, 0f, 0f)), Transform(new Vector3(right, 0f, 0f)));
     }
 
+    /// <summary>Gets the widths of the road's sides, in metres. The left one is negative.</summary>
     /// <param name="minRoadSideRatio">Road sides with this width ratio or less count as 0 metres wide.</param>
     public readonly void GetRoadSideLeftRightWidth(out float leftRoadSideWidth, out float rightRoadSideWidth, float minRoadSideRatio)
     {

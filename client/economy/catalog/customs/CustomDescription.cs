@@ -47,7 +47,7 @@ public abstract class CustomDescription : ItemDescription
 
     private protected override string[] UncomparedFields => [.. base.UncomparedFields, nameof(_customType)];
 
-    /// <summary>Returns whether the entry matches at least one of the flags.</summary>
+    /// <summary>Returns whether the entry matches the flag. If several flags are combined, one match is enough.</summary>
     public virtual bool MatchSegregation(int flag) => _segregationFlag.GetBit(flag);
 
     public override JSONClass ToJSONString()

@@ -54,7 +54,7 @@ public sealed class UIVehiclePurchaseMenu : IMenu
             && GameManager.TryGetInstance?.HasPermissions(GamePermissionFlags.CarDealerTestDrive) == true);
     }
 
-    /// <param name="state">null if the car can't be bought.</param>
+    /// <param name="state">null if the player owns the car and can't buy another one.</param>
     public void SetPurchaseButtonState(DealerPurchaseState? state)
     {
         for (int i = 0; i < _purchaseButtons.Length; i++)

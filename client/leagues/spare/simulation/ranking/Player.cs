@@ -7,7 +7,7 @@ public sealed class Player(double skill) : IComparable<Player>
     public int Index { get; set; } = -1;
     public double Skill { get; set; } = skill;
 
-    /// <summary>Variation of the player's results.</summary>
+    /// <summary>The worse of two players can win if their skills differ by less than this.</summary>
     public double SkillVariance { get; set; }
     public double EstimatedSkill { get; set; }
     public double EstimatedVariance { get; set; }
@@ -32,7 +32,7 @@ public sealed record Outcome(Player Player, int Rank);
 /// <summary>Generates players with normally distributed skills.</summary>
 public static class PlayerGenerator
 {
-    /// <param name="varianceSkill">Standard deviation of the skills, and the variation of each player's results.</param>
+    /// <param name="varianceSkill">Standard deviation of the skills, and the <see cref="Player.SkillVariance"/> of each player.</param>
     public static Player[] Generate(int count, double meanSkill, double varianceSkill, double initialEstimatedSkill, double initialEstimatedVariance)
     {
         var random = new Random();
