@@ -49,7 +49,7 @@ internal static class SettingsRecords
                 // Allows interruptions of two seconds. The third second is for reconnecting, which takes several round trips.
                 _disconnectionToleranceMS = 3000,
                 _kivoTicketsProbabilities = [0.7f, 0.25f, 0.05f], _resourcePointsPerSector = 20,
-                // In the tutorial league the rival is an AI driver, so contact is allowed.
+                // Leagues up to this number prevent dangerous collisions. Only the tutorial league doesn't, because its rivals are AI drivers.
                 _mininumLeagueTierToRemoveCollision = SeriesLeagues.Count - 2,
             },
             // Watching an ad never pays more than the duel itself.

@@ -5,8 +5,8 @@ namespace Zorvik.Assets.Cars;
 using Engine = Zorvik.Vehicle.Engine;
 
 /// <summary>
-/// Describes a modern single-seater. The simulation has no load transfer. To compensate, the rear tyres have extra traction, and the front wheels
-/// brake harder than the rear ones.
+/// Describes a modern single-seater. The simulation has no load transfer. To compensate, the rear tyres have extra traction, and under full braking
+/// the rear wheels slip less than the front ones.
 /// </summary>
 internal static class CarDescriber
 {
@@ -44,7 +44,7 @@ internal static class CarDescriber
         car.StartMaxVelocityInKmph = car.EndMaxVelocityInKmph = 375f;
         car.AntiPitchCoefficient = 0.4f;
         car.AntiRollCoefficient = 0.75f;
-        // Immediate, because the throttle doesn't reactivate a car that has started to become inactive.
+        // Both are immediate, because the throttle can't cancel a gradual deactivation.
         car.ActivationTime = car.DeactivationTime = 0f;
         car.StabilityAssistanceMaxPenaltyCoefficient = 0f;
         car.AutoSteeringControlMaxPenaltyCoefficient = 0.1f;

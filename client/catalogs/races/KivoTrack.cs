@@ -76,7 +76,9 @@ public sealed class KivoTrack(int uniqueID) : StoredRecord, ITrack, IUnique
     public string ShapeSpritePath => $"{TRACKS_SHAPES_SPRITES_FOLDER}{_name}{TRACK_SHAPES_SUFFIX}";
     public string FlagSpritePath => $"{FLAGS_SPRITES_FOLDER}{_flagKey}";
 
-    /// <summary>Returns whether the track is available. Up to medium quality, the track must be allowed for both low and medium quality.</summary>
+    /// <summary>
+    /// Returns whether the track is available at a graphics quality. Low and medium are only allowed together, higher qualities always.
+    /// </summary>
     public bool IsAllowedInQuality(GraphicsQualityMode mode) =>
         mode > GraphicsQualityMode.Medium || _allowedQualitySettings is not { } allowed
         || (allowed.GetValueOrDefault(GraphicsQualityMode.Low) && allowed.GetValueOrDefault(GraphicsQualityMode.Medium));

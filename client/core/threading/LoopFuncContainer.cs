@@ -1,13 +1,13 @@
 namespace Zorvik.Multithreading;
 
-/// <summary>Contains one function of a loop.</summary>
+/// <summary>Contains one job of a <see cref="LoopHandler"/>, so that a list can hold jobs of different types.</summary>
 public abstract class ILoopFuncContainer
 {
     public abstract void Clear();
     public abstract void Execute();
 }
 
-/// <summary>Contains a function that is stored as a struct. The container is reused for later functions.</summary>
+/// <summary>Contains a job of one type without boxing it. The container is reused for later jobs of this type.</summary>
 public sealed class LoopFuncContainer<T> : ILoopFuncContainer where T : struct, ILoopFuncHandle, ILoopFuncBatchHandle
 {
     private T _loopFuncHandle;

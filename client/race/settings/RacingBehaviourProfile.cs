@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.AI;
 
-/// <summary>Decides when a rival chases the player or waits. Gaps are in metres, positive if the rival is ahead.</summary>
+/// <summary>Defines when a rival speeds up (pursuit) or waits. Gaps to the player are in metres, positive if the rival is ahead.</summary>
 public sealed class RacingBehaviourProfile : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID;

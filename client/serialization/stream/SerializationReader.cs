@@ -11,7 +11,7 @@ public sealed partial class SerializationReader : BinaryReader
     private readonly int _endPosition;
     private readonly List<StringToken> _stringTokenList = [];
 
-    /// <param name="Position">Where the stream contains the full text, after its token.</param>
+    /// <param name="Position">Where the characters of the text are in the stream. Later occurrences only contain the number of the text.</param>
     private readonly record struct StringToken(string Text, long Position);
 
     /// <summary>Creates a reader for content without a header.</summary>

@@ -28,7 +28,7 @@ public partial class RacingLineItem
     private int _blockIndex = NoBlock;
     private bool _isInJunctionSection;
 
-    // References to the neighbours aren't stored. If a neighbour has several paths, the index selects one of them; -1 is the first path.
+    // Links to the neighbours. Only the indices are stored. Where the road has several paths, they select the neighbour's path; -1 is the first one.
     [Authored] internal int _previousItemCoItemIndex = -1;
     [Authored] internal int _nextItemCoItemIndex = -1;
     private RacingLineItem? _previousItem, _nextItem, _mainItem;

@@ -50,7 +50,7 @@ public sealed class FirstEveningTests : NewcomerTest
         WinDuel();
         float lap = TestCar();
         Research();
-        // After 50 minutes the parts are ready, however long the test has taken until now.
+        // By then, the research has ended.
         SetDate(Time.GetUtcNow().UtcDateTime.AddMinutes(50));
         Kill();
         Resume();

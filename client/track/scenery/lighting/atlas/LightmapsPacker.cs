@@ -23,7 +23,7 @@ public sealed class PackerItem
     /// <summary>The area on the lightmap, from 0 to 1.</summary>
     public float xMin, yMin, xMax, yMax;
 
-    /// <summary>The margins around the object in texels. They are negative at the maximum edges.</summary>
+    /// <summary>Offsets from the outer edges of the margin to the edges of the object, in texels. They are negative at the maximum edges.</summary>
     public float xMinOffset, xMaxOffset, yMinOffset, yMaxOffset;
 }
 
