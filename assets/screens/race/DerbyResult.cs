@@ -57,7 +57,7 @@ internal sealed class DerbyResult : IScreenTexts
     }
 
     /// <summary>Adds two texts to a row: the rewards for the race and, in competitions, the rank of the player.</summary>
-    /// <param name="display">Rewards may arrive before the result is shown, so the object of this component must already be active.</param>
+    /// <param name="display">The panel is added to its object, which must be active before the result is shown: rewards may arrive earlier.</param>
     public static RunRewardsPanel AddPay(IRaceModeUI display, HorizontalLayout row)
     {
         var pay = display.SceneObject.AddComponent<RunRewardsPanel>();

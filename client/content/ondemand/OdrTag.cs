@@ -54,7 +54,7 @@ public sealed class OdrTag
     /// <summary>Name of the tag in lower case, with "#" for each "/".</summary>
     public string Name => _name;
 
-    /// <summary>The label in lower case. If the tag contains only one bundle, this is the bundle's path.</summary>
+    /// <summary>The label, which must be in lower case. If the tag contains only one bundle, this is the bundle's path.</summary>
     public string Label { get => _label; set => _label = value; }
 
     public OdrDownloadType DownloadType { get => _downloadType; set => _downloadType = value; }

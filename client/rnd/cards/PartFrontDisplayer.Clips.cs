@@ -6,7 +6,7 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 // Animations: counting up the player's copies of the part, and raising its stats one after the other.
 public sealed partial class PartFrontDisplayer
 {
-    /// <summary>Whether the animation repeats, and the delay before each repetition in seconds.</summary>
+    /// <summary>Whether the count and the progress bar repeat their animation, each time after <see cref="_delayDuration"/> seconds.</summary>
     [Authored] internal bool _animProgressLoop;
     [Authored] internal float _delayDuration = 1f, _progressAnimDuration = 0.5f;
     [Authored] internal Color _progressColor = Color.White, _lastLevelColor = Color.Red;

@@ -34,8 +34,8 @@ public sealed class CanvasGroupFader : Component
     public float GetValue() => _interpolationTimer.GetValue();
 
     /// <summary>
-    /// Returns whether the groups are fading in. Only reliable after a delayed fade-out. Before that, and after a delayed fade-in, it always returns
-    /// true.
+    /// Returns whether the groups are fading in. Unreliable: always returns true before the first delayed fade-out, and again after the next delayed
+    /// fade-in.
     /// </summary>
     public bool IsFadeingIn() => _fadeInAfterDelay || _interpolationTimer.IsFadingIn();
     public bool IsFadingOut() => _interpolationTimer.IsFadingOut();

@@ -81,7 +81,7 @@ internal sealed partial class TextLayout
         return (IsIdeograph(item.CodePoint) || IsIdeograph(next)) && !IsOpening(item.CodePoint) && !IsClosing(next);
     }
 
-    /// <summary>Returns whether a character is Chinese or Japanese. These languages allow line breaks between any two characters.</summary>
+    /// <summary>Returns whether a character is Chinese or Japanese. Lines may break beside such characters even without a space.</summary>
     private static bool IsIdeograph(int code) =>
         code is (>= 0x2E80 and < 0xA000) or (>= 0xF900 and < 0xFB00) or (>= 0xFF01 and < 0xFFA0) or (>= 0x20000 and < 0x32000);
 

@@ -6,7 +6,7 @@ public sealed class GearBoxEventArgs() : BaseEventArgs(EventType.GearBox)
     private GearBoxState _state = GearBoxState.Count;
     private GearBoxState _previousState = GearBoxState.Count;
 
-    // Levels of the gearbox's adjustable properties, from 0 to 1.
+    // The gearbox's levels in the car's DynamicSettings, each from 0 to 1.
     public float EfficiencyLevel { get; set; }
     public float RatioLevel { get; set; }
     public float ShiftingLevel { get; set; }
