@@ -57,7 +57,9 @@ internal sealed class DerbyResult : IScreenTexts
     }
 
     /// <summary>Adds two texts to a row: the rewards for the race and, in competitions, the rank of the player.</summary>
-    /// <param name="display">The panel is added to its object, which must be active before the result is shown: rewards may arrive earlier.</param>
+    /// <param name="display">
+    /// The component whose object gets the new panel. The object must be active before the result is shown, because rewards may arrive earlier.
+    /// </param>
     public static RunRewardsPanel AddPay(IRaceModeUI display, HorizontalLayout row)
     {
         var pay = display.SceneObject.AddComponent<RunRewardsPanel>();
