@@ -63,8 +63,8 @@ public static partial class MapUtils
     }
 
     /// <summary>
-    /// Returns whether a path unlocks the championship without <paramref name="notValidatedChampId"/>. For a championship on no path, the result is
-    /// reversed: true if it is locked.
+    /// Returns whether a path would unlock the championship even if <paramref name="notValidatedChampId"/> weren't validated. If no path contains the
+    /// championship, returns whether it is locked.
     /// </summary>
     public static bool IsChampUnLockedWhenChampNotValidated(int checkChampId, int notValidatedChampId, List<MapInfo> champSoloList)
     {

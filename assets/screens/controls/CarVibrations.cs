@@ -27,7 +27,7 @@ internal static class CarVibrations
             _vibrationData = Play(VibrationFiles.Landing), _minSpeed = 4f, _maxSpeed = 400f,
             _curveAmplitude = UpTo(40f)
         };
-        // Smooth roads aren't felt, only kerbs and surfaces beside the road.
+        // On the road, asphalt isn't felt, but kerbs, dirt, grass and sand are. Beside the road, all surfaces are felt.
         table._rolling = [Roll(Pavement, 0.45f, Play(VibrationFiles.Kerb)), Roll(Dirt, 0.6f), Roll(Grass, 0.6f), Roll(Sand, 0.6f)];
         table._rollingRoadSide = [Roll(All, 0.6f)];
         table._tyresSlide = new()

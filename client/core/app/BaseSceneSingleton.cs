@@ -78,7 +78,7 @@ public abstract class BaseSceneSingleton<T, AutoCreatePolicy> : Component where 
     {
     }
 
-    /// <summary>Logs an error if content has disabled this manager. Called by managers that must always be enabled.</summary>
+    /// <summary>Logs an error if this manager is disabled. Called by managers that must always be enabled.</summary>
     protected void ReportIfDisabled()
     {
         if (!Enabled) Logger.LogError(GetType().Name, "Singleton is disabled : this shouldn't happen !");

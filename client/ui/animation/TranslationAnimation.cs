@@ -47,7 +47,7 @@ public sealed class TranslationAnimation : Component
     /// <summary>The position of the goal; the object's own position if there is no goal.</summary>
     private Vector3 GoalPos => _goal != null ? _goal.Position + _goalOffset : Transform.Position;
 
-    /// <summary>Prepares an animation. Parameters that are null or 0 keep the current settings.</summary>
+    /// <summary>Prepares an animation. If an optional parameter is null or 0, the current setting is kept.</summary>
     /// <param name="start">Null starts at the object's current position.</param>
     public void SetAnimation(Transform? start, Transform goal, float duration = 0f, AnimationCurve? newCurve = null, SoundClip? newClip = null)
     {

@@ -38,7 +38,8 @@ public sealed class SeasonServiceTests : SignedInTest
         Drive();
         int points = _events.GetCurrentGPEventProfile(_event)!.Points;
         for (int i = 0; i < 2; i++) Assert.True(SendRequest(Take(_event, _rules.SeriesOf(_season.Events[0])[0].Id)));
-        // Claims for the whole grand prix or the season bring nothing: points are rewarded immediately, and a season without an end has no prize.
+        // Claiming rewards for the whole grand prix or for the season gives nothing. The player already has the grand prix's rewards, and a season
+        // without an end has no prize.
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         float tickets = Player.WalletProfile.GetCurrency(Consumable.KivoTicket);
         Assert.True(tickets > 0f && SendRequest(Take(_event)) && SendRequest(Take(-1)) && SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
@@ -168,7 +169,10 @@ public sealed class SeasonServiceTests : SignedInTest
         StepUntil(() => StoredPrefsHelper.TryGetString("UnconfirmedScores", out string waiting) && !waiting.Contains("lost"));
     }
 
-    /// <summary>Each season of the best league pays one reward and reduces the player's cups once. A wrong clock doesn't change this.</summary>
+    /// <summary>
+    /// A season of the best league ends with a reward and fewer cups. If the clock is set back, the player gets the lost cups back, and no second
+    /// reward when the season ends again.
+    /// </summary>
     [Fact]
     public void AClockThatWasWrongEndsNoSeasonTwice()
     {
@@ -191,7 +195,7 @@ public sealed class SeasonServiceTests : SignedInTest
         }
         At(8);
         Assert.Equal((2, 6000), Count());
-        // The player has dropped out of the league in the meantime.
+        // The player has dropped out of the league in the meantime. The returned cups bring them back into it.
         Change(static player => (player["ranking"]!["leagueTier"], player["ranking"]!["cupsPoints"]) = (1, 4900));
         At(7);
         Assert.Equal((2, 6500, 0), (Count().Rewards, Count().Cups, Player.Ranking.LeagueTier));

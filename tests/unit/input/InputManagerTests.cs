@@ -149,7 +149,8 @@ public sealed class InputManagerTests : GameTest
             Assert.Equal(Vector2.One, Joysticks.GetRumble(own.Slot));
         }
 
-        // A player without a gamepad can also use the keyboard. A click isn't enough, because it may be meant for the dialog.
+        // A player who has lost their gamepad can also switch to the keyboard. A mouse click isn't enough, because it may be meant for the dialog
+        // about the missing device.
         foreach (int pad in plugged) InputDriver.Unplug(pad);
         InputDriver.Click(default);
         StepFrames(3);

@@ -24,7 +24,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
     public void ASeasonsPrizeIsPaidOnceAndTheNextOneBegins()
     {
         SetDate(2026, 12, 10);
-        // The player comes back when the season of October is long over.
+        // The player comes back long after the season of October 2019. Its code is 2019-9, because codes count months from 0.
         Begin("'$.ranking.leagueTier', 0, '$.ranking.eliteLeagueTier', 2, '$.ranking.cupsPoints', 7310, '$.ranking.eliteSeasonPartitionCode', '2019-9'");
         OneDevice hand = new("pad");
         hand.PlugIn();

@@ -38,7 +38,8 @@ public partial class BaseCollider
     /// Gap between the boxes along each axis of this vehicle. Positive if the opponent is to the right, above or in front.
     /// </param>
     /// <param name="localOverlappingCoefficient">
-    /// Fraction of this vehicle's box that the opponent covers along each axis, with the same signs.
+    /// How far the opponent reaches into this vehicle's box along each axis, as a fraction of the box's size. Positive from the right, the top or the
+    /// front, negative from the opposite side.
     /// </param>
     public bool IsOverlapping(in Matrix4x4 localToWorld, Vector3 scale, in Matrix4x4 opponentLocalToWorld, BaseCollider opponentCollider,
         Vector3 opponentScale, out Vector3 localOffset, out Vector3 localOverlappingCoefficient)

@@ -14,7 +14,7 @@ public abstract class RankingSystem
     public abstract double InitialPlayerSkill { get; }
     public abstract double InitialPlayerVariance { get; }
 
-    /// <summary>Updates the current estimates of all players in a race.</summary>
+    /// <summary>Computes new estimates for all players in a race. They are applied at the end of the round.</summary>
     /// <param name="outcomes">null for unused positions.</param>
     public abstract void RankPlayers(Outcome?[] outcomes, bool debug);
 }
