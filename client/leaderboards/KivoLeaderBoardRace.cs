@@ -42,7 +42,7 @@ public static class KivoLeaderBoardRace
             if (row.HasFinished) row.DeltaRaceTime = row.Value - first;
     }
 
-    /// <summary>Returns how many laps a driver was behind when the winner finished.</summary>
+    /// <summary>Returns the number of laps that a driver hasn't completed, or began only after the winner had finished.</summary>
     internal static int CountLapsBehind(RacerProgression progression, int lapCount, float reference)
     {
         int count = 0;

@@ -32,7 +32,10 @@ public sealed class KivoRankFieldRace : RankField
     public Color TeamColor { get; } = Color.White;
     public float DeltaRaceTime { get; set; }
 
-    /// <summary>Laps behind the winner when the winner finished. 0 in qualifying, and until the player has finished.</summary>
+    /// <summary>
+    /// Number of laps that the driver hasn't completed, or began only after the winner had finished. 0 in qualifying, and while the player is still
+    /// driving.
+    /// </summary>
     public int DeltaLapNumber { get; }
     public bool HasFinished { get; }
 

@@ -234,8 +234,8 @@ internal sealed class Land
     }
 
     /// <summary>
-    /// Returns the maximum height of the land at this position. This limit keeps the slope up to a higher part of the road behind the barriers of the
-    /// lower part.
+    /// Returns the maximum height of the land at this position. Without this limit, the slope between two parts of the road could cover the lower
+    /// part.
     /// </summary>
     private float HighestBeside(int nearest, float x, float z, float outside)
     {

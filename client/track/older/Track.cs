@@ -37,7 +37,7 @@ public sealed partial class Track : Spline, IDeformedTrack
         _streaming = new TrackStreaming(this);
     }
 
-    /// <summary>The older track that was activated last, or null if it has been destroyed.</summary>
+    /// <summary>The track of this type that was activated last, or null if it has been destroyed.</summary>
     public static Track? Current { get; private set; }
 
     public static bool MergeBlocksEnabled => TrackTools.IsPlaying;

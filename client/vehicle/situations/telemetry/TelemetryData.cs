@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Data of a measured car over time, in seconds since the start.</summary>
+/// <summary>Recorded data of a car, as curves over time. The time is in seconds since the recording began.</summary>
 public abstract class TelemetryData
 {
     private AnimationCurve _powerInHpCurve = new(), _velocityInKmphCurve = new(), _velocityVariationCurve = new();
