@@ -10,7 +10,7 @@ internal sealed partial class LeaguePage
 {
     private const float InfoRoom = 310f, CrestRoom = 122f, RewardWidth = 120f, RewardRowHeight = 64f, BoardWidth = 800f;
 
-    /// <param name="isLarge">Whether the tile is large. The texts on a large tile stay at the position of the current day.</param>
+    /// <param name="isLarge">Whether the tile is large. The texts on a large tile move with the current day, so that they stay visible.</param>
     private static LeagueCompetitionTile MakeCompetition(UiRect view, ContentOutput content, bool isLarge)
     {
         Image face = TileFace(view);
@@ -74,7 +74,7 @@ internal sealed partial class LeaguePage
     }
 
     /// <summary>
-    /// Adds the player's rank and points. On large tiles, they stay at the position of the current day, high enough not to cover the car's image.
+    /// Adds the player's rank and points. On large tiles, they move with the current day, so they are placed above the car's image.
     /// </summary>
     private static LeagueCompetitionTile.PlayerInfos MakeInfos(UiRect parent, bool isLarge)
     {

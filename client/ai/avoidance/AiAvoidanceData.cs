@@ -33,7 +33,7 @@ public sealed class AiAvoidanceData
     /// </summary>
     public Vector2 TimeToLateralCollision => _timeToLateralCollision;
 
-    // From -1 for the left to 1 for the right. The steering includes the offset.
+    // Steering from -1 (left) to 1 (right): the offset that avoids other cars, and the driver's steering including this offset.
     public float AvoidanceSteeringOffset { get => _avoidanceSteeringOffset; set => _avoidanceSteeringOffset = value; }
     public float AvoidanceSteeering { get => _avoidanceSteeering; set => _avoidanceSteeering = value; }
 

@@ -21,7 +21,9 @@ public sealed class BadDrivingDetector : Engine.Component
     private Dynamics? _dynamics;
     private Listeners<Action> _errorDetectedEvent;
 
-    /// <summary>The time at which the last test began.</summary>
+    /// <summary>
+    /// The real time, in seconds, at which the last test began. After a possible mistake, a test checks whether the car loses speed.
+    /// </summary>
     private float _lastDetectionDate = Never;
 
     // Speeds in m/s, now and when the test began. The timer counts down in seconds.

@@ -1,9 +1,9 @@
 namespace Zorvik.Race.Sandbox;
 
-/// <summary>Starts the sandbox as soon as the main menu is open.</summary>
+/// <summary>Starts the sandbox, which runs races without a human driver, as soon as the main menu is open.</summary>
 public sealed class SandboxStarter : Component
 {
-    /// <summary>Path of the sessions that ship with the game.</summary>
+    /// <summary>Resource path of the <see cref="SandboxPlayer"/> that ships with the game.</summary>
     public const string DefaultPlayerPath = "Sandbox/Player";
 
     public static void Prepare()

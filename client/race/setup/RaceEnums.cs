@@ -35,7 +35,7 @@ namespace RaceData
     }
 }
 
-/// <summary>How the route of a race uses its track.</summary>
+/// <summary>How a lap uses the track: straight through, there and back, or in a loop around turning points at both ends.</summary>
 public enum RouteMode
 {
     Normal = 0,

@@ -71,7 +71,9 @@ public abstract partial class Dynamics
     public bool HasStabilityAssistance => _stabilityAssistanceCoefficient > 0f;
     public float StabilityAssistancePenaltyCoefficient => _stabilityAssistanceCoefficient * _stabilityAssistanceMaxPenaltyCoefficient;
 
-    /// <summary>Steering from 0 to 4095. Replays store this value, so the vehicle steers with the same precision.</summary>
+    /// <summary>
+    /// Steering from 0 to 4095. The vehicle steers with this rounded value, because replays store it and must repeat the drive exactly.
+    /// </summary>
     public int ConvertedSteeringControlPosition
     {
         get => _convertedSteeringControlPosition;

@@ -225,7 +225,10 @@ public sealed class EarlierLeagueTests : UiTest
         static string Write(DateTime date) => date.ToString(INetworkManager.DateFormat, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Each range is "first-last"; the player is 43rd. "." marks omitted ranks.</summary>
+    /// <summary>
+    /// The board receives ranges of ranks. The player's rank is 43. In the expected rows, "." is a gap, and "own" is the player's row, which is added
+    /// without a rank if no range contains it.
+    /// </summary>
     [Theory]
     [InlineData("1-3 41-45", true, "1 2 3 . 41 42 43 44 45")]
     [InlineData("1-3 5-6", true, "1 2 3 . 5 6 . own")]

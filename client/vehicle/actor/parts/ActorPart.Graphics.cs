@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace Vehicle;
 
-// The visible objects of the part. They are hidden while a merged mesh replaces them.
+// The visible objects of the part. While a merged mesh replaces them, they are hidden or have been destroyed.
 public sealed partial class ActorPart
 {
     private bool _upToDate = true;

@@ -48,7 +48,7 @@ public sealed partial class Axle
         return true;
     }
 
-    /// <summary>Clears the event's data except for the levels of the car's settings.</summary>
+    /// <summary>Clears the event's data, but keeps the friction and braking levels from the car's settings.</summary>
     private void ClearAxleEvent()
     {
         _axleEventArgs.Clear();

@@ -8,7 +8,7 @@ internal sealed class Roller : Hub
     /// <summary>In metres.</summary>
     public const float DiscRadius = 0.5f;
 
-    /// <summary>Whether the roller determines the engine's velocity.</summary>
+    /// <summary>Whether the roller's velocity determines the engine's velocity. Otherwise, the engine turns the roller.</summary>
     public bool IsHeld;
 
     public Roller(Dynamics dynamics, float inertia) : base(dynamics)
