@@ -15,7 +15,10 @@ public abstract partial class IAiManager
     private const float ExtrapolationTimeStep = 0.05f;
     private const int ExtrapolationSteps = 5;
 
-    /// <summary>Time until the drivers decide, in steps: one step in which the cars move, plus half a step of tolerance.</summary>
+    /// <summary>
+    /// How far to look ahead when checking whether the coming decision needs predictions, in steps. The cars move one step before their drivers
+    /// decide; the other half step is a tolerance for rounding.
+    /// </summary>
     private const float StepsUntilNextDecision = 1.5f;
 
     /// <summary>The times for which positions are predicted, in seconds from now.</summary>

@@ -3,7 +3,8 @@ using Zorvik.GameManagement;
 
 namespace Zorvik.Network;
 
-// Requests are sent one at a time, in the order in which they were added. If a request fails for good, the next ones wait for a new connection.
+// Requests are sent one at a time, in the order in which they were added. If a request fails for good, the next ones usually wait for
+// a new connection.
 public sealed partial class GSManager
 {
     private const float SecondsBetweenWarnings = 10f;

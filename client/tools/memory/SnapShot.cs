@@ -67,8 +67,8 @@ public sealed class SnapShot
     {
         long start = Stopwatch.GetTimestamp();
         Items.RemoveAll(static item => !item.IsValid);
-        // Go backwards. IsUsed may replace an item's context, but needs the original contexts of the objects that reference the item. These objects
-        // are usually earlier in the list.
+        // Go backwards, because IsUsed changes an item's context after reading those of the objects that reference it. These objects are usually
+        // earlier in the list, so their contexts are still unchanged.
         var kept = new List<Item>(Items.Count);
         for (int i = Items.Count - 1; i >= 0; i--)
             if (IsUsed(Items[i])) kept.Add(Items[i]);

@@ -3,12 +3,14 @@ using Zorvik.Vehicle;
 
 namespace Vehicle;
 
-// The remote player who drives the car in a network race.
+// Synchronises the car with the other devices in a network race.
 public sealed partial class Actor
 {
     private NetworkClientPlayer? _networkClientPlayer;
 
-    /// <summary>The remote player, or null. Setting this property disposes of the previous player.</summary>
+    /// <summary>
+    /// The car's player in a network race, on this device or another one; null in other races. Setting this property disposes of the previous player.
+    /// </summary>
     public NetworkClientPlayer? NetworkClientPlayer
     {
         get => _networkClientPlayer;

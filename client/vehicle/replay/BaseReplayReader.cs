@@ -136,7 +136,7 @@ public abstract partial class BaseReplayReader : BaseReplay
 
     /// <summary>Estimates the vehicle's time for the whole race, in seconds. Returns false if the vehicle hasn't moved yet.</summary>
     /// <param name="frameCount">
-    /// The player's frame count. The estimate is multiplied by the ratio of this value to the vehicle's own frame count.
+    /// The frames of the player's race so far. If the vehicle has fewer frames, its estimated time becomes longer in proportion.
     /// </param>
     public bool TryComputeExpectedRaceTime(float frameCount, out float expectedRaceTime)
     {
@@ -202,8 +202,8 @@ public abstract partial class BaseReplayReader : BaseReplay
         _previousLockedMotion.Set(motion);
         _lockedMotion.Set(motion);
         _dynamics.SetInitialMotion(motion, raiseEvent: true);
-        // Keep the vehicle active, because an inactive vehicle would stop abruptly at the end of the recording. Only deterministic replays simulate
-        // the vehicle, so they may deactivate it.
+        // Keep the vehicle active, because an inactive vehicle would stop abruptly at the end of the recording. Deterministic replays
+        // simulate the vehicle, which changes its state itself.
         _dynamics.ForceState(DynamicsState.Activated, isStateLocked: Mode != ReplayMode.Determinist);
         _isInitialMotionRead = true;
         ReadLockedMotion();

@@ -164,7 +164,9 @@ public sealed class BackendRequestTests : NetTest
         protected override void OnFailure(JSONNode? response) => heard.Add(IsRejected ? "refused" : "failure");
     }
 
-    /// <summary>Sends the responses that the test has set. A "silent" request gets its response only after the next request.</summary>
+    /// <summary>
+    /// Sends the responses that the test has set. The response "silent" means that the request is answered only after the next one was sent.
+    /// </summary>
     private sealed class ScriptedLink : IRequestLink
     {
         private Action<JSONNode?>? _pendingResponse;

@@ -27,7 +27,7 @@ public sealed class SettingsTests : ShippedGameTest
         panel.OnUIVolumeButtonPressed();
         Assert.Equal((0.5f, 1f), (CarStrength, PressStrength));
 
-        // If the slider itself was set to 0, unmuting sets full volume.
+        // Unmuting restores the volume, or sets full volume if the slider itself was set to 0.
         panel.OnSoundVolumeButtonPressed();
         panel.OnSoundVolumeButtonPressed();
         Assert.Equal(0.5f, CarStrength);

@@ -10,7 +10,9 @@ public sealed class VehicleShadowFaderTests : EngineTest
         Properties = [ShaderProperty.Float("_fade")], Passes = [new("Main")],
     });
 
-    /// <summary>The ground is at a height of 0. If there is a roof, the car is above it.</summary>
+    /// <summary>
+    /// The ground is at a height of 0. If there is a roof, the car is above it. In the last case, the roof is too far below the car to be found.
+    /// </summary>
     [Theory]
     [InlineData(1f, null, 0f, 0.375f)]
     [InlineData(-1f, null, 0f, 0f)]

@@ -1,7 +1,8 @@
 namespace Zorvik.UI.RaceHUD;
 
 /// <summary>
-/// Moves the minimap if the player uses keys or a gamepad, which need no space for thumbs. Has no effect once the map has been created.
+/// Moves the minimap if the player uses keys or a gamepad, which need no space for thumbs. The map only reads its position when its meshes are
+/// created, so connecting a device during the race changes nothing.
 /// </summary>
 public sealed class MiniMapOffsetDeviceConnectionHandler : DeviceConnectionHandler
 {
