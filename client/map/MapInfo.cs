@@ -102,7 +102,7 @@ public sealed partial class MapInfo : Component
     /// <summary>For a reward: the <see cref="RewardList"/> that the player gets by clicking on the icon.</summary>
     public object? CustomData { get; set; }
 
-    /// <summary>The first car that this championship allows, or null if it allows all cars.</summary>
+    /// <summary>The first car on the championship's list of allowed cars. Null if the list is empty.</summary>
     public Vehicle.Description? CarDesc { get; set; }
 
     /// <summary>The place of the reward next to this championship.</summary>

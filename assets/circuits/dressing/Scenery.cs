@@ -156,7 +156,7 @@ internal sealed partial class Scenery
         var sky = new AmbientOcclusion(occluders);
         sky.Shade(_root);
         List<List<Texture?>> lightmaps = _track.GetOrAddComponent<KivoTrackRuntimeLighmapComponent>().Lightmaps;
-        // On slow machines, thin and flat objects are only visible nearby. The reflections on cars don't show them.
+        // The reflections on cars never show thin and flat objects. On slow machines, these objects are also hidden at a distance.
         var layers = new KivoTrackLayers { Name = $"Layers of {_design.Name}" };
         var thin = new KivoTrackLayers.Item();
         thin.Values.AddRange([_materials.Marks.Name, _materials.Fence.Name, _materials.Shade.Name]);

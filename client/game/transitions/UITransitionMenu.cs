@@ -23,7 +23,7 @@ public partial class UITransitionMenu : IMenu
     [Authored] internal UiRect _contentAnchor = null!;
     [Authored] internal LoadingParameters _loadingParameters = null!;
 
-    /// <summary>The containers for each kind of information. The first one stays empty.</summary>
+    /// <summary>The container of each <see cref="BottomInformation"/>, in the order of its values. Null if a value has no container.</summary>
     [Authored(Optional = true)] internal UiRect?[] _bottomTransforms = [];
 
     private bool _duringTransition;

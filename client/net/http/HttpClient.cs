@@ -115,7 +115,7 @@ public abstract partial class HttpClient : NetworkSingleton<HttpClient>
     public void TerminatePendingRequest()
     {
         if (!_isPaused || PendingRequest is not { } request) return;
-        // A request that is still being sent has no error yet.
+        // If no failure caused the pause, the request is still being sent and has no error yet.
         if (!_hasPausedEngine) request.RegisterError(HttpStatus.EventTerminated);
         StopSending();
         PauseEngine(false);

@@ -18,7 +18,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
 
     protected readonly SerializationWriter _writer;
 
-    /// <summary>Frames since the last call of <see cref="WriteFrameInterval"/>, plus the rest that this call didn't write.</summary>
+    /// <summary>Number of frames that <see cref="WriteFrameInterval"/> hasn't written yet. May include a fraction of a frame.</summary>
     protected float _frameIntervalSize;
 
     private readonly IReplayUserData[] _userData;
@@ -102,9 +102,9 @@ public abstract partial class BaseReplayWriter : BaseReplay
         }
     }
 
-    /// <param name="checkpointKey">Index of the checkpoint. Each checkpoint is recorded only once.</param>
+    /// <param name="checkpointKey">Index of the checkpoint, counted over all laps. Each index is recorded only once.</param>
     /// <param name="distance">On the racing line, in metres.</param>
-    /// <returns>Whether this is the last recorded checkpoint and no earlier one is missing.</returns>
+    /// <returns>Whether every checkpoint from 1 to this one is recorded, and none after it.</returns>
     public bool TryAddCheckpoint(int checkpointKey, float distance)
     {
         if (distance < MinDistanceToAddCheckpoint) return false;
@@ -129,9 +129,7 @@ public abstract partial class BaseReplayWriter : BaseReplay
     }
 
     /// <summary>Estimates the vehicle's time for the whole race, in seconds. Returns false if the vehicle hasn't driven far enough yet.</summary>
-    /// <param name="frameCount">
-    /// The player's frame count. The estimate is multiplied by the ratio of this value to the vehicle's own frame count.
-    /// </param>
+    /// <param name="frameCount">The player's frame count. The estimate uses it instead of the vehicle's own frame count.</param>
     public bool TryComputeExpectedRaceTime(float frameCount, out float expectedRaceTime)
     {
         float coefficient = IsWriting ? _dynamics.RacingLineAnalyzer?.RaceCompleteCoefficient ?? -1f : _raceCompleteCoefficientAtStop;

@@ -38,7 +38,9 @@ public sealed partial class RoadSignage
     [Authored] internal bool _enableSuccessionTurns = true, _checkBarriers = true, _hardcodedRotations, _debugTurns;
     [Authored] internal int _version;
 
-    /// <summary>Whether to rebuild the track when a setting changes. If this is false, older tracks also have no signs.</summary>
+    /// <summary>
+    /// Whether the track is rebuilt when a setting changes. If this is false, tracks from the `OlderTrack` namespace are also built without signs.
+    /// </summary>
     public static bool Enabled { get; set; } = true;
 
     /// <summary>Whether the positions examined while searching turns are stored.</summary>

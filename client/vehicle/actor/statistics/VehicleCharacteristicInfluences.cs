@@ -12,7 +12,7 @@ public enum CharacteristicInfluer
     Premium = 2,
 }
 
-/// <summary>A correction that is added to the influence of the car's parts, because two related parts have different levels.</summary>
+/// <summary>A value that is added to the influence of a car's parts. It corrects the influence if two related parts have different levels.</summary>
 /// <param name="roadType">Null applies to every type of road.</param>
 public sealed class VehicleCharacteristicInfluenceModifier(float partAdditionalInfluence, RoadType? roadType) : IDeletable
 {

@@ -76,7 +76,8 @@ public abstract partial class GrandPrixEndRaceResultPanel
     private static string FormatTime(float seconds) => StringFormattingTools.FormatTime(seconds, noSign: true);
 
     /// <summary>
-    /// Returns the player's total points before this attempt. The profile's points for this session may be out of date, so they are replaced.
+    /// Returns the player's total points before this attempt. The profile's points for this session may be out of date, so the points of the best
+    /// earlier attempt are used instead.
     /// </summary>
     private static int FindPointsBefore(GrandPrixRaceMode mode, GPEventProfile? profile) =>
         Math.Max(profile?.Points ?? 0, 0) - (FindSessionProfile(mode, profile)?.Points ?? 0) + GetBestPreviousPoints(mode);
