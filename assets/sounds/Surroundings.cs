@@ -8,7 +8,9 @@ internal sealed class Surroundings : SharedAssets
     /// <summary>Marks the places along a road where a close object is audible in passing.</summary>
     public const string PassingSoundMarker = "Passed";
 
-    /// <summary>The minimum distance between passing sounds along a road, in metres.</summary>
+    /// <summary>
+    /// The minimum distance between the passing sounds of a generated circuit, in metres. The game accepts slightly shorter distances.
+    /// </summary>
     public const float PassingSoundSpacing = 30f;
 
     private const float Seconds = 14f;

@@ -8,7 +8,8 @@ public class RollingStartStateSettings(int uniqueID) : DrivingStateSettings(uniq
     [DtdSerializeField] internal float _anticipatedVelocityCoef = 1f;
     [DtdSerializeField] internal float _additionalBrakingPointCurvatureRadiusCoef = 1f;
 
-    // If true, the player only takes over on a straight. The next two values are upper limits for the steering and the brake pedal, from 0 to 1.
+    // If true, the player only takes over when the car drives almost straight ahead. The next two values are the upper limits for the steering and
+    // the brake pedal, from 0 to 1.
     [DtdSerializeField] internal bool _useSafeRollingStartEnd = true;
     [DtdSerializeField] internal float _minSteeringToRelease = 1f;
     [DtdSerializeField] internal float _maxBrakingToRelease;

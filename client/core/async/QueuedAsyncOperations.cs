@@ -22,7 +22,7 @@ public class QueuedAsyncOperations : IAsyncOperationGroup
     {
         try
         {
-            // An aborted group is done while operations still remain.
+            // `Abort` sets `IsDone`, but doesn't remove the remaining operations.
             while (_operations.Count > 0 && !IsDone)
             {
                 IAsyncOperation current = _currentOperation = _operations[0];

@@ -3,8 +3,8 @@ using System.Net.Http;
 namespace Zorvik.Network;
 
 /// <summary>
-/// Sends requests for the game's services to another machine. Game content still comes from this machine. Content can call the game's methods, so
-/// another machine could attack the game with it.
+/// Sends requests for the game's services to another machine. Game content still comes from this machine: content can call the game's methods, so
+/// content from another machine could attack the game.
 /// </summary>
 public sealed class JoinedServer : DelegatingHandler
 {

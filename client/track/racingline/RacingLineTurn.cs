@@ -32,7 +32,9 @@ public readonly struct RacingLineTurn : IEquatable<RacingLineTurn>
     /// <summary>The first item after the turn. If the search ended within the turn, the last item that was checked.</summary>
     public RacingLineItem? LastItem => _lastItem;
 
-    /// <summary>The length of the straight before the turn, in metres. Only the part after the start of the search counts.</summary>
+    /// <summary>
+    /// The length of the straight before the turn, in metres. If the search for turns began on the straight, the length from there.
+    /// </summary>
     public float Distance => _distance;
     public float Length => _length;
 

@@ -17,10 +17,15 @@ public struct OpponentRaceData
     public Vector3 LocalRelativeVelocity { get; set; }
     public float SteeringControlPosition { get; set; }
 
-    /// <summary>How many metres farther right on the road the opponent is than the vehicle. Negative if it is farther left.</summary>
+    /// <summary>
+    /// The opponent's distance from the racing line minus the vehicle's, in metres. Both distances are positive to the right of the line.
+    /// </summary>
     public float RacingLineLateralDeviation { get; set; }
 
-    /// <summary>Gap between both vehicles on the racing line, in metres. Positive if the opponent is ahead.</summary>
+    /// <summary>
+    /// Gap between both vehicles along the racing line, in metres. Positive if the opponent is ahead. While the vehicles are side by side, the sign
+    /// is reversed.
+    /// </summary>
     public float RacingLineLapDistanceOffset { get; set; }
 
     /// <summary>Whether the bounding boxes of both vehicles overlap.</summary>

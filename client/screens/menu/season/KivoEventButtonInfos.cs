@@ -82,7 +82,8 @@ public sealed class KivoEventButtonInfos : Component
     }
 
     /// <summary>
-    /// Shows the grand prix that the menu marks as live. If there is none, shows the next one, or else the newest one that can still be driven.
+    /// Shows the live grand prix, or else the next one, or else the newest one that can still be driven. Players can drive a grand prix for some time
+    /// after it has stopped being live.
     /// </summary>
     private void ShowEvent()
     {

@@ -48,7 +48,7 @@ public sealed partial class Axle
     public bool AllWheelsFarFromGround() => LeftWheel.IsFarFromGround && RightWheel.IsFarFromGround;
     public bool NoWheelFarFromGround() => !LeftWheel.IsFarFromGround && !RightWheel.IsFarFromGround;
 
-    /// <summary>Returns whether all driven wheels are on the ground. Only wheels with their own drive shaft count as driven.</summary>
+    /// <summary>Returns whether all wheels that have their own drive shaft are on the ground.</summary>
     public bool AllDrivenWheelsOnGround() => (LeftWheel.IsFree || LeftWheel.IsOnGround) && (RightWheel.IsFree || RightWheel.IsOnGround);
 
     public void InitializeTransform()
