@@ -9,7 +9,7 @@ internal sealed class TimingPosts : ContentPiece
 
     private const string Path = "Race/Markers/Circuit";
 
-    // In metres. The posts stand 2.2 m outside the road, because BesideEdge is measured from one metre inside its edge.
+    // In metres. BesideEdge is measured from a line one metre inside the road's edge, so the posts stand 2.2 m outside the road.
     private const float BesideEdge = 3.2f, Height = 2.6f, BoardWidth = 0.62f, BoardHeight = 1.5f;
 
     public override void Build(ContentOutput content)

@@ -52,7 +52,7 @@ public sealed class KivoMissionsProfile : IProfile
     /// <summary>Returns the cooldown of a daily mission; null if there is none.</summary>
     public KivoCooldown? FindCooldown(int dailyMission) => DailyMissionsCooldown.ElementAtOrDefault(DailyMissionIds.IndexOf(dailyMission));
 
-    /// <summary>Copies the local progression. The copy is sent to the backend with the next reward.</summary>
+    /// <summary>Copies the local progression. The next request for a reward sends the copy to the backend.</summary>
     public void UpdateFromMissionProgression(KivoMissionsProgression progression)
     {
         CompletedOneTimeMissionsIds = [.. progression.CompletedOneTimeMissions];

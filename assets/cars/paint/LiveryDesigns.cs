@@ -1,6 +1,9 @@
 namespace Zorvik.Assets.Cars.Paint;
 
-/// <summary>The designs of liveries. The random numbers restart for each view, so that both sides match.</summary>
+/// <summary>
+/// The designs of liveries. Each method is called once for the top and once for each side of the car. It uses the same random numbers every time, so
+/// that both sides match.
+/// </summary>
 internal static class LiveryDesigns
 {
     // In metres: the positions of the tail and the nose, and the height of the side views.

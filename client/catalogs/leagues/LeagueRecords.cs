@@ -4,7 +4,9 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs.League;
 
-/// <summary>The performance indices of AI rivals at the lowest and the highest number of cups in a league.</summary>
+/// <summary>
+/// The range of performance indices of AI rivals in a league: X for players with the league's lowest number of cups, Y for the highest.
+/// </summary>
 public sealed class KivoAiRivalDifficultySettings : StoredRecord
 {
     [DtdSerializeField] internal Vector2 _leaguePiRange;

@@ -26,7 +26,9 @@ public class KivoEventObjective : StoredRecord
         _ => LogInvalidType(),
     };
 
-    /// <summary>Returns whether the second score reaches the objective. Only supports ranks, whose second score is a time.</summary>
+    /// <summary>
+    /// Returns whether the time that belongs to a rank reaches the objective. Logs an error and returns false if the session doesn't measure ranks.
+    /// </summary>
     public bool IsSubScoreBetter(float objectiveValue, float value) =>
         _objectiveType == KivoEventObjectiveType.Rank ? value <= objectiveValue : LogInvalidType();
 

@@ -79,7 +79,10 @@ public abstract partial class HttpClient
     /// <summary>Returns whether the request can be sent. Called before each attempt.</summary>
     protected virtual bool CheckRequestValidity(HttpRequest request, string url, WebForm? form, Dictionary<string, string> headers) => true;
 
-    /// <summary>Ends a request. If it has failed, the connected error handler may hold it instead.</summary>
+    /// <summary>
+    /// Ends a request. If it has failed, the error handler can pause the client instead. The request then stays pending until the player has decided
+    /// how to continue.
+    /// </summary>
     public void TerminateRequest(HttpRequest request, HttpRequestState state)
     {
         bool hasError = request.HasHttpError();

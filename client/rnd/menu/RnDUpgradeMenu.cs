@@ -3,7 +3,7 @@ using Zorvik.Kivo.Analytics;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 
-/// <summary>Upgrades a part by one level for copies and resource points.</summary>
+/// <summary>Upgrades a part by one level. The player pays with copies of the part and resource points.</summary>
 public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
 {
     private const string LevelPlaceholder = "%%partLevel%%", ExperiencePlaceholder = "%%xp%%", Failure = "Could not upgrade part.";

@@ -28,7 +28,8 @@ public partial class RacingLineItem
     private int _blockIndex = NoBlock;
     private bool _isInJunctionSection;
 
-    // Links to the neighbours. Only the indices are stored. Where the road has several paths, they select the neighbour's path; -1 is the first one.
+    // Links to the neighbours. Only the indices are stored. If a neighbour has several paths, its index selects one of them: -1 is the first path, 0
+    // the second.
     [Authored] internal int _previousItemCoItemIndex = -1;
     [Authored] internal int _nextItemCoItemIndex = -1;
     private RacingLineItem? _previousItem, _nextItem, _mainItem;

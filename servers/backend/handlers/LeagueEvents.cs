@@ -106,8 +106,8 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
             || JsonValues.Int(ranking[Keys.Ranking.MaxCupsPoints.Value]) < reward.CupsPoints) return asked.Refuse(Forbidden);
         taken.Add((JsonNode)index);
         RewardPack given = reward.Reward;
-        // Players who already own the items get points instead. If the reward is the only car that a player lacks, and their pass still includes a
-        // free car, the reward counts as that free car, because no other car would be left to choose. The player then gets the points as well.
+        // Players who already own the items get points instead. If a player's pass still includes a free car, but the reward is the last car that
+        // they lack, no car would be left to choose. The player then gets the reward, and points in place of the free car.
         if (reward.PointsIfOwned > 0 && given.Items.All(kind => Rewards.OwnsAll(asked.Data, kind.Key, kind.Value))) given = new RewardPack { ResourcePoints = reward.PointsIfOwned };
         else if (Passes.TryTakeLastCar(asked.Data, given, game.CarModels)) given = given with { ResourcePoints = reward.PointsIfOwned };
         return WriteRewards(rewards.Give(asked, given, $"{Keys.Ranking.LeagueProgressionRewardsConsumed.Value} {index}"));

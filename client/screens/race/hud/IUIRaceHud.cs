@@ -24,7 +24,9 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
     public Dynamics? VehicleDynamics { get; set; }
     public bool HideUIOnPause { get => _hideUIOnPause; set => _hideUIOnPause = value; }
 
-    /// <summary>Seconds left for the last driver to finish the race, or int.MaxValue if there is no countdown.</summary>
+    /// <summary>
+    /// Seconds left for this driver to finish the race, once all other players have finished. int.MaxValue if there is no countdown.
+    /// </summary>
     public int LastPlayerTimeLeft { get; private set; } = NoCountdown;
 
     public virtual void Init(RacerView racerView)

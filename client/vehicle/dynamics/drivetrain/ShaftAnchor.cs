@@ -13,7 +13,10 @@ public enum ShaftAnchorType
     Count = 2,
 }
 
-/// <summary>Connects a mechanism to one end of a shaft. Contains the inertia and ratio of everything on its side.</summary>
+/// <summary>
+/// Connects a mechanism to one end of a shaft. The inertia and ratio include the mechanism and everything behind it, up to the engine or down to the
+/// wheels.
+/// </summary>
 public sealed class ShaftAnchor
 {
     private const int SettingsUpdated = 1;
