@@ -49,7 +49,8 @@ public static partial class UiKit
         return button;
     }
 
-    /// <param name="neighbour">Preselected instead of this button.</param>
+    /// <summary>Marks a button that spends money, so that the game doesn't select it automatically.</summary>
+    /// <param name="neighbour">The control to select instead.</param>
     public static void AsPayButton(this Button button, Selectable neighbour) => button.SceneObject.AddComponent<PurchaseButton>()._alternative = neighbour;
 
     /// <summary>Handles mouse and touch on an object that keys can't select.</summary>

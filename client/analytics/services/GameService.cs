@@ -57,7 +57,9 @@ public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsS
         SaveSessionTime(sessionTime);
     }
 
-    /// <summary>Called when the player has changed the consent during a session. It takes effect immediately.</summary>
+    /// <summary>
+    /// Called when the player has allowed or forbidden analytics. Reports the current session if this is now allowed and hasn't been done yet.
+    /// </summary>
     public void OnConsentChanged(PlayerData playerData)
     {
         if (IsSessionOpened && !_isSessionReported) ReportSession(playerData, playerData.UserId);

@@ -10,7 +10,7 @@ public sealed class GPEventSpecialDescription(int uniqueID) : IKivoEventDescript
     [DtdSerializeField] internal int _seasonUID;
     [DtdSerializeField] internal GPEventSpecialAgent _agentPreview = new(), _agentOngoing = new(), _agentResults = new();
 
-    /// <summary>The grands prix that count. Checked by the services.</summary>
+    /// <summary>The grands prix that count towards the reward. The services decide whether the player has finished enough of them.</summary>
     [DtdSerializeField] internal List<int> _gpEventDescriptionToFinishUIDs = [];
     [DtdSerializeField] internal List<GPEventRewardWithCondition> _gpEventRewardsWithCondition = [];
 

@@ -32,7 +32,7 @@ public sealed class RnDGeneralSettings : StoredRecord
 
     [DtdSerializeField] internal PerformanceStats _baseCarStats = new();
 
-    // Value of one copy of a part in the first version of research.
+    // Value of one copy of a part in the game's first research system (V1).
     [DtdSerializeField] internal float _regularV1PartValue;
     [DtdSerializeField] internal float _rareV1PartValue;
     [DtdSerializeField] internal float _epicV1PartValue;

@@ -123,7 +123,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
         StepFrames(30);
         Press(device, isBack: true, static () => Page!._buttonCrossCancel!);
         Await(static () => Page is null, "the menu");
-        // The press that closes the question must not open another one.
+        // The press that closes this question must not also open the question whether to quit the game.
         Assert.False(Scenes.FindComponent<QuitGamePopup>()!._root.ActiveSelf);
         StepFrames(30);
         Race(OnDemandCircuit);

@@ -25,7 +25,10 @@ public class UIEventRewardListItem : Component
     private (int First, int Last)? _rewardRange;
     private SpriteDictionary? _rewardItemsSpriteDictionary;
 
-    /// <summary>The first and the last rank. <see cref="int.MinValue"/> as the last rank means all following ranks.</summary>
+    /// <summary>
+    /// The first and the last rank of the row. In the row for all remaining ranks, these are the last rank of the other rows
+    /// and <see cref="int.MinValue"/>.
+    /// </summary>
     public (int First, int Last)? RewardRange => _rewardRange;
 
     /// <summary>A reward item.</summary>

@@ -38,7 +38,7 @@ public sealed class TangentArrayCompressedToByte2Array
     }
 }
 
-/// <summary>Tangents with two floats and two bits each. Unlike in the other formats, the floats are from -1 to 1.</summary>
+/// <summary>Tangents with two floats from -1 to 1 and two bits each.</summary>
 [Storable]
 public sealed class TangentArrayCompressedToFloat2Array
 {

@@ -169,7 +169,7 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
         if (_ghostCubeMap != null) _ghostCubeMap.IsRefreshTexturesAsked = true;
     }
 
-    /// <summary>Adds one of the ghost's renderers. Disabled ones stay disabled.</summary>
+    /// <summary>Adds a renderer and its materials. A disabled renderer isn't added, so that it stays disabled.</summary>
     private void Collect(Renderer renderer)
     {
         if (renderer.Enabled) _renderers.Add(renderer);
