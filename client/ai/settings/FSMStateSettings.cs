@@ -11,7 +11,10 @@ public abstract class FSMStateSettings(int uniqueID) : IUniqueAiSettings
     /// <summary>The name that authors see.</summary>
     [DtdSerializeField] internal string _workName = "";
 
-    /// <summary>The state's priority while it is needed. For states that compute their priority, a bonus while they are active.</summary>
+    /// <summary>
+    /// The state's priority while the state is needed. Normal driving, overtaking and blocking have a priority of their own instead, and add this
+    /// value to it while they are active.
+    /// </summary>
     [DtdSerializeField] internal int _activeStatePriority;
 
     public virtual int UniqueID => _uniqueID;

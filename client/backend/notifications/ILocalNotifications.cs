@@ -24,7 +24,10 @@ internal interface ILocalNotifications
 /// <summary>Ignores notifications, because a desktop shows none while the game is closed.</summary>
 internal sealed class NoLocalNotifications : ILocalNotifications
 {
-    /// <summary>Returns a random ID, because <see cref="AndroidNotificationHistory"/> may still contain the IDs of earlier launches.</summary>
+    /// <summary>
+    /// Returns a random ID. Consecutive numbers would repeat the IDs of earlier launches, which the <see cref="AndroidNotificationHistory"/> may
+    /// still contain.
+    /// </summary>
     public int Schedule(TimeSpan delay, string title, string message, Color iconColor, NotificationIcon icon) => Random.Shared.Next(1, int.MaxValue);
 
     public void Cancel(int id)

@@ -16,6 +16,6 @@ public sealed class RacerViewSettings
     public HotspotCameraRacing? RearCameraTemplate => _rearCameraTemplate;
     public SceneObject? RaceUITemplate => _raceUITemplate;
 
-    /// <summary>Fills the part of the screen that three players leave free.</summary>
+    /// <summary>Fills the free quarter of the split screen in a race with three players.</summary>
     public SceneObject? NoRacerUITemplate => _noRacerUITemplate;
 }

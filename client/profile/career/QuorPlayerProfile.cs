@@ -233,7 +233,10 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         _dirtyFieldsFlags.Clear();
     }
 
-    /// <summary>Marks the changes as sent. The captured flags are toggled, which clears them if they are still set.</summary>
+    /// <summary>
+    /// Marks the profile as unchanged, but keeps flags that were set after it was sent. A captured flag that was cleared in the meantime is set
+    /// again.
+    /// </summary>
     /// <param name="captured">The flags at the time of sending.</param>
     public void _ResetDirtyFlags(BitArray captured)
     {

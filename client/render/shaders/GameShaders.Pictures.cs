@@ -31,7 +31,7 @@ internal static partial class GameShaders
             [
                 Whole("Composite"),
                 Whole("Copy", "COPY"),
-                // Only images with faded edges need blending, which takes longer.
+                // For images whose edges fade into the background. This is a separate pass, because blending takes longer.
                 new("Fade in")
                 {
                     State = RenderState.FullScreen with

@@ -5,7 +5,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.UI;
 
-/// <summary>A menu of a car event, with a button beside the map.</summary>
+/// <summary>Base class for the screens of a car event. Each screen has a button beside the map.</summary>
 public abstract class ICarEventMenu : BaseUIHandler
 {
     [Authored] internal CarEventButton _menuButton = null!;

@@ -3,7 +3,9 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-/// <summary>How much rewinds and driving assistance reduce a race's bonus. The game doesn't apply this reduction.</summary>
+/// <summary>
+/// Settings that the game loads but doesn't use: the fraction of a race's bonus that remains after rewinds, and with driving assistance.
+/// </summary>
 public sealed class RewardConfiguration : StoredRecord, IUnique
 {
     [DtdSerializeField, NotCompared] internal int _uniqueId = Element.NoId;

@@ -1,6 +1,9 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The seven templates for the parts of a block on an older track, in the order of <see cref="BlockModels"/>.</summary>
+/// <summary>
+/// The seven templates for the parts of a block, in the order of <see cref="BlockModels"/>. Only used by <see cref="OlderTrack.Track"/> and in data
+/// from older versions.
+/// </summary>
 [Storable]
 public struct SubBlockModels
 {

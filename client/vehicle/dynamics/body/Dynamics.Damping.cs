@@ -48,7 +48,7 @@ public abstract partial class Dynamics
         else AddImpulse(change);
         return true;
 
-        // Returns true if the vehicle moves against the direction, because the change is opposite to the motion. Returns false for a direction of 0.
+        // Returns whether the change points in the direction, that is, the vehicle moves the opposite way. Always false for a direction of 0.
         static bool PointsAlong(float value, float direction) => value * direction > 0f;
     }
 
