@@ -10,7 +10,7 @@ internal sealed class ContestBoards(CareerRules rules, CareerPilots pilots)
     /// <summary>How quickly the points fall from one position to the next.</summary>
     private const double PointsExponent = 2.0 / 7.0;
 
-    /// <summary>Returns the accounts in the order of the event's ranking, which is computed as in the game.</summary>
+    /// <summary>Returns the accounts by their overall rank in the event, best first. In the game, `EventBoard` computes the same ranking.</summary>
     public List<string> Rank(CareerEvent asked, int id, int week) => [.. Count(List(asked, id, week, withDrivers: true)).Select(static each => each.Account)];
 
     public static IEnumerable<(string Account, double Points)> Count(List<ContestRow> rows) => rows.GroupBy(static row => row.Race)

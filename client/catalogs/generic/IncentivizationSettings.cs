@@ -43,7 +43,7 @@ public sealed class IncentivizationSettings
     public ISocialNetworkIncentive? GetIncentive(IncentiveType type) => _incentives.Find(entry => entry.Type == type);
 
     /// <summary>Returns the next incentive; after the last one always `FacebookShare`.</summary>
-    /// <param name="progressDelta">Number of incentives that the player has already seen in this context.</param>
+    /// <param name="progressDelta">Number of incentives to skip, because the player has already followed them or has seen them often enough.</param>
     public ISocialNetworkIncentive? GetNextIncentive(IncentiveContextSettings contextSettings, int progressDelta)
     {
         int next = (int)contextSettings.StartingPoint + progressDelta;

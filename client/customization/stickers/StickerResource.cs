@@ -49,7 +49,7 @@ public sealed class StickerResource(string resourceName, Color color) : StickerP
         _resourceName = fields[2];
     }
 
-    /// <summary>For developers: selects an image and its tint. Starts with the first image.</summary>
+    /// <summary>Adds two drop-down lists with which developers choose the image and its tint. The first call selects the first image.</summary>
     /// <param name="anchor">Position from the upper right corner of the screen. Moved to the next row.</param>
     public void DrawUI(SceneObject screen, ref Vector2 anchor)
     {

@@ -48,7 +48,10 @@ public class GPEventAIParamsValue : StoredRecord
         new(worstRatio, _AIProfileRatio, assistancesRatio: 1f, waitRatio: 1f, pursuitRatio: 1f, StandardProfile, StandardProfile);
 }
 
-/// <summary>The strength of the opponents, which changes evenly from the first grid position to the last.</summary>
+/// <summary>
+/// The strength of the opponents, which changes evenly along the grid. `PiMin` is the performance index at the first grid position, `PI` the one at
+/// the last, even if `PI` is lower.
+/// </summary>
 public sealed class GPEventAIParamsValueRange : GPEventAIParamsValue
 {
     [DtdSerializeField] internal int _piMin;

@@ -35,7 +35,7 @@ namespace RaceData
     }
 }
 
-/// <summary>How a lap uses the track: straight through, there and back, or in a loop around turning points at both ends.</summary>
+/// <summary>How a lap uses the track: in one direction, to the end and back, or in a loop around a turning point at each end.</summary>
 public enum RouteMode
 {
     Normal = 0,

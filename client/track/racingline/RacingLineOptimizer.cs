@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Shortens and smooths one racing line on another thread. No other code may use the line in the meantime.</summary>
+/// <summary>Runs passes that shorten or smooth a racing line, on another thread. No other code may use the line during a pass.</summary>
 public sealed class RacingLineOptimizer(RacingLine racingLine)
 {
     private const float WeightTimeStep = 0.02f;

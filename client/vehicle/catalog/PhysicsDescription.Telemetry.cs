@@ -53,7 +53,7 @@ public sealed partial class PhysicsDescription
         return true;
     }
 
-    // These methods return measured data. Values that a measurement couldn't determine don't count as measured.
+    // These methods return false if nothing was measured, or if the measurement had no result, for example because the car didn't reach 100 km/h.
 
     public bool TryGetTelemetryAccelerationData(DynamicSettings dynamicSettings, [NotNullWhen(true)] out TelemetryAccelerationData? data) =>
         TryGet(_telemetryAccelerationData, dynamicSettings, static data => data.TimeTo100Kmph, out data);

@@ -93,7 +93,7 @@ public sealed partial class Mesh
     public void SetUv(int set, ReadOnlySpan<Vector3> values) => Set(Channel.Uv0 + set, values);
     public void SetUv(int set, ReadOnlySpan<Vector4> values) => Set(Channel.Uv0 + set, values);
 
-    /// <summary>Returns a set of texture coordinates with four floats per vertex, regardless of how it was set.</summary>
+    /// <summary>Returns one of the four sets of texture coordinates. If it has fewer than four floats per vertex, the others are 0.</summary>
     public Vector4[] GetUv4(int set)
     {
         if (!CheckReadable()) return [];

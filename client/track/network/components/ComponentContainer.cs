@@ -47,7 +47,7 @@ public abstract class ComponentContainer(Type instanceType) : DtdComponent(insta
     public void Attach() => Instance?.OnAttachToContainer(this);
 }
 
-/// <summary>Adds one type of track component to a scene object.</summary>
+/// <summary>Holds an object of type `T` in the scene, for example a track.</summary>
 public class ComponentContainer<T> : ComponentContainer where T : class, IComponent, new()
 {
     public ComponentContainer() : base(typeof(T))
