@@ -17,7 +17,7 @@ internal static class GoodsRecords
     /// <summary>How often a player can replace the daily events.</summary>
     private const int RerollsPerDay = 10;
 
-    /// <summary>Returns the rules for all entries with a price, and for the rewards of the club and of car events.</summary>
+    /// <summary>Returns the rules for all entries that have a price, and for the rewards of social actions and car events.</summary>
     public static Dictionary<string, GoodsRules> Build(PurchaseDescription catalog, KivoShopPromoSettingsDescription promotions) =>
         catalog.GetPurchasableItems().Where(static entry => PricesOf(entry).Count > 0 || entry is SocialActionDescription or TierDescription).ToDictionary(static entry => entry.UniqueID, entry => Describe(catalog, entry, promotions));
 

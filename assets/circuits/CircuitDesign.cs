@@ -9,7 +9,7 @@ internal sealed record CircuitDesign(string Name)
     /// <summary>The sections of the lap. The first one is the straight with the pits.</summary>
     public required Section[] Plan { get; init; }
 
-    /// <summary>Width of the whole road in metres, or null if each section has its own width.</summary>
+    /// <summary>Width of the road in all sections, in metres. Null if each section has its own width.</summary>
     public float? Width { get; init; }
 
     /// <summary>Indices of the two straights whose lengths are adjusted to close the lap.</summary>

@@ -9,7 +9,7 @@ public abstract partial class IMission
 {
     [DtdSerializeField] internal Dictionary<int, string>? _leagueRewardUIDs = [];
 
-    /// <summary>The default reward. <see cref="GetCurrentRewardUID"/> returns it if it finds none for the player's league.</summary>
+    /// <summary>The default reward, used if <see cref="LeagueRewardUIDs"/> contains none for the player.</summary>
     [DtdSerializeField] internal string _rewardUID = "";
 
     public string GlobalRewardUID => _rewardUID;

@@ -2,7 +2,7 @@ using Zorvik.Multithreading;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>Determines whether vehicles step themselves or the AI's loops step them.</summary>
+/// <summary>Determines whether each vehicle simulates itself, or the AI manager simulates all vehicles in its loops.</summary>
 public sealed partial class DynamicsManager
 {
     private ILoopsManager? _loopsManager;

@@ -51,7 +51,7 @@ public class NativeEventTests : EngineTest
     public void TheSystemEndsTheGameAsItsPlayerDoes(PosixSignal signal, int number)
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "No program can send these there.");
-        // Keep the test run alive if the game doesn't handle the signal. This handler runs after the game's, because it is registered first.
+        // Keep the test run alive if the game doesn't handle the signal. Handlers run in reverse order, so this one runs after the game's.
         using var heard = new CountdownEvent(2);
         using PosixSignalRegistration net = PosixSignalRegistration.Create(signal, context =>
         {

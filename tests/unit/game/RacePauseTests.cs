@@ -30,7 +30,7 @@ public sealed class RacePauseTests : ShippedGameTest
         UIKivoSpecialCommand command = display.SpecialCommand!;
         race.MainRacer.View.ChooseCamera(RaceModeCameraType.Internal);
         Assert.True(display.Speedometer!.SceneObject.ActiveSelf);
-        // The player's helmet and the bar in front of it are hidden, because they would block the view.
+        // The player's helmet and the car's halo (H_Roof) are hidden, because they would block the view.
         Assert.Equal(Vector3.Zero, race.MainRacer.Actor!.Transform.FindChildRecursively("H_Roof", allowIncompleteName: false)!.LocalScale);
         Assert.All(race.Racers, racer => Assert.Equal(racer != race.MainRacer,
             racer.Transform.SceneObject.GetComponent<RacerModelInitializer>()!.PilotAnimation!.HelmetObject!.ActiveInHierarchy));

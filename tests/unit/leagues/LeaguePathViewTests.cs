@@ -4,7 +4,7 @@ using Zorvik.Tests.Localization;
 
 namespace Zorvik.Tests.Leagues;
 
-/// <summary>Positions on the path through the leagues, and what happens when the bar passes them.</summary>
+/// <summary>Tests where numbers of cups lie on the league path, and which rewards can be collected.</summary>
 public sealed class LeaguePathViewTests : GameTest
 {
     private readonly LeaguePath _path;
@@ -86,7 +86,7 @@ public sealed class LeaguePathViewTests : GameTest
         string Waiting() => string.Join(' ', _path.StepRewardMarkers.Where(static marker => marker.Collectable).Select(static marker => marker.CupPoints));
     }
 
-    /// <summary>The first animation after a race begins before the path knows which rewards were collected.</summary>
+    /// <summary>After a race, the progress bar starts to move before the path receives the list of collected rewards.</summary>
     [Fact]
     public void WhatWaitsIsNeverShownAsCollected()
     {
