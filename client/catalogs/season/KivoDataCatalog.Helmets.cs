@@ -22,9 +22,9 @@ public sealed partial class KivoDataCatalog
 
     public List<KivoPilot> GetAllKivoPilots() => [.. Seasons.Values.SelectMany(static season => season.Pilots.Values)];
 
-    /// <summary>Adds a helmet to the lists, once for each season. Returns the largest number of teams in a season.</summary>
+    /// <summary>Adds a helmet to the list of its team, once for each season. Returns the largest number of teams in a season.</summary>
     /// <param name="ownedHelmets">
-    /// The lists of helmets, by the position of their team. See <see cref="KivoSeasonData.GetTeamOrderForHelmetId"/>.
+    /// The helmets of each team. The key is the team's position, as returned by <see cref="KivoSeasonData.GetTeamOrderForHelmetId"/>.
     /// </param>
     public int TryRegisterHelmetInDictionnary(KivoHelmet helmet, Dictionary<int, List<KivoHelmet>> ownedHelmets)
     {

@@ -3,7 +3,7 @@ using Zorvik.Serialization;
 
 namespace Purchase;
 
-/// <summary>Defines which currencies tickets can replace. The first conversion of a currency is used.</summary>
+/// <summary>Defines which currencies tickets can replace. If the list has several conversions for a currency, the first one applies.</summary>
 public sealed class ConsumableHardConversionDescription : StoredRecord
 {
     [DtdSerializeField] internal List<IConsumableHardConversion> _consumableConversionRates = [];

@@ -1,6 +1,6 @@
 using Zorvik.Inputs;
 
-/// <summary>Controls that may be used by touch and are shown in the race HUD.</summary>
+/// <summary>Base class of the player's driving controls. Receives touches, and raises events for the touch controls in the race HUD.</summary>
 public abstract class ITouchController : IGameController
 {
     public enum Control
@@ -32,7 +32,7 @@ public abstract class ITouchController : IGameController
     /// <summary>Raised with true when a control is pressed, with false when it is released.</summary>
     public event Action<Control, bool> ShowControlEvent { add => _showControlEvent.Add(value); remove => _showControlEvent.Remove(value); }
 
-    /// <summary>Raised with the current steering.</summary>
+    /// <summary>Raised with the current steering, from -1 (left) to 1 (right).</summary>
     public event Action<float> UpdateSteeringEvent { add => _updateSteeringEvent.Add(value); remove => _updateSteeringEvent.Remove(value); }
 
     public virtual void Initialize() => Connect();

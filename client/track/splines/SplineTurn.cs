@@ -14,7 +14,9 @@ public sealed class SplineTurn
     public int FirstIndex { get; set; }
     public int LastIndex { get; set; }
 
-    /// <summary>Points along the turn, and the centre of curvature for each.</summary>
+    /// <summary>Points along the turn.</summary>
     public List<Vector3> v1 { get; } = [];
+
+    /// <summary>The centre of curvature for each point in <see cref="v1"/>.</summary>
     public List<Vector3> v2 { get; } = [];
 }

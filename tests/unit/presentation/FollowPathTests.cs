@@ -5,7 +5,8 @@ namespace Zorvik.Tests.Presentation;
 /// <summary>Objects that travel along a path of 12 m.</summary>
 public sealed class FollowPathTests : GameTest
 {
-    // The object moves one metre per frame. With `Once` and `Clamp`, it starts at 1.5 m. `Clamp` stops it before the step that would pass the end.
+    // The object moves one metre per frame. With `Once` and `Clamp`, it starts at 1.5 m. At the end, `Once` returns it to its start. `Clamp` stops it
+    // at 11.5 m, because the next step would pass the end.
     [Theory]
     [InlineData(FollowPathWrapMode.Loop, 0f, 1f, 2f, 3f)]
     [InlineData(FollowPathWrapMode.PingPong, 11f, 10f, 9f, 8f)]

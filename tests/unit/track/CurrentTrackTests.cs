@@ -41,7 +41,7 @@ public class CurrentTrackTests : GameTest
         EngineObject.DestroyNow(holder);
         _ = new SceneObject("next", typeof(TrackComponent));
         CurrentTrack.PostDeformEvent += CountNow;
-        // Building the new track takes a few frames, because the lighting of the previous track is computed first.
+        // The new track is built after a few frames. Ahead of it in the queue is the lighting computation of the destroyed track.
         StepFrames(3);
         Assert.Equal((1, 1, 3), (_built, _builtNow, blocks.Count));
     }

@@ -9,7 +9,7 @@ using Component = Engine.Component;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>The showroom of the world map's career.</summary>
+/// <summary>The showroom of a car dealer on the world map.</summary>
 public sealed class CarDealer : VisualScene
 {
     private static readonly string _step = Environment.GetEnvironmentVariable("DEALER_STEP") ?? "car";

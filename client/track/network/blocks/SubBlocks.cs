@@ -1,6 +1,6 @@
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Sub-blocks in the order of their creation, at most one for each part and side.</summary>
+/// <summary>The models of a block or template, grouped by part and side. The groups, called sub-blocks, are in the order of their creation.</summary>
 public class SubBlocks(BlockDeformers deformers)
 {
     private const int LocationCount = 3, PartCount = 4;
@@ -31,7 +31,7 @@ public class SubBlocks(BlockDeformers deformers)
         Array.Clear(_cache);
     }
 
-    /// <summary>Returns the locators of all parts without duplicates, in the order of their first occurrence.</summary>
+    /// <summary>Returns the locators (models that mark positions for decor) without duplicates, in the order of their first occurrence.</summary>
     public List<BlockModel> GetLocatorModels()
     {
         var found = new List<BlockModel>();

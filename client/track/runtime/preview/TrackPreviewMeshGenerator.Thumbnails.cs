@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-// Stores the ribbon in a small file, for tracks that aren't loaded.
+// Stores the ribbon (the flat mesh of a track's roads) in a small file, so that it can be shown while the track isn't loaded.
 public sealed partial class TrackPreviewMeshGenerator
 {
     public const string TracksThumbailDirectory = "TracksThumbnail", TracksThumbailExtension = ".tth";
