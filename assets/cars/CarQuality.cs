@@ -9,8 +9,8 @@ internal sealed class CarQuality
     private static readonly float[] _heights = [0.2f, 0.07f, 0.004f];
 
     /// <summary>
-    /// The meshes below each of these nodes are merged, so that the node can still move. "Bundle" contains the other nodes: it comes last, and merges
-    /// the remaining meshes.
+    /// Nodes whose meshes are merged separately, so that each node can still move. "Bundle" contains the other nodes. It comes last, so that only the
+    /// remaining meshes are merged there.
     /// </summary>
     private static readonly string[] _pieces = [.. CarHierarchy.Moving, CarHierarchy.Cover, "Bundle"];
 

@@ -220,7 +220,7 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
 
     public abstract bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param);
 
-    /// <summary>Sets the flag that the server has sent, without marking it as changed.</summary>
+    /// <summary>Sets the country of the player's flag. Doesn't mark the field as changed, because the value comes from the server.</summary>
     protected void SetFlagCountryCodeFromServer(string code) => _flagCountryCode = code;
 
     private bool Change<T>(ref T field, T value, ProfileFieldsFlag flag) where T : IEquatable<T>

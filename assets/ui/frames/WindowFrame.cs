@@ -20,7 +20,7 @@ public sealed class WindowFrame : ScreenFrame
         Title = UiKit.Fit(UiKit.Text(_panel, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, Edge, -44f, width - 2f * Edge - 70f, TitleHeight);
         if (title.Length > 0) Title.WithText(title);
         Content = UiKit.Column(_panel, UiStyle.SmallGap).Fill(Edge, Edge, Edge, 44f + TitleHeight + UiStyle.Gap);
-        // The first control is preselected, so the close button is added last.
+        // Without a main answer, the first control is preselected, so the close button is added last.
         if (close is not null) _cross = UiKit.CloseCross(_panel, close);
     }
 

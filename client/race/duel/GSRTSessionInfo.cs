@@ -48,7 +48,7 @@ public sealed partial class GSRTSessionInfo
     /// <summary>Maps old player ids to new ones. Null until an id changes.</summary>
     public IReadOnlyDictionary<int, int>? ChangedPeerIds => _changedPeerIds;
 
-    /// <summary>Whether this game drives the rival's car.</summary>
+    /// <summary>Whether this game drives the rival's car, because the rival is an AI driver or has left.</summary>
     public bool IsPlayingAlone { get; set; }
     public bool HasBadConnectionBeenSent { get; set; }
 

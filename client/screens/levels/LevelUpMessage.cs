@@ -36,7 +36,7 @@ public sealed partial class LevelUpMessage : IMenu
 
     /// <summary>Tag of the states in which new content is still appearing.</summary>
     [Authored] internal string _introAnimTag = "Intro";
-    [Authored(Optional = true)] internal TextCounter? _rewardButtonCounter; // Stored; nothing reads it.
+    [Authored(Optional = true)] internal TextCounter? _rewardButtonCounter; // Only tests use it.
     [Authored(Optional = true)] internal TextCounterTransfertAnimation? _rewardTransfertAnim;
     [Authored(Optional = true)] internal LevelUpNewStuffPanel? _newStuffPanel;
     [Authored(Optional = true)] internal AnimationEventCatcher? _uiStateEventCatcher, _uiNewBuildingEventCatcher, _uiGoldEventCatcher;
@@ -121,7 +121,9 @@ public sealed partial class LevelUpMessage : IMenu
         _levelUpAnimationStartedEvent.Alive?.Invoke();
     }
 
-    /// <summary>Always throws, because the services grant the rewards of levels, and another window shows them.</summary>
+    /// <summary>
+    /// Always throws, because this message has no rewards to grant. The backend grants the rewards of a new level, and another window shows them.
+    /// </summary>
     public void AccumulateRewards() => throw new PurchaseKivoReworkException();
 
     /// <summary>Leaves out the step that grants gold.</summary>
@@ -194,7 +196,7 @@ public sealed partial class LevelUpMessage : IMenu
         }
         catch (PurchaseKivoReworkException)
         {
-            // New levels grant no gold. Catch the exception, so that the other listeners of the event are still called.
+            // The message has no gold to grant. Catch the exception, so that the other listeners of the event are still called.
             SkipGoldStep();
         }
     }

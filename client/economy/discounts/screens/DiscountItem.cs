@@ -17,7 +17,8 @@ public sealed class DiscountItem : Component
     private Transform? _alternateStartModel;
 
     /// <param name="alternateStartModel">
-    /// The object that contains the amount while it flies to the header after the purchase. The amount is in front of everything else in this object.
+    /// The parent of the point from which the amount flies to the header after the purchase. The amount appears in front of the parent's other
+    /// children.
     /// </param>
     /// <param name="currency">The currency of an amount; null for other items.</param>
     public void InitializeItem(Sprite? picture, int count, string name, DiscountPanel.ItemType type, Transform alternateStartModel, Consumable? currency)

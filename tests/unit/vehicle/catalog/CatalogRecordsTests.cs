@@ -276,7 +276,8 @@ public sealed class CatalogRecordsTests : GameTest
     }
 
     /// <summary>
-    /// Older files store the interactions and influences in fields of the part type. Loading the catalog moves them to separate records.
+    /// In older files, the part type itself stores how players choose its parts in the garage, and how the parts change a car's handling. Loading the
+    /// catalog moves these values to separate records.
     /// </summary>
     [Theory]
     [InlineData("", "", false)]
