@@ -87,7 +87,8 @@ internal sealed class VehicleTemplates : ContentPiece
             return car;
         }
         AddShadow(car, shade, type == ActorType.RacePlayer ? ShadowActorType.Player : ShadowActorType.Opponent);
-        // This factor scales a car's light beyond the range of the sun's shadow map. With less than 1, cars in full sunlight would get darker there.
+        // Beyond the range of the sun's shadow map, the track's shadow probes darken the car instead. A factor below 1 would darken it even in full
+        // sunlight.
         car.GetOrAdd<ShadowProbesReceiver>().shadowFactor = 1f;
         return car;
     }
@@ -98,7 +99,7 @@ internal sealed class VehicleTemplates : ContentPiece
         actor._mergeDomain = ActorMergeDomain.External;
         var merger = car.GetOrAdd<VehiclePartsMerger>();
         merger._shaders = [GameShaders.CarOpaque, GameShaders.CarBody, GameShaders.CarWheel];
-        // Makes the shadow as large as the car.
+        // Keep the bounds as large as the car, because they determine the size of its shadow. The default bounds are larger.
         merger._meshBoundsCoefficient = Vector3.One;
         merger._mergeSettings = new ActorMergeSettings { Name = "Moving parts", _orderedMergeChunks = [.. CarHierarchy.Moving.Select(static part => new ActorMergeSettings.ActorMergeChunk { _chunkName = part, _rootTransformName = part })] };
     }

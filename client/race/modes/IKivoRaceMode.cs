@@ -20,7 +20,9 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.Kivo.Race;
 
-/// <summary>The base of duels, grand prix races and single races. The race's segment determines how the cars start.</summary>
+/// <summary>
+/// The base of duels, grand prix races and single races. The race's segment, for example qualifying, determines how the cars start.
+/// </summary>
 public abstract partial class IKivoRaceMode : IRaceMode
 {
     /// <summary>How the cars are placed at the start.</summary>
@@ -325,7 +327,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
                 _delayedGiveUpAfterBreak = null;
                 yield break;
             }
-            // Only duels continue behind the pause menu.
+            // The pause menu stops this countdown, except in duels, which continue behind the menu.
             else if (!SuspendInputsOnPause || !IsGamePaused) time += Clock.UnscaledFrameTime;
         }
         if (Sequencer is not { CurrentSequence: IRunSequence } || GetSequence(RaceModeSequence.Finish) is not { } finish) yield break;

@@ -38,8 +38,8 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     public override string UserName => FacebookProfile.Name;
 
     /// <summary>
-    /// The requests that <see cref="ReadPendingRequests"/> has received so far. Cleared when it completes successfully. Requests that the player
-    /// sends are also added.
+    /// The requests that <see cref="ReadPendingRequests"/> has received so far, and those that the player has sent. The list is cleared when reading
+    /// starts, and again when it succeeds.
     /// </summary>
     public Request[] ReadRequests => [.. _readRequests];
 

@@ -16,7 +16,8 @@ public sealed class RacingLineBuilderEventArgs(RacingLineBuilderEventType type) 
 }
 
 /// <summary>
-/// Creates a racing line from items, which are added in driving order. Don't add items or clear the builder while the task is running.
+/// Computes a racing line through items: cross-sections of the road, which are added in driving order. Don't add items or clear the builder while its
+/// background task is running.
 /// </summary>
 public sealed partial class RacingLineBuilder
 {

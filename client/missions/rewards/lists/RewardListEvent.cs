@@ -1,7 +1,7 @@
 using Zorvik.Brenik.Catalogs.MapElement;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>The daily or final rewards of an event, or those for completing it.</summary>
+/// <summary>Rewards of an event. They are given daily, when the event ends, or when the player has completed it.</summary>
 public class RewardListEvent : RewardList
 {
     public RewardListEvent()

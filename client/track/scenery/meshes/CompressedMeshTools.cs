@@ -1,4 +1,7 @@
-/// <summary>Helpers for compressed vectors. The flags of vertices are stored in 32-bit words, starting with the lowest bit.</summary>
+/// <summary>
+/// Helpers for compressed normals and tangents. The signs of some components are stored as one bit per vertex. The bits fill 32-bit words, starting
+/// with the lowest bit.
+/// </summary>
 public static class CompressedMeshTools
 {
     public const int BitSlotShift = 5;
@@ -9,7 +12,7 @@ public static class CompressedMeshTools
 
     public static float ByteToFloat(byte value) => (float)value / byte.MaxValue;
 
-    /// <summary>Returns the number of words for one flag per vertex.</summary>
+    /// <summary>Returns the number of 32-bit words for one bit per vertex.</summary>
     public static int GetBitArrayLength(int length) => (length + BitSlotMask) >> BitSlotShift;
 
     public static bool GetBit(int index, ReadOnlySpan<uint> bits) => (bits[index >> BitSlotShift] >> (index & BitSlotMask) & 1) != 0;

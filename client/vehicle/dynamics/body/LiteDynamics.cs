@@ -8,7 +8,7 @@ public sealed partial class LiteDynamics : IDynamics
 
     private readonly List<IJoint> _joints = [];
 
-    // Offset from the origin of the part's node in the vehicle's model to the part's centre.
+    // Centre of the part, in the coordinates of its node in the vehicle's model.
     private readonly Vector3 _transformLocalOffset;
     private readonly Vector3 _transformLocalPosition;
 
