@@ -50,7 +50,7 @@ internal static partial class GameTexts
             var localization =
                 new Localization.Localization(SeriesIds.Texts + i, code) { LanguageName = name, LocalizedName = ownName, Contexts = [] };
 
-            // Includes the built-in texts, so that they don't change when the language is loaded.
+            // Includes the built-in texts. Otherwise, they would appear in the device's language, even if the player has selected another one.
             LocalizationTools.StaticLanguage column = Enum.Parse<LocalizationTools.StaticLanguage>(code);
             foreach ((string id, string[] texts) in LocalizationTools.STATIC_LOCALIZED_STRINGS) localization.Strings[id] =
                 texts[(int)column];

@@ -8,7 +8,8 @@ using Achievement = Zorvik.Achievements.Achievement;
 namespace Network;
 
 /// <summary>
-/// Requests to the game's servers. `delay`, `requestPool` and `requestEmitter` only affect requests for the player's career on the world map.
+/// Requests to the game's servers. Only the requests for player images, available events and consumed rewards use `delay`, `requestPool` and
+/// `requestEmitter`. All others ignore these parameters.
 /// </summary>
 public interface IRequestHelper
 {

@@ -41,8 +41,8 @@ public static class GSRTServer
         public const int SideQuestRewards = 240;
         public const int BoostRewards = 250;
 
-        // Messages that synchronize the clocks. The server answers both kinds of synchronization with the same number. It sends ClockRepeater to
-        // request a RepeatedClockSynchronization from each player.
+        // InitialClockSynchronization sets a player's clock, and RepeatedClockSynchronization measures the latency. The server's response has the
+        // same code as the request. During the race, the server sends ClockRepeater to request a RepeatedClockSynchronization from each player.
         public const int InitialClockSynchronization = 300;
         public const int RepeatedClockSynchronization = 301;
         public const int ClockRepeater = 310;

@@ -8,7 +8,7 @@ public enum GamePriority
     MapIconLateTravel = 1200,
 }
 
-/// <summary>The occasions on which windows requested priority.</summary>
+/// <summary>The occasions on which popups requested permission to appear.</summary>
 public enum GamePriorityContext
 {
     None = 0,

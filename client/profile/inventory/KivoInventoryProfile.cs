@@ -8,7 +8,7 @@ namespace Zorvik.Kivo.Player;
 
 /// <summary>
 /// The items that a player owns, and their quantities. Contains the backend's list and everything that follows from it, for example the contents of
-/// bundles. A category is the name of a <see cref="PurchaseType"/> or any other name.
+/// bundles. The items are grouped by category. Most categories are named after a <see cref="PurchaseType"/>.
 /// </summary>
 public sealed partial class KivoInventoryProfile : IInventoryProfile
 {

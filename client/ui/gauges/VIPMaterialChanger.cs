@@ -1,6 +1,6 @@
 using Zorvik.Kivo.Player;
 
-/// <summary>Gives an element of a player a special look if the player is a VIP.</summary>
+/// <summary>Base class for components that change the look of a text or an image if the player is a VIP.</summary>
 public class VIPMaterialChanger : Component
 {
     [Authored] internal Color _standardColor = Color.White, _vipColor = Color.White;

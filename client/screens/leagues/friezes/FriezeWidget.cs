@@ -150,7 +150,10 @@ public abstract partial class FriezeWidget : Component
         _rewardList.Clear();
     }
 
-    /// <summary>Sets the width of a reward, so that all rewards fit even if <see cref="UpdateSize"/> shifts them by half a width.</summary>
+    /// <summary>
+    /// Sets the width of a reward, so that all rewards fit into the row. Leaves room for the margin that <see cref="UpdateSize"/> adds, which can be
+    /// half as wide as a reward.
+    /// </summary>
     private void SetRewardWidth(FriezeLevelReward reward, float count)
     {
         if (!_isFixeSize) return;

@@ -8,7 +8,7 @@ public interface ICounter
     Consumable CounterUnit { get; }
 }
 
-/// <summary>Replaces the counter of a currency that isn't displayed.</summary>
+/// <summary>An invisible counter for all currencies that have no visible one.</summary>
 public sealed class BlankCounter : Component, ICounter
 {
     [Authored] internal float _value;
