@@ -4,7 +4,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-/// <summary>Changes players' balances. Added experience can raise a player to a new level.</summary>
+/// <summary>Changes players' balances of money and experience.</summary>
 internal sealed class Wallets(Rewards rewards)
 {
     /// <summary>Adds an amount, which is negative for payments. Balances never fall below 0.</summary>
@@ -23,7 +23,7 @@ internal sealed class Wallets(Rewards rewards)
 
     public static long Balance(PlayerChange player, Server.Parameter currency) => JsonValues.Long(GetWallet(player)[currency.Value]);
 
-    /// <summary>Adds an amount that the game doesn't know about yet, and notifies the game of the change.</summary>
+    /// <summary>Adds an amount and, unlike <see cref="Add"/>, notifies the game. Added experience can raise the player to a new level.</summary>
     public void Reward(PlayerChange player, Server.Parameter currency, int amount)
     {
         if (amount == 0) return;

@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Cars;
 /// <summary>Data that the game needs before any catalog is loaded: the makers, and how much crafting improves a car.</summary>
 internal static class CarMakers
 {
-    /// <summary>Names of the makers by the shape of their cars.</summary>
+    /// <summary>Names of the makers. Each maker builds one of the cars in <see cref="VehicleModels.Cars"/>, in the same order.</summary>
     public static readonly string[] Names = ["Ravensholt", "Mistralle", "Ferrowick"];
 
     /// <summary>Settings of class A, which contains all of the game's cars.</summary>

@@ -14,7 +14,7 @@ public abstract partial class IGSRequest
         [BackendProtocol.Attributes] = attributes ?? [],
     }, OnResponse);
 
-    /// <summary>Sends a request. Responses that arrive after the request's timeout are ignored.</summary>
+    /// <summary>Sends a request. Ignores the response if this attempt has ended in the meantime, for example because of a timeout.</summary>
     protected void CustomSend(JSONClass request, Action<JSONNode?> onResponse)
     {
         int tryNumber = TryNumber;

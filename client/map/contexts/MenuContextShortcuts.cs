@@ -2,7 +2,7 @@ using Zorvik.UI;
 
 namespace Map;
 
-/// <summary>The map's shortcuts. Cancel returns to the map.</summary>
+/// <summary>The map's buttons for the shop, the league and the daily event. Cancel returns to the map.</summary>
 public sealed class MenuContextShortcuts : MenuContext
 {
     public MenuContextShortcuts(UIMapShortcuts? handler, MenuContext? ownerContext) : base(handler, ownerContext) => IsBackable = false;

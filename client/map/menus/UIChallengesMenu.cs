@@ -17,7 +17,7 @@ public sealed class UIChallengesMenu : IMenu
     [Authored] internal UiRect _challengesFrame = null!;
     [Authored] internal UIVehicleSelector _carSelectorTemplate = null!;
 
-    /// <summary>Inactive until the player selects a car for the first time.</summary>
+    /// <summary>Inactive until the car selection is opened for the first time.</summary>
     [Authored(Optional = true)] internal Camera? _carCamera;
 
     /// <summary>Layer on which only <see cref="_carCamera"/> sees the cars; -1 keeps the cars' own layer.</summary>

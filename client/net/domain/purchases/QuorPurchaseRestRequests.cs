@@ -220,7 +220,7 @@ public sealed class QuorTerminatePurchaseRestRequest() : QuorBasePurchaseRestReq
     }
 }
 
-/// <summary>Rewards the player who has invited this one.</summary>
+/// <summary>Rewards the friends who invited the player.</summary>
 public sealed class QuorGodFathersPurchaseRestRequest() : QuorBasePurchaseRestRequest(QuorServer.Actions.PurchaseGodFathersAction)
 {
     public bool Perform(QuorPurchaseContext[] contexts, QuorHttpRestRequestPool? requestPool) => Send(contexts, requestPool);

@@ -10,7 +10,7 @@ public sealed class GhostAnalysisTests : GameTest
     private const string Header = "login;car;ip;time;platform;name;auto\n";
 
     /// <summary>
-    /// There are ten classes, one every 2 seconds from 60 to 78. A time in the middle between two classes is rounded to the even class.
+    /// There are ten classes: 60, 62, … 78 seconds. Each time belongs to the nearest class. In a tie, this is the class with the even index.
     /// </summary>
     [Theory]
     [InlineData("59.9", 1, 0, -1)]
