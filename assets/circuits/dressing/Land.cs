@@ -9,7 +9,7 @@ internal sealed class Land
     private const float Cell = 14f, Margin = 420f;
     private const int ChunkCells = 16;
 
-    /// <summary>Length of a distant cell, measured in near cells. Then the number of distant cells on each side of the near grid.</summary>
+    /// <summary>Length of a distant cell, measured in near cells, and number of distant cells on each side of the near grid.</summary>
     private const int Coarse = 10, FarCells = 16;
 
     /// <summary>Minimum height of dry land above the water, and maximum depth of the water.</summary>

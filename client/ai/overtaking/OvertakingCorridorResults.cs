@@ -1,6 +1,6 @@
 namespace Zorvik.Ai;
 
-/// <summary>The room for overtaking a car on its right and left: the smallest width ahead in metres, and whether it is enough.</summary>
+/// <summary>The room for passing another car on either side: the smallest width ahead in metres, and whether it is enough.</summary>
 public readonly record struct OvertakingCorridorResults(
     bool _hasFoundResult, float _smallestRightWidth, bool _canGoRight, float _smallestLeftWidth, bool _canGoLeft)
 {

@@ -22,12 +22,12 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
     [DtdSerializeField] internal CarEventAgentResults _agentClosed = new();
 
     /// <summary>
-    /// Agents that handle the start and the end of further periods of the event. <see cref="GetAgent"/> returns them for every phase.
+    /// Agents for additional periods of the event, besides the three phases above. <see cref="GetAgent"/> returns them for every phase.
     /// </summary>
     [DtdSerializeField] internal List<SeasonalContentAgent>? _customAgents;
     [DtdSerializeField] internal List<CarEventTierDescription> _racingTiers = [];
 
-    /// <summary>The ID of the map's event that contains the races of this event.</summary>
+    /// <summary>The ID of the corresponding event on the world map, which contains the races.</summary>
     public int MapElementEventId => _mapElementEventId;
 
     /// <summary>The part of the map that belongs to the event; -1 for none.</summary>

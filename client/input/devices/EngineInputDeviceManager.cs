@@ -28,7 +28,8 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         AttachKeyboardDevices();
         CreateJoystickDeviceListToAttach(_devicesToAttach);
         AttachDevices(_devicesToAttach);
-        // Refresh immediately. Otherwise, another gamepad could get the lost gamepad's number before the loss is noticed.
+        // Refresh as soon as a gamepad is unplugged. A gamepad that is plugged in before the refresh could get the same number and name, and would be
+        // mistaken for the old one.
         Joysticks.Changed += RefreshDeviceList;
     }
 

@@ -22,8 +22,9 @@ public sealed partial class RaceModesGlobalSettings
         /// <summary>Distance between successive cars on the grid, in metres along the track.</summary>
         public float DistanceBetweenCars => _distanceBetweenCars;
 
-        // Rivals slow down when they are far ahead of the player. After the start, their lead counts as `StartBoostDistanceOffset` metres longer, so
-        // that they slow down sooner. After `StartBoostDuration` seconds, this offset falls to 0 within `StartBoostLerpDuration` seconds.
+        // Rivals slow down when they are far ahead of the player. The start boost helps the player: for `StartBoostDuration` seconds after the start,
+        // the rivals' lead counts as `StartBoostDistanceOffset` metres longer, so that they slow down sooner. Then this offset falls to 0 within
+        // `StartBoostLerpDuration` seconds.
         public float StartBoostDuration => _startBoostDuration;
         public float StartBoostLerpDuration => _startBoostLerpDuration;
         public float StartBoostDistanceOffset => _startBoostDistanceOffset;

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Reads ghosts. In older ones, the class Ghost is in the namespace Zorvik.Vehicle.</summary>
+/// <summary>Reads ghosts. In ghosts from older versions, the class Ghost still has its former full name, Zorvik.Vehicle.Ghost.</summary>
 internal sealed class GhostSerializer() : DtdSerializer(new GhostBinder())
 {
     private sealed class GhostBinder : DtdReflectionBinder

@@ -65,7 +65,7 @@ public sealed class GrandPrixTests : ShippedGameTest
         session.GrandPrixRewardsHolder!.TryGetPlayerRaceScore(out float finish);
         Assert.InRange((int)finish, 1, 20);
         bool isClean = !session.MainRacer!.GetBehaviourAnalyzer<SafetyRating>()!.HasCollidedOpponent;
-        // The band of rewards starts at the points of the first session.
+        // The panel first shows the total points from qualifying. Then it adds the points of this race.
         Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()?._rewardFrieze is { IsInitialize: true }, "the band");
         GPEventRewardFrieze band = Scenes.FindComponent<GrandPrixEndRaceResultPanelRace>()!._rewardFrieze!;
         Assert.Equal(points, band.GetValueCursor(2), 2f);

@@ -3,7 +3,7 @@ namespace Zorvik.TrackCommon;
 /// <summary>Base of the components on a track's blocks and landmarks. Tools may delete these objects.</summary>
 public abstract class DestroyableBehaviour : Component
 {
-    /// <param name="selection">The objects to delete. Handlers remove the objects that they have deleted.</param>
+    /// <param name="selection">The objects to delete. Each handler deletes some of them and removes these from the list.</param>
     public delegate void DeleteDelegate(List<SceneObject> selection);
 
     public static DeleteDelegate? OnDeleteDelegate { get; set; }
