@@ -52,7 +52,7 @@ internal sealed class StartLevel : ContentPiece
         (network._requestRetryCount, network._timeBetweenRequestRetriesInSeconds) = (2, 1f);
         // The game doesn't use the result of the regular connection test.
         network._testInternetConnection = false;
-        // Although the test is off, players wait this long between two attempts to reconnect.
+        // Only sets the time between two attempts to reconnect, because the regular test is off.
         network._internetConnectionTestIntervalInMinutes = 0.25f;
         var live = new BackendServerSettings
         {

@@ -35,7 +35,7 @@ public sealed partial class Map
         icon.ButtonPressed();
     }
 
-    /// <summary>Only selects the shop's place on the map, because this game has no performance shop to open.</summary>
+    /// <summary>Selects the performance shop on the map, but doesn't open a menu. If the map has no performance shop, clears the selection.</summary>
     public void TryOpenPerformanceShop() => SelectedMapInfo = ShopInfo;
     public bool CanOpenPerformanceShop() => ShopInfo is { } shop && CanClickOnMapInfo(shop);
 

@@ -11,7 +11,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
 {
     private const uint IsOver = 10023;
 
-    /// <summary>Event IDs that nothing else on the map uses.</summary>
+    /// <summary>The lowest ID of a daily event, and the number of IDs for each day. Nothing else on the map uses IDs in this range.</summary>
     private const int FirstNumber = 90_000_000, NumbersPerDay = 100;
 
     private const int RetentionDays = 14;
@@ -36,7 +36,9 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         career.On(path, QuorServer.Actions.RetryDailyEvent, Retry);
     }
 
-    /// <summary>Lists the day's events, or none until the player has enough stars.</summary>
+    /// <summary>
+    /// Returns the day's events, or none until the player has enough stars. If the player has bought new events, they replace the previous ones.
+    /// </summary>
     public JsonArray Show(CareerEvent asked)
     {
         if (CareerProfiles.CountStars(asked.Career) < rules.Daily.Stars || rules.Daily.Races.Count == 0) return [];
@@ -84,7 +86,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         };
     }
 
-    /// <summary>Ends the waiting time if the player has paid for all whole minutes that remain.</summary>
+    /// <summary>Starts another attempt without waiting, if the player has paid for all whole minutes of the waiting time that remain.</summary>
     private JsonObject Retry(CareerEvent asked)
     {
         if (Find(asked, asked.Int(Keys.UID)) is not { } today) return asked.Refuse(IsOver);

@@ -18,7 +18,7 @@ public sealed class QuorPurchasedContextProfile : IProfile, ISavable
     public DateTime Date { get; set; } = ZorvikTime.UtcNow;
     public string Item { get; set; } = "";
 
-    /// <summary>Identifies what was bought, for example by the ID of a car and the ID of a part for this car.</summary>
+    /// <summary>The bought item, and what it was bought for: for example, the ID of a car and the ID of a part for this car.</summary>
     public string Context { get; set; } = "";
     public string ContextValue { get; set; } = "";
 

@@ -77,7 +77,7 @@ public static partial class QuorPlayerProgressionHelper
     /// </summary>
     /// <param name="currentChampionship">The search starts after this championship. 0 starts at the beginning.</param>
     /// <param name="mustHaveCar">Whether the player must have a car that may enter.</param>
-    /// <param name="reverse">Whether to start with the hardest.</param>
+    /// <param name="reverse">Whether to search backwards, from the championship that requires the most stars.</param>
     public static int GetNextUnfinishedChampionshipSoloId(int currentChampionship, bool zoneDiscovered, bool mustHaveCar, bool reverse)
     {
         if (GetProfile() is not { } player) return -1;

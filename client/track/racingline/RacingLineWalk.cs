@@ -15,7 +15,9 @@ public struct RacingLineWalk
     /// <summary>Radius of the sharpest bend and its distance from the start, in metres.</summary>
     public float MinSignedCurvatureRadius, MinSignedCurvatureRadiusDistance;
 
-    /// <summary>Radius of the sharpest crest, as a negative value, and the distance of the last crest from the start, in metres.</summary>
+    /// <summary>
+    /// Radius of the sharpest crest, as a negative value, and the distance from the start to the last crest, which may be a different one. In metres.
+    /// </summary>
     public float MaxNegativeSlopeRadius, MaxNegativeSlopeRadiusDistance;
 
     public static RacingLineWalk From(RacingLineItem item, float lerpCoefficient) => new()

@@ -41,7 +41,7 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
             return;
         }
         ShopOffersManager.TryGetInstance?.InitOffers();
-        // New players have nothing from an earlier season, so both steps are skipped. Only owners of a team's car see the last page.
+        // New players have nothing from an earlier season, so they skip both steps. They only see the last page, and only if they own a team's car.
         if (IsOfficalCarOwner()) _closeButton.SetActive(true);
         else DeletePopup();
     }
