@@ -42,7 +42,9 @@ public sealed class ControllerSteeringSetup : DataAsset
     [Authored] internal Vector2 _inputSteeringDeltaHighVelocityBound = new(0f, 1f);
     [Authored] internal AnimationCurve _highSpeedVelocityFactorCurve = new();
 
-    /// <summary>Factor of the steering speed while the steering moves through the centre to the other side, by the slip angle of the rear axle (1 = 90°).</summary>
+    /// <summary>
+    /// Factor of the steering speed while the steering moves through the centre to the other side, by the slip angle of the rear axle (1 = 90°).
+    /// </summary>
     [Authored] internal AnimationCurve _counterSteeringVelocityFactorCurve = new();
 
     /// <summary>Factor of the steering, by the car's speed in km/h. At high speed, the tyres lose their grip at full lock.</summary>

@@ -39,7 +39,9 @@ public sealed partial class OpponentController : Engine.Component
     public Actor? Actor => _opponent;
     public AiState State { get; private set; }
 
-    /// <summary>The opponent's lead in metres; negative if behind. Includes <see cref="ExhaustionOffset"/> and <see cref="GetStartOffset"/>.</summary>
+    /// <summary>
+    /// The opponent's lead in metres; negative if behind. Includes <see cref="ExhaustionOffset"/> and <see cref="GetStartOffset"/>.
+    /// </summary>
     public float DistanceToPlayer { get; private set; }
     public float RaceCompletion => _completion;
 

@@ -5,7 +5,9 @@ namespace Zorvik.Vehicle;
 /// <summary>Interpolates a vehicle's motion between recorded keyframes. The path between two keyframes is a curve.</summary>
 public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where TMotion : class
 {
-    /// <summary>Distance between a keyframe and the nearest control point of the Bézier curve, in seconds of travel at the keyframe's velocity.</summary>
+    /// <summary>
+    /// Distance between a keyframe and the nearest control point of the Bézier curve, in seconds of travel at the keyframe's velocity.
+    /// </summary>
     private const float CurvatureCoefficient = 0.1f;
 
     private bool _isPreviousMotionRead;
