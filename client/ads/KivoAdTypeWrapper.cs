@@ -93,7 +93,7 @@ public class KivoAdTypeWrapper(KivoAdType adType)
         return loaded is not null;
     }
 
-    /// <summary>Returns whether the player may watch an ad now. Don't cache the player's ad data, because each sign-in replaces it.</summary>
+    /// <summary>Returns whether the player may watch an ad now. Reads the player's ad data on each call, because each sign-in replaces it.</summary>
     public bool IsPlacementAvailableServerSide() =>
         IsInterstitial ? _playerProfile?.AreInterstitialAdsEnabled() == true : _playerProfile?.AdsProfile.GetAdData(adType)?.IsAvailable() == true;
 

@@ -2,7 +2,7 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Ai;
 
-/// <summary>Answers queries by the driver's states from the data of the last update.</summary>
+/// <summary>Answers queries about the other cars and the free road, for the driver's states. The data is from the last update.</summary>
 public sealed partial class AvoidanceSystem
 {
     public float GetMapDistance(int mapIndex) => _avoidanceMapSettings.MapsDistances[mapIndex];
@@ -51,8 +51,8 @@ public sealed partial class AvoidanceSystem
     /// Returns the room for overtaking on each side, in metres; 0 for none. Each map covers one distance ahead, and the map with the least room
     /// counts.
     /// </summary>
-    /// <param name="leftPathBorderOffset">Metres from the free stretch on the left to the right edge of the road.</param>
-    /// <param name="rightPathBorderOffset">Metres from the free stretch on the right to the left edge of the road.</param>
+    /// <param name="leftPathBorderOffset">Metres between the right edge of the road and the free stretch on the left.</param>
+    /// <param name="rightPathBorderOffset">Metres between the left edge of the road and the free stretch on the right.</param>
     public bool FindClearPathForOvertaking(float vehicleWidth, float maxClearRepulsion,
         out float leftWidth, out float leftPathBorderOffset, out float rightWidth, out float rightPathBorderOffset)
     {

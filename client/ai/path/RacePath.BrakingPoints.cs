@@ -87,7 +87,7 @@ public sealed partial class RacePath
     public bool AddBrakingPoints(
         Vector3 position, int nodeIndex, float pathDistance, RacingLineItem brakingPointItem, int formerBrakingPointsCount)
     {
-        // Start at the new point's index: passed points have been dropped, so a point never moves to a higher index.
+        // The path's start only moves forward, so a point's index never increases. Search from the new point's index.
         RacePathBrakingPoint? former = null;
         for (int i = _brakingPointsCount; i < formerBrakingPointsCount && former is null; i++)
             if (_brakingPoints[i].BrakingPointItem == brakingPointItem) former = _brakingPoints[i];
@@ -98,7 +98,7 @@ public sealed partial class RacePath
         return former is not null;
     }
 
-    // Finds the next braking point ahead of the car. Skips points that the driver has dropped.
+    // These methods find the next braking point ahead of the car. If a bend has several braking points, only the first one counts.
 
     public bool GetNextValidBrakingPoint(float maxAbsCurvatureRadius, out RacePathBrakingPoint? brakePoint, out float distance) =>
         GetNextValidBrakingPoint(maxAbsCurvatureRadius, out brakePoint, out distance, out _);

@@ -47,7 +47,7 @@ public sealed partial class KivoRollingStartState(IAiBehaviour aiBehaviour, Kivo
     protected override void OnLocalPlayerRollingStartEnd()
     {
         base.OnLocalPlayerRollingStartEnd();
-        // Drivers run on worker threads.
+        // This method may run on a worker thread.
         MainThread.Post(static () =>
         {
             if (RaceMode?.MainRacer?.Actor is { HasDynamics: true, Dynamics.IsRaceFinished: false } actor) actor.IsAutomatic = false;

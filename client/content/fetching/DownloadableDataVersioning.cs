@@ -112,7 +112,7 @@ public sealed class DownloadableDataVersioning : IDisposable
         LogIfEnabled($"DownloadVersionningInfoAsync Version found : {VersionAssetBundle}");
     }
 
-    /// <summary>Returns the hash that a bundle must have; none if only the server knows it.</summary>
+    /// <summary>Returns the hash that a bundle must have, or none if the game must first request it from the server.</summary>
     /// <param name="versionAssetBundleInApplication">The version that the game was built with.</param>
     public ContentHash GetHash128(DownloadableDataTag tag, string versionAssetBundleInApplication)
     {

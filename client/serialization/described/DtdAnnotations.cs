@@ -35,7 +35,7 @@ namespace Zorvik.Common
         public string Name { get; } = name;
     }
 
-    /// <summary>Stores a type with this module name instead of the name of its actual module.</summary>
+    /// <summary>Stores a type with this assembly name instead of the name of its actual assembly.</summary>
     [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Enum | AttributeTargets.Interface, Inherited = false)]
     public sealed class SourceAssembly(string name) : Attribute
     {

@@ -1,4 +1,4 @@
-/// <summary>The type of road in certain environments.</summary>
+/// <summary>The road of certain environments: its type, and whether cars may use its sides.</summary>
 [Storable]
 public sealed class RoadInfo
 {
