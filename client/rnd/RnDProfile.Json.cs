@@ -36,7 +36,7 @@ public partial class RnDProfile
         return isWhole;
     }
 
-    /// <summary>Writes the profile as JSON. Each slot is a string that contains its own JSON.</summary>
+    /// <summary>Writes the profile as JSON. The data of each slot and of each choice is a string that contains JSON.</summary>
     public JSONNode ToJSONString()
     {
         return new JSONClass

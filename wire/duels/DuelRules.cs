@@ -26,12 +26,12 @@ public sealed record DuelRules
     public required int AICupsPointsOffset { get; init; }
     public required int DuelParticipationXP { get; init; }
 
-    /// <summary>Additional research points for a watched advert, as a fraction of the duel's points.</summary>
+    /// <summary>Additional resource points for a watched advert, as a fraction of the duel's resource points.</summary>
     public required float BoostPercentage { get; init; }
 
     public required IReadOnlyList<DuelRaces> Races { get; init; }
 
-    /// <summary>Minimum times, by race.</summary>
+    /// <summary>The shortest times that the server accepts, by race ID.</summary>
     public IReadOnlyDictionary<int, MinDuelTimes> MinTimes { get; init; } = new Dictionary<int, MinDuelTimes>();
 
     /// <summary>The track of each race, by race ID. Includes the tutorial's races.</summary>
@@ -71,17 +71,18 @@ public sealed record DuelConfiguration
     public required float GoodRaceSafenessThreshold { get; init; }
 }
 
-/// <summary>Minimum times of a race and of each of its sectors, in ticks.</summary>
+/// <summary>The shortest times that the server accepts for a race and for each of its sectors, in units of 100 nanoseconds.</summary>
 public readonly record struct MinDuelTimes(long Race, long Sector);
 
-/// <param name="Period">Seconds since the search began.</param>
-/// <param name="CupsRange">Maximum difference in cups until then.</param>
+/// <summary>A step of the search for a rival.</summary>
+/// <param name="Period">The end of the step, in seconds since the search began.</param>
+/// <param name="CupsRange">Maximum difference in cups during the step.</param>
 public sealed record MatchThreshold(float Period, int CupsRange);
 
 /// <param name="AiProbabilityForDuel">Probability of an AI rival, from 0 to 1.</param>
 /// <param name="DuelWinnerMinSkillDelta">Cups for beating a much weaker player. The next value is for beating a much stronger player.</param>
 /// <param name="DuelBadRaceSafenessResourcePointsBonus">
-/// Additional research points for unsafe driving. The next two values are for medium and safe driving.
+/// Additional resource points for unsafe driving. The next two values are for medium and safe driving.
 /// </param>
 public sealed record DuelLeague(int MinCupsPoints, float AiProbabilityForDuel, float RewardMultiplier,
     float DuelWinnerMinSkillDelta, float DuelWinnerMaxSkillDelta, float DuelLoserMinSkillDelta, float DuelLoserMaxSkillDelta,

@@ -1,9 +1,9 @@
 namespace Zorvik.Ai;
 
-/// <summary>A standing or very slow car that a driver has to pass. In metres.</summary>
+/// <summary>A standing or very slow car in the way of an AI driver.</summary>
 internal struct RoadObstacle
 {
-    /// <summary><see cref="Distance"/> is measured along the road, between the centres of the two cars.</summary>
+    /// <summary>The distance along the road between the centres of both cars, and half the length of the obstacle. In metres.</summary>
     public float Distance, HalfLength;
 
     /// <summary>The edges of the obstacle, in metres to the right of the racing line.</summary>

@@ -119,7 +119,7 @@ public sealed partial class GSManager
             }
             catch (Exception error)
             {
-                // Resume the waiting requests here, because the dialog that offers to reconnect may be missing.
+                // Normally, the player resumes the requests by reconnecting in the error dialog. After this exception, the dialog may be missing.
                 Logger.LogError(nameof(GSManager), $"{request} could not be ended : {error}");
                 _requestsPaused = false;
             }

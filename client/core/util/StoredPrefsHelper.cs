@@ -19,8 +19,7 @@ public sealed class StoredPrefsHelper : TrueSingleton<StoredPrefsHelper>
     public static void SetBool(string key, bool value) => Store.SetBool(key, value);
 
     /// <summary>
-    /// Replaces a stored text with an empty one. Unlike <see cref="DeleteKey"/>, this reduces the recorded total size of all settings, which is
-    /// limited.
+    /// Replaces a stored text with an empty one. After <see cref="DeleteKey"/>, the text would still count towards the size limit of all settings.
     /// </summary>
     public static void EmptyString(string key)
     {

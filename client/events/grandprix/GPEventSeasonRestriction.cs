@@ -36,7 +36,7 @@ public sealed class GPEventSeasonRestriction : StoredRecord
     public int MinimumHighestEliteLeagueId => _minimumHighestEliteLeagueId;
     public bool ApplyCappedPI => _applyCappedPI;
 
-    /// <summary>The maximum performance index of the cars, including the player's.</summary>
+    /// <summary>The maximum performance index. Better cars, including the player's, can enter but are slowed down to it.</summary>
     public int CappedPI => _cappedPI;
 
     /// <summary>Whether all players drive the same car, regardless of the cars that they own.</summary>

@@ -11,7 +11,7 @@ public sealed class UIChampionshipPanelSolo : Component
 {
     [Authored] internal Label _textStars = null!;
 
-    /// <summary>Lists the championships that must be finished first, while this one is locked.</summary>
+    /// <summary>While the championship is locked, lists the championships that the player must finish to unlock it.</summary>
     [Authored] internal Label _textDoFirst = null!;
     [Authored] internal SceneObject _panelNotComplete = null!, _panelComplete = null!, _imageValidated = null!;
     [Authored] internal LocalizedRichText _textSuggestedIP = null!;

@@ -38,7 +38,7 @@ internal abstract class GraphicsDevice
     public abstract void BeginFrame();
     public abstract void Present();
 
-    /// <summary>Makes the driver execute the commands sent so far, without waiting for it.</summary>
+    /// <summary>Starts the execution of all commands sent so far, without waiting for its end.</summary>
     public abstract void StartDrawing();
 
     /// <summary>Waits until everything is drawn.</summary>
