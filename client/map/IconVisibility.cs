@@ -96,7 +96,7 @@ public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> chal
         }
     }
 
-    /// <summary>Clears both lists of places. The map uses the same lists.</summary>
+    /// <summary>Clears both lists of places, which are shared with the map.</summary>
     public void Delete()
     {
         mapInfoList.Clear();

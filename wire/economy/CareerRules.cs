@@ -25,7 +25,7 @@ public sealed record CareerRules
 
     public CareerLeagueRules League { get; init; } = new();
 
-    /// <summary>The winner's reward for each minute that the best drivers need for the race. Other players get a part of it.</summary>
+    /// <summary>The winner's reward for each minute of the race's <see cref="CareerRace.BestSeconds"/>. Other players get a part of it.</summary>
     public RewardPack Race { get; init; } = new();
 
     /// <summary>The reward for all stars of a championship, by its ID.</summary>

@@ -7,15 +7,13 @@ public sealed record GrandPrixRules
 {
     public List<GrandPrixSeason> Seasons { get; init; } = [];
 
-    /// <summary>
-    /// The qualifications and races of each grand prix, in order. The key is the ID of the first session, which all grands prix on a circuit share.
-    /// </summary>
+    /// <summary>For each circuit, the qualifications and races of its grands prix, in order. The key is the ID of the first session.</summary>
     public Dictionary<int, List<GrandPrixSerieRules>> Courses { get; init; } = [];
 
     /// <summary>Tables of rewards for points, in ascending order. Seasons and grands prix refer to a table by its index.</summary>
     public List<List<GrandPrixTier>> Tiers { get; init; } = [];
 
-    /// <summary>Reward for each finished part of a grand prix.</summary>
+    /// <summary>Reward for each finished qualification or race of a grand prix.</summary>
     public RewardPack SerieReward { get; init; } = new();
 
     public GrandPrixSeason? FindSeason(int uid) => Seasons.Find(season => season.UID == uid);
@@ -78,8 +76,8 @@ public sealed record GrandPrixSpecial(int UID, DateTime Results, List<int> Event
 public sealed record GrandPrixEntryRules(int? LastLeague = null, int? LastEliteLeague = null, List<string>? Cars = null, int Missions = 0);
 
 /// <param name="End">The end of its sale.</param>
-/// <param name="Factor">Multiplies the season's prize.</param>
-/// <param name="Reward">Given immediately.</param>
+/// <param name="Factor">Factor for the reward at the end of the season.</param>
+/// <param name="Reward">Given immediately after the purchase.</param>
 public sealed record GrandPrixPass(DateTime End, float Factor, RewardPack Reward);
 
 /// <param name="Points">Minimum number of points.</param>

@@ -8,7 +8,9 @@ internal static class WaitingScreen
 {
     private const float IconSize = 96f;
 
-    /// <param name="holder">Stays active. The screen is only active during a wait.</param>
+    /// <param name="holder">
+    /// The object to which the manager is added. It stays active, while <paramref name="screen"/> is only active during a wait.
+    /// </param>
     public static AsyncOperationWaitingManager Add(SceneObject holder, Canvas screen)
     {
         var manager = holder.AddComponent<AsyncOperationWaitingManager>();

@@ -43,7 +43,7 @@ public sealed class ThreadPool
 
     private bool IsSingle => _threadPool.Length == 1;
 
-    /// <summary>Creates the pool with the default settings. The mask has all processors except the first.</summary>
+    /// <summary>Creates the pool with the default settings. Returns false if it already exists.</summary>
     public static bool TryInitInstance() => TryInitInstance(DefaultQueueSize, DefaultThreadCount, (1L << Environment.ProcessorCount) - 2);
 
     /// <summary>Creates the pool. Returns false and changes nothing if it already exists.</summary>

@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.Shop;
 // Searches the contents of the store's offers, in the order of the store.
 public static partial class ShopHelpers
 {
-    /// <summary>Returns the displayed offers with a car. An offer with two cars may be listed twice.</summary>
+    /// <summary>Returns the displayed offers with a car. An offer is listed once for each of its bundles with a car.</summary>
     public static List<IQuorStoreItem> GetCarStoreItems() => FindOffers(ContainsCar, isShown: true);
 
     /// <summary>Returns all offers with a car, including those that the shop doesn't display.</summary>

@@ -16,7 +16,7 @@ public sealed partial class SerializationWriter : BinaryWriter
     /// <summary>Surrogates for types that the stream doesn't support itself. Only change the list at start-up.</summary>
     public static List<IFastSerializationTypeSurrogate> TypeSurrogates { get; } = [new Common.SerializationTypeSurrogate()];
 
-    /// <param name="stream">The header begins at its current position, or the content if there is no header.</param>
+    /// <param name="stream">Writing begins at its current position.</param>
     /// <param name="allowUpdateHeader">Whether to reserve space for the full header that <see cref="UpdateHeader"/> writes.</param>
     /// <param name="length">-1 writes a header; other values don't.</param>
     public SerializationWriter(Stream stream, bool allowUpdateHeader, int length) : base(stream)

@@ -76,7 +76,7 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     /// <summary>The length of the block's undeformed models, or the length of its curve if it has no models.</summary>
     public float LocalLength => _subBlocks!.GetLength() is > 0f and var length ? length : Track.GetBezier(_index).ComputeLength(LengthChords);
 
-    /// <summary>The world transform of the block's template.</summary>
+    /// <summary>The transform from the coordinates of the block's template to world coordinates.</summary>
     public Matrix4x4 StartFrame => Matrix4x4.Compose(
         VertexIn.Position, Quaternion.LookRotation(VertexIn.TangentIn.Normalized, Vector3.Up), Vector3.One);
 

@@ -18,7 +18,7 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     private NearestBlock? _nearestBlock;
 
     /// <summary>
-    /// Raised with true when the camera enters a tunnel, and with false when the camera leaves. Subscribing a handler twice has no effect.
+    /// Raised with true when the camera enters a tunnel, and with false when the camera leaves. A handler that was added twice is called only once.
     /// </summary>
     public static event Action<bool>? EnterTunnelEvent
     {

@@ -64,7 +64,9 @@ public static partial class SplineTransformer
         return world;
     }
 
-    /// <summary>Finds the rigid arcs just before `endNode` on the path from `startNode`, and returns their nodes.</summary>
+    /// <summary>
+    /// Returns the nodes that must stay in place with `endNode`: the ends of the rigid arcs directly before it on the path from `startNode`.
+    /// </summary>
     public static HashSet<TNode> FindLoopEndNodes<TNode, TArc>(SplineNode<TNode, TArc> startNode, SplineNode<TNode, TArc> endNode)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {

@@ -38,7 +38,7 @@ public interface IDeformedBlock
     BlockEnd Start { get; }
     BlockEnd End { get; }
 
-    /// <summary>The world transform of the block's template.</summary>
+    /// <summary>The transform from the coordinates of the block's template to world coordinates.</summary>
     Matrix4x4 StartFrame { get; }
     IDeformedBlock? Previous { get; }
     IDeformedBlock? Next { get; }
