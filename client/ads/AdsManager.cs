@@ -47,8 +47,8 @@ public sealed class AdsManager : Singleton<AdsManager>
     public static bool IsUserReady() => GameManager.TryGetInstance?.PlayerProfile?.IsSigned() == true;
 
     /// <summary>
-    /// Adds an ad network, which replaces the game's own video ads. Must be called before the first frame. Only builds for devices with an ad network
-    /// call this.
+    /// Adds an ad network, which replaces the game's own video ads. Must be called before the first frame, in which the game chooses between the two.
+    /// Only builds for devices with an ad network call this.
     /// </summary>
     public void AddNetwork(IMobileAds network)
     {

@@ -18,7 +18,7 @@ public abstract class IKivoRankFieldGP : IKivoRankField
     }
 }
 
-/// <summary>A player's result in a grand prix, and in each of its parts.</summary>
+/// <summary>A player's result in a grand prix, and in each of its practices, qualifications and races.</summary>
 public sealed class KivoRankFieldGPEvent : IKivoRankFieldGP
 {
     private readonly List<LeaderboardGPEventResult> _leaderboardResults = [];

@@ -24,7 +24,7 @@ public sealed class CarVibrationManager : Singleton<CarVibrationManager>
     /// <summary>Vibration of sliding tyres. Its speed range stands for the amount of sliding, in percent.</summary>
     [Authored(Optional = true)] internal CarVibrationParameters? _tyresSlide;
 
-    /// <param name="material">The ground's value for sounds, from `Actor.GetMaterialValue`, or 0 for any ground.</param>
+    /// <param name="material">The surface's value from `Actor.GetMaterialValue`, or 0 to ignore the surface.</param>
     public static CarVibrationParameters? FindCarVibrationParameters(List<CarVibrationParameters?>? array, float speedRef, float material)
     {
         if (array is null) return null;

@@ -47,7 +47,7 @@ public sealed class CarVibrationParameters
     public float ComputePitch(float speedRef) => Compute(speedRef, _minPitch, _maxPitch, _curvePitch);
     public float ComputeRatioFromSpeed(float speedRef) => LerpInterval.Lerp(speedRef, _minSpeed, _maxSpeed, 0f, 1f);
 
-    /// <param name="material">The ground's value for sounds, from `Actor.GetMaterialValue`, or 0 for any ground.</param>
+    /// <param name="material">The surface's value from `Actor.GetMaterialValue`, or 0 to ignore the surface.</param>
     public bool IsValid(float speedRef, float material)
     {
         if (material > 0f && _material != MaterialVibration.All && _material != ConvertMaterialToVibrationMaterial(material)) return false;

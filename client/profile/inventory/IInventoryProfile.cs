@@ -16,7 +16,7 @@ public abstract class IInventoryProfile
     /// <summary>Writes the items by category.</summary>
     public abstract JSONNode ToJSONString(bool ignoreDirty);
 
-    /// <summary>Adds an offer to the owned items. Called for offers of which the player already owns an item.</summary>
+    /// <summary>Adds an offer of the cash shop to the owned items. Called if the player owns at least one item in the offer.</summary>
     protected abstract void ApplyRulesForInAppItem(string inAppId, int quantity);
 
     /// <summary>Adds the contents of owned bundles.</summary>

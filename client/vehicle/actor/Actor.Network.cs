@@ -9,7 +9,8 @@ public sealed partial class Actor
     private NetworkClientPlayer? _networkClientPlayer;
 
     /// <summary>
-    /// The car's player in a network race, on this device or another one; null in other races. Setting this property disposes of the previous player.
+    /// The car's player in a network race. Duels leave it null and register their players directly with <see cref="SyncMultiplayerManager"/>. Setting
+    /// it disposes of the previous player.
     /// </summary>
     public NetworkClientPlayer? NetworkClientPlayer
     {
@@ -29,7 +30,7 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>Whether the car had a remote player who has left the race.</summary>
+    /// <summary>Whether <see cref="DisposeClientPlayer"/> has removed the car's player since the last restart.</summary>
     public bool IsNetworkClientPlayerDisconnected => _isNetworkClientPlayerDisconnected;
     public bool IsRemotlyControlled => _networkClientPlayer is { IsControlledRemotely: true };
 

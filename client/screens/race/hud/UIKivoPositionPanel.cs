@@ -37,7 +37,10 @@ public abstract class UIKivoPositionPanel : Component
 
     public virtual void Reset() => WriteClock(TimeSpan.Zero);
 
-    /// <summary>Called every frame. If refresh is true, updates the race time and the rows. Subclasses may also update the rows in between.</summary>
+    /// <summary>
+    /// Called every frame. If refresh is true, updates the race time and, in subclasses, the rows. Subclasses also update the rows when the player's
+    /// rank changes.
+    /// </summary>
     public virtual void UpdatePositionPanel(bool refresh)
     {
         if (refresh && RaceMode is { IsRaceStarted: true }) SetRaceTime();
