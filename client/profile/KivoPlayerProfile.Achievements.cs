@@ -7,7 +7,9 @@ namespace Zorvik.Kivo.Player;
 // The services send the player's claimed achievements, and the progress in all achievements.
 public sealed partial class KivoPlayerProfile
 {
-    /// <summary>Reads the player's achievements. The list is missing if the player has claimed none.</summary>
+    /// <summary>
+    /// Reads the player's progress and claimed achievements. The list of claimed achievements is missing until the player claims one.
+    /// </summary>
     public bool SetAchievementsFromPlayerJSON(JSONNode? playerJSON)
     {
         foreach ((string id, JSONNode? steps) in playerJSON?[Keys.Player.AchievementsProgress.Value] as JSONClass ?? [])

@@ -7,7 +7,7 @@ public sealed class AnimationRewindUserData : IRewinderUserData
 {
     private readonly ClipState[] _animationStates;
 
-    // The speeds to restore after a rewind. The clips stand still until then.
+    // The speeds to restore after a rewind. During the rewind, the clips stand still.
     private readonly float[] _animationStateSpeedArray;
 
     private ClipPlayer? _animation;

@@ -23,7 +23,7 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
     [Authored] internal bool _highlightButtonWhenPressed;
     [Authored] internal Color _highlightButtonColor = new(0f, 1f, 0f);
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds for which the control must be held. Only used with <see cref="ActivationMode.Pressed"/>.</summary>
     [Authored] internal float _chargeTime;
 
     private Color _baseColor = Color.White;

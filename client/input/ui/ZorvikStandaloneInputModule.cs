@@ -70,7 +70,9 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     /// <summary>Returns whether the back key was released and no screen has used the press. Consumes the press.</summary>
     public static bool TryConsumeBack() => TryConsumeRelease(static actions => actions.cancel);
 
-    /// <summary>Returns whether the third extra key was released and no screen has used the press. Consumes the press.</summary>
+    /// <summary>
+    /// Returns whether the key for the action `alternativeMenu3` was released and no screen has used the press. Consumes the press.
+    /// </summary>
     public static bool TryConsumeExtra() => TryConsumeRelease(static actions => actions.alternativeMenu3);
 
     /// <summary>Acts as if the player had tapped the action's key. Used by the buttons of the help bar.</summary>

@@ -4,7 +4,7 @@ public sealed class HotspotCameraRacing : ICameraRacing
 {
     [Authored] internal string _cameraHotspotName = "H_Cam_";
 
-    /// <summary>Whether to keep the template's field of view.</summary>
+    /// <summary>Whether the field of view is constant. Otherwise, it depends on the car's speed.</summary>
     [Authored] internal bool _fixedFov;
 
     /// <summary>Downward tilt, in degrees.</summary>

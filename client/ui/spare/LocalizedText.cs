@@ -37,7 +37,10 @@ public sealed class LocalizedText : PlainText
     public LocalizedString LocalizedString => _string;
     public LetterCase Case => _case;
 
-    /// <summary>Switches to another text. If the id is unknown, returns false and keeps the current text.</summary>
+    /// <summary>
+    /// Switches to another text. If the ID is unknown, returns false and keeps the current text. While the texts are still loading, the method may
+    /// return false and switch later.
+    /// </summary>
     public bool SetUniqueId(string uniqueId) => _string.SetIdentifier(uniqueId);
 
     /// <summary>Sets the replacement for a placeholder.</summary>

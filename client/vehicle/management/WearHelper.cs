@@ -34,7 +34,7 @@ public static class WearHelper
     public static int ComputeMissingWearPercent(int wear) => Math.Clamp(MAX_WEAR - wear, 0, MAX_WEAR);
     public static int ComputeMissingWearPercent(Actor actor) => ComputeMissingWearPercent(actor.Profile?.Wear ?? MAX_WEAR);
 
-    /// <summary>Returns the units of repair that restore the car completely.</summary>
+    /// <summary>Returns how many units of repair restore the car completely. Each tier has its own ratio of points to units.</summary>
     public static int ApplyRepairRatio(int wear)
     {
         if (ComputeTierFromWear(wear) is not { } own) return 0;

@@ -117,7 +117,7 @@ public sealed class ClimateTests : GameTest
         Assert.Equal(0, Climates.CurrentShadowProbeIndex);
     }
 
-    /// <summary>Night races select another look before the circuit is activated.</summary>
+    /// <summary>Night races select other render settings before the circuit is activated. These are used instead of a climate.</summary>
     [Fact]
     public void NoClimateIsChosenForALevelWithAnotherLook()
     {

@@ -88,7 +88,7 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
         SendEvent(Keys.RnD.UpdateDecksEventKey.Value, kept ?? WriteDecks(Player.RndProfile));
     }
 
-    /// <summary>Also updates the player's balances. The response may contain new parts from a reward that also changed the balances.</summary>
+    /// <summary>Also updates the player's balances. Since the last response, a reward may have added both parts and money.</summary>
     protected override bool Read(JSONNode data) => base.Read(data) && Read(data, "wallet profile", Player.WalletProfile.SetFromJSON);
 
     protected override void OnSuccess(JSONNode response)

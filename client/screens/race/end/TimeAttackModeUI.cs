@@ -40,7 +40,7 @@ public sealed class TimeAttackModeUI : IRaceModeUI
         if (sequence is IResetSequence) Hide();
         if (sequence is not IFinishSequence finish) return;
         _wait = finish.FinishState is FinishState.RaceComplete ? Delay : float.Epsilon;
-        // Clear the rewards of the previous attempt only now, because they may arrive as late as during this attempt.
+        // Clear the previous attempt's rewards only now, because they may have arrived during this attempt.
         _runRewards.Clear();
     }
 

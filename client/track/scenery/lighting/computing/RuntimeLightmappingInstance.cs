@@ -117,7 +117,7 @@ public partial class RuntimeLightmappingInstance
             if (filter.GetComponent<MeshRenderer>() is { } renderer) lightmap.Renderers.Add(renderer);
     }
 
-    /// <summary>Moves the shadow meshes towards the sun, so that the ground around objects becomes darker.</summary>
+    /// <summary>Scales the shadow meshes and moves them towards the sun. Hides them until the depth texture is drawn.</summary>
     public void BuildShadowMeshes()
     {
         Vector3 way = -Light!.Transform.Forward;
