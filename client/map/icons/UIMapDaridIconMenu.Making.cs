@@ -93,7 +93,7 @@ public sealed partial class UIMapDaridIconMenu
         else CreateDaridIcon(raceInfo, map);
     }
 
-    /// <summary>Creates the icon of a championship under a cloud. The icon is only visible while the cloud is highlighted.</summary>
+    /// <summary>Creates the icon of a championship in a locked zone. The icon is only visible while the cloud over the zone is highlighted.</summary>
     public void CreatePreviewIcon(MapInfo championship, global::Map.Map map)
     {
         if (_useChampionshipPool)

@@ -1,2 +1,2 @@
-/// <summary>Marks the sequence between the intro cinematic and the countdown.</summary>
+/// <summary>Marks the sequence before the first countdown of a race. The sequence is skipped when the race restarts.</summary>
 public interface IFirstTimeSequence;

@@ -110,7 +110,9 @@ public partial class DynamicsAnalyzer
         TryEstimateBrakingDistance(_dynamics.LongitudinalVelocity, velocityCommand, absCurvatureRadius, GetBrakingLevel(levelTypeRatios),
             isExtrapolated: false, out brakingDistance);
 
-    /// <summary>Estimates the braking distance from any speed, even from a speed that the vehicle can't reach.</summary>
+    /// <summary>
+    /// Estimates the braking distance from a given speed, even if the vehicle only reaches this speed at a higher level of its settings.
+    /// </summary>
     public bool TryEstimateBrakingDistance(float currentVelocity, float velocityCommand, float absCurvatureRadius,
         LevelingModel.LevelTypeRatio[]? levelTypeRatios, out float brakingDistance) =>
         TryEstimateBrakingDistance(currentVelocity, velocityCommand, absCurvatureRadius, GetBrakingLevel(levelTypeRatios),

@@ -16,7 +16,7 @@ namespace Zorvik.Tests.Net;
 // Tests the rewards for races and the rules for challenges, also with a wrong clock.
 public sealed partial class CareerServiceTests
 {
-    /// <summary>After a lost connection, the game reports races that were driven hours ago.</summary>
+    /// <summary>After a lost connection, the game reports a race for each of the last 30 hours. Only 20 late races are rewarded per day.</summary>
     [Fact]
     public void RacesOfThePastPayAsOftenAsADeviceCanHaveKeptThem()
     {
@@ -24,7 +24,7 @@ public sealed partial class CareerServiceTests
         float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[FirstRace].MinSeconds;
         Assert.Equal(20, Enumerable.Range(1, 30).Count(hour => Pays(TimeSpan.FromHours(hour))));
         Assert.Equal((true, false), (Pays(TimeSpan.Zero), Pays(TimeSpan.Zero)));
-        // The next evening: a race can't have begun before the previous one was over.
+        // A day later, late races are rewarded again, unless they overlap.
         Time.Now += TimeSpan.FromDays(1);
         Assert.True(Pays(TimeSpan.FromHours(2)));
         Assert.False(Pays(TimeSpan.FromHours(2) + TimeSpan.FromSeconds(0.9f * seconds)));

@@ -92,8 +92,8 @@ public sealed class KivoTrackTests : GameTest
     }
 
     /// <summary>
-    /// Each trunk gets its own lightmap texture, with a colour channel for each of the trunk's four parts. This also applies to `Trunk_3`, whose
-    /// first part is empty.
+    /// Each trunk gets its own lightmap texture, with a colour channel for each of the trunk's four parts. The first part of `Trunk_3` is empty, so
+    /// the texture starts with the second part.
     /// </summary>
     [Fact]
     public void EachTrunkIsLitInAPictureOfItsOwn()

@@ -12,7 +12,9 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The settings of the driving assists and the racing line. During races, they open as a separate menu.</summary>
 public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
 {
-    /// <summary>Number of steps between the slider's first and last mode. <see cref="Mode.Off"/> isn't on the slider.</summary>
+    /// <summary>
+    /// Number of steps on the mode slider, which doesn't contain <see cref="Mode.Off"/>. Also the highest level of an assist in a mode.
+    /// </summary>
     private const float ModeSteps = 4f;
 
     /// <summary>Contains the pages of these settings, if there are several.</summary>
@@ -51,7 +53,7 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
         (_steeringAssistSlider, OnSteeringAssistSliderChanged), (_steeringSensitivitySlider, OnSteeringSensitivitySliderChanged),
     ];
 
-    /// <summary>Activates and shows the menu. When Hide deactivates the menu, all settings are applied.</summary>
+    /// <summary>Activates and shows the menu. <see cref="Hide"/> deactivates it, which applies the settings to the current race.</summary>
     public override void Show(BaseUIHandler? parentMenu)
     {
         SceneObject.SetActive(true);

@@ -122,6 +122,7 @@ public abstract partial class Dynamics
     }
 
     /// <summary>Predicts the vehicle's time for the whole race, in seconds.</summary>
+    /// <param name="frameCount">The frames of the player's race so far. Only used for vehicles that record or follow a replay.</param>
     public bool TryGetExpectedRaceTime(float frameCount, out float expectedRaceTime)
     {
         if (ReplayWriter is not null) return ReplayWriter.TryComputeExpectedRaceTime(frameCount, out expectedRaceTime);
