@@ -56,7 +56,7 @@ public partial class DownloadableDataProgressionManager
     protected virtual void FillListDownloadableDataTagsPredictive(List<DownloadableDataTag> tags) => AddDownloadableDataTagsPrefecthToList(tags);
 
     /// <summary>
-    /// Returns the tag of a track's own bundle, or null if the track has none. This is the default tag if the bundle ships with the game.
+    /// Returns the tag of a track's own bundle: the default tag if the bundle ships with the game, null if the track has no bundle.
     /// </summary>
     protected static DownloadableDataTag? FindTag(ITrack? track) =>
         track is null ? null : FindTag(GraphicsQualityHelper.ComputeQualityProfiledSceneName(track.LevelName));

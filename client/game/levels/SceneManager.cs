@@ -50,7 +50,7 @@ public sealed class SceneManager : Singleton<SceneManager>
 
     protected override void OnFirstFrame()
     {
-        // Register this level if it was opened without `LevelManager`, as in tests.
+        // This object is the root of the start level. Register the level if `LevelManager` hasn't loaded it, as in tests.
         if (LevelManager.Instance.GetLevel(Name) is null) LevelManager.Instance._AddLoadedLevel(SceneObject);
         LoadLevelsAdditive([.. _dependantLevels], []);
     }

@@ -39,7 +39,8 @@ public sealed class UIVehicleSelectorCarDealersHub : UiBehaviour
     public ButtonAction ActionOnClick { get => _actionOnClick; set => _actionOnClick = value; }
 
     /// <summary>
-    /// Adds the visible dealers that sell cars matching the filter. With a filter for classes, dealers with the best matching class come first.
+    /// Adds the visible dealers that sell cars matching the filter. With a filter for classes, the dealers are sorted by the lowest matching class
+    /// that they sell, A1 first.
     /// </summary>
     public static void AppendInterestingDealers(UIVehicleSelectorFilter filter, SortedList<int, CarDealer> dealers)
     {

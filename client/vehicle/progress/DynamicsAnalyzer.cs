@@ -19,7 +19,9 @@ public partial class DynamicsAnalyzer(Dynamics dynamics)
         ReleasePedals();
     }
 
-    /// <summary>Moves the vehicle's own copy of the racing line, if there is one, to the vehicle's position. Called once per frame.</summary>
+    /// <summary>
+    /// Bends the vehicle's own copy of the racing line, if there is one, so that it runs through the vehicle's position. Called once per frame.
+    /// </summary>
     public void Update() => TryUpdateRacingLineFromNearestItem();
 
     public void PreSimulate(float deltaTime)

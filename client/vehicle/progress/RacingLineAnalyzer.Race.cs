@@ -142,7 +142,10 @@ public sealed partial class RacingLineAnalyzer
         return hasRace;
     }
 
-    /// <summary>Measures the vehicle's distance to a checkpoint, in metres. Positive after the checkpoint, 0 while a car crosses it.</summary>
+    /// <summary>
+    /// Measures the vehicle's distance to a checkpoint, in metres. Negative before the checkpoint, positive after it, and 0 while the car's body
+    /// crosses it.
+    /// </summary>
     /// <param name="signedFrontDistance">The distance of the vehicle's foremost point to the checkpoint.</param>
     public bool TryGetDistanceToCheckpointPlane(int checkpointIndex, out float distanceToCheckpointPlane, out float signedFrontDistance)
     {
@@ -188,7 +191,8 @@ public sealed partial class RacingLineAnalyzer
     }
 
     /// <summary>
-    /// Updates the driven distances after the vehicle was put back on the track. The distances decrease if the vehicle was moved back.
+    /// Updates the driven distances after the vehicle was put back on a circuit. The distances decrease if the vehicle was moved back. On other
+    /// tracks, they don't change.
     /// </summary>
     private void AddRelocationDistance(in RacingLinePosition before)
     {

@@ -182,7 +182,7 @@ public sealed class MapRecordTests : GameTest
         Assert.True(new TrackElement { LevelName = "ForestSTREAMING" }.IsStreaming() && !new TrackElement().IsStreaming());
     }
 
-    /// <summary>Dealers that sell the best wanted class come first. If certain cars are wanted, the dealers keep the order of the map.</summary>
+    /// <summary>Dealers that sell the lowest wanted class come first. If certain cars are wanted, the dealers keep the order of the map.</summary>
     [Theory]
     [InlineData(new[] { SubClass.B2, SubClass.A3 }, new Class[0], new int[0], "1800:11 1801:13 4400:12")]
     [InlineData(new SubClass[0], new[] { Class.A }, new int[0], "1800:11 1801:13")]
