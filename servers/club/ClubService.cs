@@ -14,7 +14,7 @@ internal sealed class ClubService(Club club, Func<string, string?> findAccount, 
 
     private static readonly string[] _permissions = ["user_friends", "user_likes", "publish_actions"];
 
-    // Checking a code keeps a processor core busy that the host's own race needs.
+    // Limits how many codes are checked at the same time. Each check fully uses a processor core, and the host may be racing on the same computer.
     private readonly SemaphoreSlim _loginSemaphore = new(MaxConcurrentLogins);
 
     public void AddTo(ServiceHost host) => host.Add(ClubProtocol.Path, HandleRequest).Add(ClubProtocol.PicturesPath, request =>

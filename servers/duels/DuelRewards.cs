@@ -48,8 +48,8 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
             hasFinished ? rules.DuelParticipationXP : 0, (int)MathF.Round(bonus * multiplier),
             [.. own.Sectors.Zip(rival.Sectors, IsWon).Select(isWon => isWon ? perSector : 0)]);
 
-        // If the rival hasn't finished the sector yet, the player wins it only after finishing the race or breaking down, because the server then
-        // usually waits for the rival. In all other cases, the server computes the rewards at once, and the rival may still set a faster time.
+        // A rival's time of 0 means that the rival hasn't finished the sector yet. The player then wins the sector only after finishing the race or
+        // breaking down, because the server has usually waited for the rival by then. In all other cases, the rival may still set a faster time.
         bool IsWon(long own, long rival) => own > 0 && (rival == 0 ? hasWaited : rival < 0 || rival > own);
     }
 

@@ -37,7 +37,9 @@ internal sealed record TrackSurface(string Name)
     public float SlowDamping { get; init; } = Inherited;
     public float LateralDamping { get; init; }
 
-    /// <summary>In degrees at 200 km/h; the rate is in oscillations per second.</summary>
+    /// <summary>
+    /// How much the ground shakes a car at 200 km/h: amplitudes in degrees, and <see cref="ShakeRate"/> in oscillations per second.
+    /// </summary>
     public float PitchShake { get; init; }
     public float RollShake { get; init; }
     public float ShakeRate { get; init; }

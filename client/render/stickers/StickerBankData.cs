@@ -1,6 +1,6 @@
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>The images that liveries may use. Stored liveries refer to them by name.</summary>
+/// <summary>A list of images for stickers. The game doesn't use it, as each sticker contains the path of its own texture.</summary>
 public sealed class StickerBankData : DataAsset
 {
     [Authored] internal List<StickerData> _stickerBankData = [];
@@ -11,7 +11,7 @@ public sealed class StickerBankData : DataAsset
     public sealed class StickerData
     {
         [Authored] internal string stickerName = "Sticker Name";
-        [Authored] internal string assetPath = "", spriteName = ""; // Stored; nothing reads spriteName.
+        [Authored] internal string assetPath = "", spriteName = "";
 
         public string StickerName => stickerName;
         public string AssetPath => assetPath;

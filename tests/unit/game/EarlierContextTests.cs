@@ -128,7 +128,10 @@ public sealed class EarlierContextTests : ShippedGameTest
         ClearErrors();
     }
 
-    /// <summary>If the device can show messages of its own, they replace the game's message board. Without a network, both appear.</summary>
+    /// <summary>
+    /// After a failed request, the player returns to the map. The device reports the error if it can. Otherwise, or without a network, the game shows
+    /// its own dialog.
+    /// </summary>
     [Theory]
     [InlineData(false, true, null)]
     [InlineData(true, true, "device")]

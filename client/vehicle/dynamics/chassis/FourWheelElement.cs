@@ -17,8 +17,8 @@ public enum FourWheelAxle
 }
 
 /// <summary>
-/// The chassis of a car: two axles, four wheels, aerodynamics and ground. Resets and stores only axles that the engine doesn't drive. The drivetrain
-/// does so for driven axles.
+/// The chassis of a car: two axles, four wheels, aerodynamics and ground. It resets and saves the axles that the engine doesn't drive. The drivetrain
+/// does the same for driven axles.
 /// </summary>
 public sealed partial class FourWheelElement
 {
