@@ -55,7 +55,7 @@ internal sealed class ServiceTime : TimeProvider
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
-            // The first request fails in the same way and reports the error.
+            // Requests that use the database fail in the same way, and report the error.
             return otherwise;
         }
     }

@@ -183,7 +183,9 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
         tutorial.StartTutorialRuntime();
     }
 
-    /// <summary>Deletes the runtime copies of all tutorials and sets their templates again.</summary>
+    /// <summary>
+    /// Deletes the copies that <see cref="InstantiateRuntime"/> has created. Tutorials that start later get new copies of their templates.
+    /// </summary>
     public void ClearRuntimes()
     {
         foreach (DynamicTutorial tutorial in _dynamicTutorials) ClearRuntime(tutorial);
@@ -277,7 +279,10 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     private DynamicTutorialData? FindData(DynamicTutorial tutorial) =>
         _tutorialData != null ? _tutorialData.DynamicTutorials.FirstOrDefault(data => data != null && data.UniqueID == tutorial.UniqueID) : null;
 
-    /// <summary>Deletes the copy of the tutorial's runtime and sets the template again. Only copies are children of this object.</summary>
+    /// <summary>
+    /// Deletes the copy that <see cref="InstantiateRuntime"/> has created, if any, and assigns the template to the tutorial again. Only copies are
+    /// children of this object.
+    /// </summary>
     private void ClearRuntime(DynamicTutorial tutorial)
     {
         if (tutorial.RuntimeObject is { } runtime && ReferenceEquals(runtime.Transform.Parent, Transform)) Destroy(runtime.SceneObject);

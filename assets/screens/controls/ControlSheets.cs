@@ -3,7 +3,10 @@ using static Zorvik.Inputs.InputControlType;
 
 namespace Zorvik.Assets.Screens;
 
-/// <summary>Default bindings of the controls. Menus support gamepads and keys.</summary>
+/// <summary>
+/// Default controls for menus and driving. The lists for driving contain only gamepad controls, because <see cref="ControlBindings"/> defines the
+/// keys.
+/// </summary>
 internal static class ControlSheets
 {
     public static StandaloneActionSetBindings ForMenus(ContentOutput content) =>

@@ -5,7 +5,7 @@ using static ICatalog;
 /// <summary>Fills the catalogs of one kind from game-data files.</summary>
 public abstract class ICatalogBuilder
 {
-    /// <summary>Adds a binder for each category of files.</summary>
+    /// <summary>Adds a binder for each category of files. The binder converts the files to records of the catalog.</summary>
     public abstract void PopulateHandledFileBinders(ICatalog catalog, Dictionary<IFileCategory, ICatalogBuilderFileBinder> handlers);
 }
 

@@ -67,8 +67,8 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     public bool HaskippableMissions() => CurrentMissions.Exists(mission => mission is not null && IsMissionSkippable(mission)) || _dailyMissions.Exists(IsMissionSkippable);
 
     /// <summary>
-    /// Returns whether the next mission can be skipped. If it is a daily mission from a pool with a fixed order, this check uses it up, and the
-    /// player gets the following one instead.
+    /// Returns whether the next mission can be skipped. If the daily missions have a fixed order, the check also moves on in this order: the player
+    /// then gets the mission after the checked one.
     /// </summary>
     public bool IsNextMissionSkippable(IMission finished) =>
         FindSuccessor(finished) is { } next && IsMissionSkippable(next);
@@ -193,8 +193,8 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     protected override IMissionsProgression CreateMissionsProgression() => new KivoMissionsProgression();
 
     /// <summary>
-    /// Loads the progression. Ignores files of other players. From a file that contains a <see cref="MissionsProgression"/>, only loads the active
-    /// missions.
+    /// Loads the progression. Ignores files of other players. If the file contains the <see cref="MissionsProgression"/> of another missions manager,
+    /// only loads the current missions.
     /// </summary>
     protected override bool TryLoadProgression()
     {

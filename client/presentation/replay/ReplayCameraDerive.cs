@@ -9,7 +9,7 @@ public sealed class ReplayCameraDerive : Component
     // In seconds.
     [Authored] internal float _timeToReachTarget = 1f, _smoothTime;
 
-    // In degrees per second, except that _currentSpeed is the rate at which _dampedTargetSpeed changes.
+    // In degrees per second. _currentSpeed is an acceleration, in degrees per second squared.
     private Vector3 _currentSpeed, _dampedTargetSpeed, _currentTargetSpeed;
     private Vector3 _oldTargetToReach;
     private float _timeUp = 2f, _anglePitch, _angleYaw;

@@ -67,7 +67,10 @@ public sealed class ActorQualityProfile : DataAsset
             part.HasDomain ? part.DomainBundlePathFormatting : _bundlesPathFormatting;
     }
 
-    /// <summary>Replaces or omits the parts of one kind at a level of detail.</summary>
+    /// <summary>
+    /// Whether a level of detail shows one kind of part, and the name pattern of the part's files. The roof is always shown, by default with the
+    /// level's general pattern.
+    /// </summary>
     [Storable]
     public sealed class LODSettingPartDomainOverride
     {

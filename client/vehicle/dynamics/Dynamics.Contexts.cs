@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>The contexts of a vehicle, which handle special situations.</summary>
+/// <summary>The vehicle's contexts. Each one handles a situation, such as driving on the ground, a jump or a drift.</summary>
 public abstract partial class Dynamics
 {
     /// <summary>The contexts that each step simulates, in this order. A deactivated vehicle skips them.</summary>
