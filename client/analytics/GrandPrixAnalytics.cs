@@ -21,7 +21,7 @@ internal static class GrandPrixAnalytics
         });
     }
 
-    /// <summary>Returns the player's progress before a restart; null for players who hadn't joined.</summary>
+    /// <summary>Returns the player's progress in a grand prix that they are about to restart, or null if they haven't joined it.</summary>
     public static GPEventRetryParameters? GetRetryParameters(int seasonUID, int eventUID)
     {
         if (GPEventHelper.GetEventDescription<GPEventDescription>(eventUID) is not { GPEventSeries: { Count: > 0 } series } grandPrix

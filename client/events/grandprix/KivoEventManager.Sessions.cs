@@ -70,7 +70,7 @@ public abstract partial class KivoEventManager<T>
         }
     }
 
-    /// <summary>Returns whether the player has the car that the event requires. If not, shows an error.</summary>
+    /// <summary>Prepares the car for the event. Shows an error and returns false if there is no suitable car.</summary>
     public virtual bool IsAllSetForLaunchRace()
     {
         if (OverridePlayerCarSuccess()) return true;

@@ -2,6 +2,7 @@ namespace Zorvik.Inputs;
 
 /// <summary>
 /// Settings for how the steering follows one type of input. The steering ranges from 0 (centre) to 1 (full lock). Curves without keys have no effect.
+/// Without a speed curve, the steering follows the input immediately.
 /// </summary>
 public sealed class ControllerSteeringSetup : DataAsset
 {

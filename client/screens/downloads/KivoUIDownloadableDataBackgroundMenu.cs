@@ -89,7 +89,7 @@ public sealed class KivoUIDownloadableDataBackgroundMenu : UIDownloadableDataBac
         if (Canvas is not { } canvas) return;
         bool isSeen = (int)page < _visibleSettings.Count && _visibleSettings[(int)page];
         canvas.SortingOrder = isSeen ? _canvasOrderFront : _canvasOrderBack;
-        // Behind a page, the menu is only drawn above medium graphics quality. The quality may have changed since the last call.
+        // Behind a page, the menu is drawn only if the graphics quality is higher than medium. The quality may have changed since the last call.
         canvas.Enabled = isSeen || GraphicsQualityManager.TryGetInstance is not { CurrentGraphicsQualityMode: <= GraphicsQualityMode.Medium };
     }
 }

@@ -93,7 +93,7 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
         Focus(button);
     }
 
-    /// <summary>Opens a page. Does nothing if the page isn't on the bar.</summary>
+    /// <summary>Opens a page, or triggers its main action if it is already open. Does nothing if the page isn't on the bar.</summary>
     public void SwapNavigatorFocus(MainMenuPage page)
     {
         if (_buttons.Find(button => button.Page == page) is { } found) SwapNavigatorFocus(found);

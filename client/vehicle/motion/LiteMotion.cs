@@ -54,7 +54,7 @@ public class LiteMotion
         Rotation = motion.Rotation;
     }
 
-    /// <summary>Interpolates between two motions. Coefficients below 0 or above 1 only extrapolate the time.</summary>
+    /// <summary>Interpolates between two motions. If the coefficient is below 0 or above 1, only the time is extrapolated.</summary>
     public void Lerp(LiteMotion previousMotion, LiteMotion nextMotion, float coefficient)
     {
         Time = Utils.Lerp(previousMotion.Time, nextMotion.Time, coefficient);

@@ -5,7 +5,7 @@ using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Drives a grand prix from time to time, and collects the rewards for seasons and their special events.</summary>
+/// <summary>Drives a grand prix from time to time. Collects the rewards for seasons and for finishing several grands prix.</summary>
 internal sealed class SeasonHabit : ICareerHabit
 {
     private const int DuelsBetween = 15;

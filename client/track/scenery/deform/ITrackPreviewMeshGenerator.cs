@@ -3,7 +3,7 @@ namespace Zorvik.TrackCommon;
 /// <summary>Creates a flat ribbon of the road around a position, for maps.</summary>
 public interface ITrackPreviewMeshGenerator
 {
-    /// <summary>The number of visible blocks in each direction.</summary>
+    /// <summary>The number of blocks (sections of the track) that are shown in each direction from the position.</summary>
     int BlockVisibility { get; set; }
 
     Mesh? Mesh { get; }
