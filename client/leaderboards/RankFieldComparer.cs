@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Leaderboards;
 
-/// <summary>Sorts players with a result first, then the player on this device, then all others.</summary>
+/// <summary>Sorts players with a result first. Of the players without a result, the one on this device comes first.</summary>
 /// <param name="playerLogin">The ID of the player on this device.</param>
 public abstract class RankFieldComparer(string playerLogin) : IComparer<RankField>
 {

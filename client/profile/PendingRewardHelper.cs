@@ -35,7 +35,9 @@ public static class PendingRewardHelper
     static PendingRewardHelper() => GameLoop.Ended += static () =>
         (_carGiftClaimedCallback, _helmetGiftClaimedCallback, _isChoosing, Shop) = (null, null, false, null);
 
-    /// <summary>The screen for choosing gifts, or null while the shop isn't loaded. The gifts can be chosen later.</summary>
+    /// <summary>
+    /// The screen for choosing gifts. Null while the shop isn't loaded: players then choose their gifts the next time they open the shop.
+    /// </summary>
     public static IPassGiftShop? Shop { get; set; }
 
     public static bool DoPlayerHavePendingReward(string pendingRewardUID) => KivoPlayerProfile.Current?.SeasonPassesData.ContainsKey(pendingRewardUID) == true;

@@ -62,7 +62,7 @@ internal sealed class LoadingPictures : ContentPiece
         var show = place.SceneObject.AddComponent<UISlideshow>();
         show._pictureFolder = "Assets/Resources/Loading/";
         (show._pictureShowDuration, show._slideDuration) = (6f, 1.2f);
-        // The next image slides over the current one. If both moved, there would be gaps on most screens.
+        // The current image stays, and the next one slides over it. If both moved, screens narrower than `Away` would show a gap between them.
         (show._leftRect, show._centerRect, show._rightRect) = (Slot("Left", 0f), Slot("Centre", 0f), Slot("Right", Away));
         (show._image1, show._image2) = (Picture("Current"), Picture("Next"));
         return show;

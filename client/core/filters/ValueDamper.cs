@@ -29,7 +29,7 @@ public partial class ValueDamper
     /// <summary>The time constant of the lag in seconds. With 0 only the limits delay the value.</summary>
     public float ConvergenceTime { set => _convergenceTime = MathF.Max(0f, value); }
 
-    /// <summary>The maximum velocity. Setting it enables the velocity limit and makes the value follow its command again.</summary>
+    /// <summary>The maximum velocity. Setting it enables the velocity limit and disables <see cref="IsVelocityControlled"/>.</summary>
     public float MaxVelocity
     {
         set

@@ -136,7 +136,8 @@ public sealed partial class CameraFreeRoam
     }
 
     /// <summary>
-    /// Moves the camera so that the target is in the comfort zone, and sets the distance. Returns false if the target was in the zone already.
+    /// Moves the camera if the target is too far from the zone's centre on the screen. Also sets the distance. Returns false if the target is close
+    /// enough, or if the camera can't move.
     /// </summary>
     /// <param name="distanceAfterComfort">0 keeps the distance.</param>
     public bool PutInComfortZone(Vector3 target, CameraComfortZone zone, float travelDuration, float distanceAfterComfort)
@@ -152,7 +153,7 @@ public sealed partial class CameraFreeRoam
         return false;
     }
 
-    /// <summary>Returns the point to look at so that the target is in the comfort zone.</summary>
+    /// <summary>Returns the point to look at so that the target isn't too far from the zone's centre on the screen.</summary>
     public Vector3 ComputeIdealAimTarget(Vector3 target, CameraComfortZone zone)
     {
         if (!zone.PutInComfortZone(Camera, target, out Vector3 screen)) return GetCurrentlyAimedPoint();
@@ -160,7 +161,9 @@ public sealed partial class CameraFreeRoam
         return ComputeTargetPosition(target + GetCurrentlyAimedPoint() - GetScreenPointToGripHit(new Vector2(screen.X, screen.Y)).Point, ref distance, out _);
     }
 
-    /// <summary>Returns the distance from which an object fills the view.</summary>
+    /// <summary>
+    /// Returns the distance from which an object fills the view. If the object's size depends on the camera's distance, its current size counts.
+    /// </summary>
     /// <param name="sizeMin">The object's size while the camera is at its smallest distance, in metres.</param>
     /// <param name="sizeMax">The object's size while the camera is at its largest distance, in metres.</param>
     /// <param name="ratio">Factor on the camera's field of view.</param>
