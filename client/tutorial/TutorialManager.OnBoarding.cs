@@ -55,7 +55,7 @@ public sealed partial class TutorialManager
 
     public void StartOnBoarding() => LaunchNextOnBoardingTutorial();
 
-    /// <summary>Starts the next tutorial duel. Does nothing while one is active.</summary>
+    /// <summary>Starts the next tutorial duel. If one is already active, its trigger is raised again, which has no effect.</summary>
     public void LaunchNextOnBoardingTutorial() => _onBoardingRaceTutos.Find(static tutorial => tutorial.State == TutorialState.Registered
         || tutorial is { State: TutorialState.Active, TriggerCondition.ConditionType: TutorialConditionType.OnBoarding })?.TriggerCondition?.RaiseValidationEvent();
 

@@ -1,6 +1,6 @@
 namespace Zorvik.UI;
 
-/// <summary>Fills the part of a shared screen that has no player while the others race.</summary>
+/// <summary>Fills the free quarter of the split screen in a race with three players.</summary>
 public sealed class UINoRacer : IRaceMenu
 {
     protected override void OnEnable()

@@ -61,7 +61,7 @@ internal sealed class AiSplineFile
         return graph;
     }
 
-    /// <summary>Returns the start and end of each corner. The list is empty if the numbers of start and end lines differ.</summary>
+    /// <summary>Returns the start and end of each corner. Returns an empty list if the file doesn't have as many start lines as end lines.</summary>
     public List<(Vector3 Start, Vector3 End)> FindTurns(Dictionary<int, RoadNode> gateNodes, bool keepOnlyMainRoute)
     {
         int[] starts = Gates("corner_start_lines"), ends = Gates("corner_end_lines");

@@ -15,7 +15,7 @@ public abstract partial class Dynamics
 
     protected override void OnWake()
     {
-        // Set the main thread first, so that the Awake event is raised immediately.
+        // Store the main thread first. Until it is known, events are queued instead of raised immediately.
         Common.Initialize();
         TryRaiseEvent(EventType.Awake, true);
     }

@@ -112,7 +112,10 @@ internal sealed class SeasonDrivers(GameRules game)
     private int FindExperience(DuelPilot pilot, int pool) => game.Experience.Levels is { Count: > 0 } levels
         ? levels[(int)((levels.Count - 1) * Math.Max(0.0, 0.7 - 0.07 * pool) * (0.5 + 0.5 * GetStrength(pilot)))].ExperiencePoints : 0;
 
-    /// <summary>Returns the fraction of a grand prix that is over. Grands prix without an end start over each month.</summary>
+    /// <summary>
+    /// Returns the fraction of a grand prix that is over, and an empty name. For a grand prix without an end, returns the month's season and the
+    /// fraction of that season.
+    /// </summary>
     private static (string Name, double Passed) FindDay(GrandPrixEvent prix, DateTimeOffset time) => prix.End == DateTime.MaxValue
         ? FindDay(time) : ("", Math.Clamp((time.UtcDateTime - prix.Begin) / (prix.End - prix.Begin), 0.0, 1.0));
 

@@ -58,8 +58,8 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     }
 
     /// <summary>
-    /// The first press reveals the event, the next one opens its page. The page never opens by itself, so that players don't use the free attempt by
-    /// accident.
+    /// Reveals the event, or opens its page if the event is already revealed. The page doesn't open by itself after the reveal. Otherwise, a press
+    /// meant for the icon could hit the page's start button and use the free attempt.
     /// </summary>
     public override void ButtonPressed()
     {
