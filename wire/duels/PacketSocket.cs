@@ -13,7 +13,10 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
     /// <summary>The header that identifies the duel and the player.</summary>
     public const string TokenHeader = "X-Access-Token";
 
-    /// <summary>The header with the number of reliable packets received so far. Older games and hosts don't send it.</summary>
+    /// <summary>
+    /// The header in which the game and the duel's host tell each other how many reliable packets they have received so far. Older versions don't
+    /// send it.
+    /// </summary>
     public const string ReceivedHeader = "X-Received";
 
     /// <summary>

@@ -105,7 +105,7 @@ internal static class CircuitLayout
         int count = CountOf(plan), reach = (int)(blend / Step / 2f);
         float step = Step * Stretch(plan);
 
-        // Sums up the values along the lap. Samples would lose part of the angle of short corners.
+        // Adds up the values with the exact lengths of the sections. With one sample per step, the angles of short corners would be wrong.
         var sums = new double[count + 1];
         int section = 0;
         double before = 0, start = 0;

@@ -74,7 +74,7 @@ internal sealed class Tape(int length)
     }
 
     /// <summary>Removes inaudibly low frequencies, compresses peaks, and sets the overall loudness.</summary>
-    /// <param name="loudness">The mean level, where 1 is that of a square wave with the maximum amplitude.</param>
+    /// <param name="loudness">Root mean square of the samples before the peaks are compressed.</param>
     public SoundClip ToClip(string name, float loudness)
     {
         float strength = 0f;

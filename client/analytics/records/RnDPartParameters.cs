@@ -1,6 +1,8 @@
 namespace Analytics;
 
-/// <summary>A part that was fitted, recycled or upgraded. For recycled parts, `partID` is the ID of their description.</summary>
+/// <summary>
+/// A part that was fitted, upgraded or recycled. `partID` is the part's own ID, but for recycled parts the ID of their description.
+/// </summary>
 public class RnDPartParameters
 {
     public int partID;

@@ -1,4 +1,6 @@
-/// <summary>A corner of a shape that limits a camera. If a tangent is zero, the shape calculates it.</summary>
+/// <summary>
+/// A corner of a shape that limits a camera. With `AutoBezierTangents`, the shape calculates all tangents, otherwise only those of zero.
+/// </summary>
 [Storable]
 public sealed class OrbitalCamLimitsVertex
 {

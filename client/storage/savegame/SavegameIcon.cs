@@ -30,7 +30,7 @@ public sealed class SavegameIcon : Component
         _nbSaveActive++;
     }
 
-    /// <summary>Called when a save has ended, perhaps one that began before the icon was enabled.</summary>
+    /// <summary>Called when a save has ended. If the save began before the icon was enabled, the number of active saves may already be 0.</summary>
     public void OnSaveEnd() => _nbSaveActive = Math.Max(0, _nbSaveActive - 1);
 
     protected override void OnEnable()

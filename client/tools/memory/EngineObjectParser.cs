@@ -111,7 +111,10 @@ public sealed class EngineObjectParser
         else if (item.Instance is Component component) parser.ParseInstance(parent, item, "SceneObject", component.SceneObject);
     }
 
-    /// <summary>Follows a template to all of its objects. Objects in scenes are found through their scene.</summary>
+    /// <summary>
+    /// Parses all objects and components of the template to which a scene object belongs. Objects in scenes are skipped, because they are found
+    /// through their scene.
+    /// </summary>
     private static void ParseSceneObject(MemoryParser parser, ParseParent parent, Item item)
     {
         var sceneObject = (SceneObject)item.Instance!;

@@ -62,7 +62,7 @@ public sealed class RacingLineDrawOptions : DataAsset
     /// <summary>Recommended fraction of the maximum speed in a turn.</summary>
     public float TurnMaxVelocityCoefficient { get => _turnMaxVelocityCoefficient; set => _turnMaxVelocityCoefficient = MathF.Max(0f, value); }
 
-    /// <summary>Divisor of the turn's radius in the estimate of the braking distance.</summary>
+    /// <summary>Higher values lengthen the estimated braking distance before a turn. The estimate divides the turn's radius by this value.</summary>
     public float TurnCurvatureCoefficient { get => _turnCurvatureCoefficient; set => _turnCurvatureCoefficient = MathF.Max(0f, value); }
     public float ReactionTimeToBrake { get => _reactionTimeToBrake; set => _reactionTimeToBrake = MathF.Max(0f, value); }
 

@@ -130,7 +130,7 @@ public abstract partial class Hub
         _lateralSlippingCoefficient = _longitudinalSlippingCoefficient = 0f;
     }
 
-    // The following methods change only this hub. The corresponding properties of an axle also change its wheels.
+    // `Axle` overrides properties such as `DeltaAngle`, so that they also change its wheels. The following methods change only the hub itself.
 
     private protected void SetControlled(bool isControlled) => _flags.SetBit(AngularVelocityControlled, isControlled);
 

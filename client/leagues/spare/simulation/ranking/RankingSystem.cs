@@ -67,7 +67,7 @@ public sealed class BayesianRankingSystem : RankingSystem
     /// <summary>Variance of a single result.</summary>
     private const double _betaSquare = 25.0 / 6.0 * (25.0 / 6.0);
 
-    /// <summary>Lower limit of the factor by which a round reduces the variance.</summary>
+    /// <summary>The lowest number by which a race can multiply a player's variance. Keeps the variance above 0.</summary>
     private const double _k = 0.0001;
 
     public override RankingSystemType Type => RankingSystemType.Bayesian;
