@@ -49,7 +49,9 @@ public sealed partial class Map
         }
     }
 
-    /// <summary>Sets the first view and selects a place on the map. Requires the map's screens.</summary>
+    /// <summary>
+    /// Starts the camera's opening movement, selects a place and shows what is new, such as discovered zones. The icon menu must be open.
+    /// </summary>
     private void SetFirstView()
     {
         _isViewSet = true;

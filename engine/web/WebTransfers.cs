@@ -9,7 +9,8 @@ public static class WebTransfers
     private static readonly object _ended = new();
 
     /// <summary>
-    /// Maximum time in seconds that frames wait for a new transfer. On a busy machine, reading a file can take longer than a frame.
+    /// Frames stop until a new transfer ends or reaches this age in seconds, because even reading a file can take longer than a frame on a busy
+    /// machine. While only older transfers are open, frames run in real time.
     /// </summary>
     private const double MaxWaitSeconds = 1.5;
 

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Kivo.Catalogs;
 
-/// <summary>A helmet: a driver's, a reward, or one that all players have.</summary>
+/// <summary>A helmet: an official one of a team's driver, a reward, or a default one that all players have.</summary>
 public sealed class KivoHelmet(int uniqueID) : StoredRecord, IUnique
 {
     [DtdSerializeField] internal int _uniqueID = uniqueID;

@@ -76,7 +76,9 @@ public sealed class StickerGenerator : IStickerGenerator
 
     private static bool IsSymmetry(IStickerOperation operation) => operation.GetOperationType() == StickerOperationType.Symmetry;
 
-    /// <summary>Renders a map of the car's body, which projected stickers need.</summary>
+    /// <summary>
+    /// Renders the position on the car's body for each texel of the livery. Symmetry operations need it to project images onto the car.
+    /// </summary>
     private void MapBody(CommandList buffer, RenderTexture like)
     {
         if (_car == null || !StickerResourceManager.HasInstance || StickerResourceManager.Instance.GetMaterial(GameShaders.BodyMap) is not { } material) return;

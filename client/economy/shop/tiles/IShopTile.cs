@@ -83,10 +83,10 @@ public abstract partial class IShopTile : RnDUIComponent
         return true;
     }
 
-    /// <summary>Returns the tiles of this type: this tile or the tiles in a slider. Null or empty if there are none.</summary>
+    /// <summary>Returns the tiles of the given type: this tile, or the tiles inside it if it is a slider. Null or empty if there are none.</summary>
     public virtual List<IShopTile>? GetShopTilesByType(TileType tileType) => tileType == TileType ? [this] : null;
 
-    // Bound to the tile's buttons. No tile has the button for free items.
+    // Bound to the tile's buttons, except `OnFreeButtonClicked`, which no button uses.
 
     public virtual void OnInfoButtonClicked() => ShopPopup.TryGetInstance?.Show(ShopPopupContent, StoreItem, this);
 

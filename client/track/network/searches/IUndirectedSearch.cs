@@ -52,7 +52,7 @@ public abstract class IUndirectedSearch<TNode, TArc> where TNode : Node<TNode, T
         return false;
     }
 
-    /// <summary>Prepends the path from the start to a node.</summary>
+    /// <summary>Extends a path at its beginning with the arcs that led from the start of the search to a node.</summary>
     public void CompletePath(Path<TNode, TArc> path, TNode node)
     {
         while (GetParentArc(node) is { } arc)
@@ -63,7 +63,7 @@ public abstract class IUndirectedSearch<TNode, TArc> where TNode : Node<TNode, T
         }
     }
 
-    /// <summary>Prepends the path from the start through an arc.</summary>
+    /// <summary>Extends a path at its beginning with an arc and all arcs that led to it from the start of the search.</summary>
     public void CompletePath(Path<TNode, TArc> path, TArc arc)
     {
         bool reversed = IsReverseddArc(arc);

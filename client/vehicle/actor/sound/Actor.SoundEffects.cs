@@ -39,7 +39,9 @@ public sealed partial class Actor
         }
     }
 
-    /// <summary>Returns whether events of the simulation cause sounds. False during a replay, and while the car waits for a rolling start.</summary>
+    /// <summary>
+    /// Returns whether events of the simulation cause sounds. False for cars that replay a recording, such as ghosts, or wait for a rolling start.
+    /// </summary>
     public bool CanHandleDynamicsFx() => !(!IRaceMode.IsReplayAllowed() && Dynamics.IsReadingReplay)
         && !(Dynamics.IsMotionLocked && Dynamics.LongitudinalVelocity > 0f);
 
