@@ -3,7 +3,7 @@ using Zorvik.Common.Player;
 
 namespace Zorvik.Missions;
 
-// A reward is a free purchase. The backend gives it once per run of a mission.
+// A reward is a free purchase. The player can receive it once each time that the mission is started.
 public abstract partial class IMissionsManager
 {
     /// <summary>Requests a mission's reward. Missions without a reward simply end. Always calls the callback.</summary>

@@ -43,7 +43,7 @@ public sealed partial class RacePath
     public RacePathNode[] Nodes => _nodes;
     public int PreviousCrossedNodeIndex { get => _previousCrossedNodeIndex; set => _previousCrossedNodeIndex = value; }
 
-    /// <summary>The car's position along the path, measured like the distances of the nodes.</summary>
+    /// <summary>The car's position along the lap, in metres. Like the distances of the nodes, it can exceed the length of the lap.</summary>
     public float CrossedDistance => _crossedDistance;
     public float CrossedNodeSignedDistance => _crossedNodeSignedDistance;
     public RacingLineItem? CrossedNodeItem => _nodes[_previousCrossedNodeIndex]._racingLineItem;

@@ -26,7 +26,7 @@ public sealed class DatabaseAsyncDeserializer(byte[]? content, List<ICatalog?> c
         {
             var reading = new Thread(Read, StackBytes) { IsBackground = true, Name = nameof(DatabaseAsyncDeserializer) };
             reading.Start();
-            // Frames that are stepped manually may be faster than the worker thread.
+            // Without a window, frames run as fast as possible. Wait here, so that the number of frames doesn't depend on the speed of the thread.
             if (!GameLoop.Options.HasWindow) reading.Join();
         }
         else Read();

@@ -130,7 +130,7 @@ public sealed class CameraManagerInterpolator : Component, IPausable
     {
         (Camera? starting, Camera? target) = (_startingCamera, _targetCamera);
         Reset();
-        // If the target was destroyed during the blend, the next camera change handles it.
+        // If the target was destroyed during the blend, no camera draws until another one is activated.
         if (target != null) _interpolatedFrame!._ActivateCamera(target, isObjectActive: true, isCameraEnabled: true);
         _interpolatedFrame!._ActivateCamera(OwnCamera, isObjectActive: false, isCameraEnabled: false);
         if (starting != null) _interpolatedFrame._ActivateCamera(starting, isObjectActive: false, isCameraEnabled: true);

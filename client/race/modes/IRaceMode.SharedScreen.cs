@@ -90,7 +90,9 @@ public abstract partial class IRaceMode
         else OnGoToMainMenu();
     }
 
-    /// <summary>Returns whether a player needs their device. Players who have finished don't need it while others are still racing.</summary>
+    /// <summary>
+    /// Returns whether a player needs their device. A player who has finished doesn't need it again until the race has ended for all players.
+    /// </summary>
     internal bool NeedsDevice(int number)
     {
         foreach (Racer racer in _racers)

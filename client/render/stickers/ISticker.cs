@@ -58,8 +58,8 @@ public abstract class ISticker : Component
         ReleaseOwnTexture();
     }
 
-    /// <summary>Returns whether a renderer uses the livery.</summary>
-    /// <param name="addRenderer">Whether its shape is also used to draw the livery.</param>
+    /// <summary>Returns whether a renderer gets the livery. Its name must match one of the filters.</summary>
+    /// <param name="addRenderer">Whether the name matches the caster filter. Nothing reads this value.</param>
     public virtual bool MatchFilter(Renderer renderer, Material material, string casterFilter, string receiverFilter, out bool addRenderer)
     {
         addRenderer = MatchFilters(casterFilter, renderer.Name, material.Name);

@@ -16,7 +16,9 @@ public sealed class GPEventRewardDetailsPanel : Component
     private int _poolId;
     private Action? _popupCloseAction;
 
-    /// <summary>Shows the rewards of an event, starting with the best tier.</summary>
+    /// <summary>
+    /// Shows the rewards of an event, starting with the best tier. This is the highest tier number of a grand prix, but the lowest of a season.
+    /// </summary>
     public void InitializeReward(IKivoEventDescription eventDescription, IKivoEventProfile eventProfile, Action popupCloseAction)
     {
         _popupCloseAction = popupCloseAction;

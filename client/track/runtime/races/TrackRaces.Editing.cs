@@ -1,6 +1,7 @@
 namespace Zorvik.TrackNetwork;
 
-// Creates barriers, and closes roads in an editor. An editor only places the barriers at the junctions. The running game also joins them.
+// Creates the barriers, and closes roads in an editor. An editor only places each barrier at its junction. The running game also disconnects the road
+// from the junction, and connects the barrier instead.
 public sealed partial class TrackRaces
 {
     /// <summary>

@@ -54,7 +54,7 @@ public sealed partial class PartDescription
         CreateFullSubPartsBySlot(catalog);
     }
 
-    /// <summary>Sorts the sub-parts by slot. Removes parts whose slot no longer exists.</summary>
+    /// <summary>Groups the sub-parts by slot. Removes parts whose slot no longer exists.</summary>
     public void CreateFullSubPartsBySlot(Catalog catalog)
     {
         _fullSubPartsBySlot = null;
