@@ -3,7 +3,9 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Rendering.Sticker;
 
-/// <summary>An image on one side of the car and its mirror image on the other.</summary>
+/// <summary>
+/// An image and its mirror image on the other side of the car. <see cref="Left"/> is always the original, even on the car's right side.
+/// </summary>
 public sealed partial class StickerSymmetryOperation : IStickerOperation
 {
     private const char SerializationSeparator = '€';

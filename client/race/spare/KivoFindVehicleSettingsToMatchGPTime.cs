@@ -4,7 +4,7 @@ using Zorvik.Race.Sandbox;
 
 namespace Zorvik.Kivo.Race.Sandbox;
 
-/// <summary>Searches for rivals that match the target times of the grands prix on a track.</summary>
+/// <summary>Searches for cars and driver skills that match the target times of the grands prix on the current track.</summary>
 public sealed class KivoFindVehicleSettingsToMatchGPTime : IFindVehicleSettingsToMatchTime
 {
     private const int AnyEvent = -1;

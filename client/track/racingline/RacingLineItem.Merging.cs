@@ -23,7 +23,10 @@ public partial class RacingLineItem
         return item;
     }
 
-    /// <summary>After a merge, links this item to the same path of the merged previous item. Removes the link if that path is missing.</summary>
+    /// <summary>
+    /// Updates the link to the previous item after a merge. If the previous item now has several paths, links to the same path as before. Removes the
+    /// link if that path is missing.
+    /// </summary>
     internal virtual bool TryRebindWithPreviousItem(RacingLineItem previousItem, float maxDistanceOffset, float minForwardDotProduct)
     {
         RacingLineItem? found = null;

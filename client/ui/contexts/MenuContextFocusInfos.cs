@@ -1,7 +1,7 @@
 /// <summary>The reason for a change of the focus.</summary>
 public enum MenuContextFocusType
 {
-    /// <summary>A modal context was opened, or got the focus back because it is still on top.</summary>
+    /// <summary>A modal context was opened, or took the focus back from a context below it.</summary>
     ModalSet = 0,
     PushNonModal = 1,
     PushFirstLevelContext = 2,

@@ -62,7 +62,7 @@ public sealed class FileManagerTests : StorageTest
         ghost!.TextContent = "lap";
         _files.Local.SaveLocalFile(ghost, IFileDirtyStatus.Dirty);
 
-        // The next launch finds the file, even if the game ended abruptly.
+        // Simulate the next launch with the same manager, because a second one destroys itself. The file is found even if the game ended abruptly.
         FileManager next = new SceneObject("Next").AddComponent<FileManager>();
         Assert.True(next == null);
         _files.UnloadAllFilesFromLoadedCache();

@@ -1,6 +1,6 @@
 namespace Zorvik.Inputs;
 
-/// <summary>An Xbox One pad as a Mac lists it.</summary>
+/// <summary>An Xbox One pad as a Mac lists it. Never used, because the game treats all desktops as Windows.</summary>
 public sealed class XboxOneMacProfile : EngineInputDeviceProfile
 {
     public XboxOneMacProfile()

@@ -59,7 +59,7 @@ public sealed class GPEventRewardPopup : PopupWidget
         });
     }
 
-    // Bound to the button beside a result. Shows the possible rewards.
+    // Bound to the button in the panel for events without a reward. Shows which rewards were possible.
     public void OpenRewardDetailsPanel()
     {
         if (_result is not var (description, profile)) return;
