@@ -54,7 +54,7 @@ internal sealed partial class MapRecords
 
     public static IEnumerable<Vector3> CupPlaces => _cups.Select(static cup => new Vector3(cup.X, 0f, cup.Z));
 
-    /// <summary>IDs of the dealer's cars in players' inventories.</summary>
+    /// <summary>The IDs under which the dealer's cars are stored in players' inventories.</summary>
     public static IEnumerable<int> SoldCars => SoldTeams.Select(static team => SeriesIds.SoldCars + team.Id);
 
     public static IReadOnlyList<Zone> MakeZones() =>

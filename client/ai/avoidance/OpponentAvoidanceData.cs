@@ -59,7 +59,7 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     /// <summary>When the other car was last far too slow, in seconds of the driver's clock. Only set for cars of human players.</summary>
     internal float LastSlowTime = float.MinValue;
 
-    /// <summary>The distance in a straight line; negative for cars without priority.</summary>
+    /// <summary>The distance in a straight line; negative if the other car is completely behind.</summary>
     public float Distance { get => _distance; set => _distance = value; }
 
     /// <summary>
@@ -153,7 +153,10 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         return sum + (closed + change * whole) * (periods - whole);
     }
 
-    /// <summary>Puts the cars ahead before the others, and sorts both groups by distance.</summary>
+    /// <summary>
+    /// Puts the cars ahead first, starting with the nearest. The others follow from the highest <see cref="Distance"/> to the lowest, so the farthest
+    /// car behind is last.
+    /// </summary>
     public int CompareTo(OpponentAvoidanceData? other)
     {
         if (other is null) return -1;

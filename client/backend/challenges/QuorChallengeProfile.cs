@@ -5,7 +5,7 @@ using Zorvik.Network;
 using Zorvik.Savegame;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>A challenge between two players of the world map, who drive the same races in turn.</summary>
+/// <summary>A challenge between two players, who drive the same races of the world map in turn.</summary>
 public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEvent
 {
     private const int DefaultRounds = 3;
@@ -56,7 +56,7 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
 
     public ChallengeState State { get => _state; set => Change(ref _state, value); }
 
-    // The sender and the receiver are public IDs.
+    // `Sender` and `Receiver` are public IDs, which are also the players' logins in the career.
     public string Sender { get; set; } = "";
     public string Receiver { get; set; } = "";
     public string SenderNickname { get; set; } = "";

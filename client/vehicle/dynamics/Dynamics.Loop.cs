@@ -38,7 +38,7 @@ public abstract partial class Dynamics
         if (_isUpdateQueued) ThreadPool.QueueUserWorkItem(_simulationUpdateCallback, null);
     }
 
-    /// <summary>Does the work that needs the main thread. Called before each simulation update.</summary>
+    /// <summary>Does the part of the update that needs the main thread. The AI's loops call this before <see cref="UpdateSimulation"/>.</summary>
     public void PreSimulationUpdate()
     {
         lock (_simulationUpdateLocker)

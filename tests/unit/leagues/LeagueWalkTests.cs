@@ -20,7 +20,7 @@ public sealed class LeagueWalkTests : ShippedGameTest
     [InlineData("mouse")]
     public void OneDeviceLeadsToEveryPartOfTheLeagues(string device)
     {
-        // Near a season's end there are players in each tier.
+        // Near a season's end there are players in each tier. This season ends on 6 July.
         SetDate(2026, 7, 5);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

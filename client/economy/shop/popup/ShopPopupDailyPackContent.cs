@@ -23,7 +23,7 @@ public sealed class ShopPopupDailyPackContent : IShopPopupContent
     {
         _promoUI.Hide();
         if (item.Purchasable is not DailyPartPackDescription pack) Logger.LogError(GetType().Name, "Given item is not of the required type.");
-        // `Count` isn't a type of offer. With it, promotions for all daily parts are ignored. Only a promotion for this part is shown.
+        // Only show a promotion for this part. A promotion for all daily parts is ignored, because `Count` isn't its type.
         else if (pack.HasTag(ServerTag.Discount)) _promoUI.Init(item.Id, ShopContentType.Count);
     }
 

@@ -4,7 +4,8 @@ using static QuorChallengeProfile;
 namespace Network;
 
 /// <summary>
-/// Sends requests about challenges between players of the world map. The server keeps the players' stakes until the challenge ends.
+/// Sends requests about challenges, in which two players drive the same races of the world map. The server keeps the players' stakes until the
+/// challenge ends.
 /// </summary>
 public class QuorChallengeService : QuorDomainService
 {

@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Leaderboards;
 
-// Moves the cursors.
+// Moves the bar's cursors, which collect the rewards that they pass.
 public abstract partial class FriezeWidget
 {
     /// <summary>Sets the value that the cursor moves to.</summary>
