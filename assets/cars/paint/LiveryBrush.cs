@@ -4,11 +4,13 @@ namespace Zorvik.Assets.Cars.Paint;
 
 /// <summary>
 /// Draws one view of a livery in its three colours. Positions are in metres: x points to the nose, y up from the road. In the view from above, y
-/// points to the car's right side. Most cars show this view only on the nose.
+/// points to the car's right side. On most cars, only the nose shows the view from above.
 /// </summary>
 internal sealed class LiveryBrush(SKCanvas canvas, LiverySheet.View view)
 {
-    /// <summary>The colours of a livery's three slots in its mask. On the car, the player's paints replace them.</summary>
+    /// <summary>
+    /// The colours that mark the livery's three paint slots in the mask texture. On the car, each is replaced by the paint of its slot.
+    /// </summary>
     private static readonly Color[] _slots = [Color.Red, Color.Green, Color.Blue];
 
     public bool IsFromAbove => view == LiverySheet.View.Top;

@@ -17,7 +17,7 @@ public struct SynchronizationData
     internal float _longitudinalVelocity;
     internal float _anticipatedVelocity;
 
-    // The position on the racing line. The coefficient is 0 at this item and 1 at the next item.
+    // The position on the racing line. The coefficient is 0 at the item with this index, and 1 at the next item.
     internal int _racingLineItemIndex;
     internal float _racingLineItemLerpCoef;
     internal int _stateId;

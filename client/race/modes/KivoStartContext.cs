@@ -12,7 +12,7 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
     private IKivoRaceMode? _raceMode;
     private float _minZoneEngineRedLineCoefficient = 0.8f, _maxZoneEngineRedLineCoefficient = 1.2f;
 
-    /// <summary>Whether the player has released the clutch.</summary>
+    /// <summary>Whether the player has pressed the clutch and released it again.</summary>
     public bool HasClutchBeenDisengaged { get; set; }
     public bool HasPerformedPerfectStart { get; private set; }
 
@@ -127,7 +127,7 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
         _dynamics.IsEngineControlForced = false;
     }
 
-    /// <param name="time">Seconds after the start.</param>
+    /// <param name="time">Seconds after the start; negative during the countdown.</param>
     internal static (float Success, float TorqueScale, float FrictionScale) FindSuccess(StartContextSettings settings, float time)
     {
         (float torque, float friction) = (settings.SuccessEngineExtraTorqueScale, settings.SuccessExtraFrictionScale);

@@ -17,7 +17,9 @@ public static class TarskDataLoader
             startContext.AddVehicleStartContext(reader.ReadInt32(), reader.ReadBoolean(), reader.ReadInt32());
     }
 
-    /// <summary>Returns the number of readable bytes. The header may announce more than there are.</summary>
+    /// <summary>
+    /// Returns the number of bytes that can still be read. If the content is truncated, this is less than the length in its header suggests.
+    /// </summary>
     internal static long CountBytesLeft(SerializationReader reader) =>
         reader.BytesRemaining == -1 ? reader.BytesLeft : Math.Min(reader.BytesRemaining, reader.BytesLeft);
 }

@@ -28,7 +28,7 @@ public sealed class CarStatsMenu : Component
     [Authored] internal SceneObject _headerContent = null!;
     [Authored] internal PostEffectImage _carTexture = null!;
 
-    /// <summary>Background and its sprites, one for each <see cref="LeagueLevel"/> of the owner.</summary>
+    /// <summary>The background shows the league of the car's owner. It has one sprite for each <see cref="LeagueLevel"/>.</summary>
     [Authored] internal Image _leagueBackground = null!;
     [Authored] internal Sprite?[] _leagueSprites = new Sprite?[Enum.GetValues<LeagueLevel>().Length];
     [Authored] internal SceneObject _offroadLogo = null!;

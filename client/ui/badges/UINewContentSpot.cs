@@ -15,7 +15,9 @@ public enum SpotSize
     Big = 2,
 }
 
-/// <summary>The badge on a button. The game creates none, and badges placed in content never change.</summary>
+/// <summary>
+/// A badge on a button, for example to mark something new. The game doesn't create badges, and doesn't change those that a menu already contains.
+/// </summary>
 public sealed class UINewContentSpot : Component
 {
     [Authored(Optional = true)] internal Image? _spot; // Stored; nothing reads it.

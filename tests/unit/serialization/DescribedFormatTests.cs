@@ -70,7 +70,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     /// <summary>
-    /// A base class that the car gets in its later version, <see cref="CarB"/>. In <see cref="CarA"/>, the field is in the car's own class.
+    /// The base class of <see cref="CarB"/>, the later version of <see cref="CarA"/>. It contains a field that <see cref="CarA"/> declares itself.
     /// </summary>
     public class OldCar
     {

@@ -4,7 +4,7 @@ using static Zorvik.Network.NetworkError;
 
 namespace Zorvik.GameManagement;
 
-/// <summary>Repeats a failed request when the player confirms. If it fails again, the session ends.</summary>
+/// <summary>Repeats a failed request when the player confirms. If it fails again, logs the player out.</summary>
 public sealed class QuorLightErrorHandler_onlineGP(IErrorGameContext context) : IQuorLightErrorHandler(context)
 {
     private const int LightErrorRetryMaxCount = 1;
