@@ -47,7 +47,8 @@ public class LeaderBoard
     }
 
     /// <summary>
-    /// Adds the value to the player's total. If the source has no rank, the total becomes 0. It also stays 0, unless the player was new on the board.
+    /// Adds a player's points from one race to their total. A race without a rank sets the total to 0 for good, unless it is the player's first race
+    /// on this board.
     /// </summary>
     public void IntegrateRankAdditive(RankField source, float value)
     {

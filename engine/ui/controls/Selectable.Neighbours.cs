@@ -8,7 +8,7 @@ public partial class Selectable
     /// </summary>
     private const float MaxOverlap = 0.5f;
 
-    /// <summary>The sideways distance to another control's centre counts fully up to the control's edge. The rest has this weight.</summary>
+    /// <summary>Weight of the sideways distance from another control's edge to its centre. The distance up to the edge counts fully.</summary>
     private const float OffsetWeight = 0.25f;
 
     /// <summary>Minimum vertical overlap of two controls in the same row, as a fraction of the smaller height.</summary>

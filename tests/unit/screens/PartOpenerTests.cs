@@ -100,7 +100,7 @@ public sealed class PartOpenerTests : GameTest
         Assert.Equal((0f, State.Closed), (_door.Ratio, _door.CurrentOpenState));
     }
 
-    /// <summary>Players with a keyboard or gamepad see the prompt, but only from the side to which the door opens.</summary>
+    /// <summary>Players with a keyboard or gamepad see which button opens the door, but only from the side to which the door opens.</summary>
     [Fact]
     public void TheButtonIsNamedBesideTheHandleThatIsLookedAt()
     {

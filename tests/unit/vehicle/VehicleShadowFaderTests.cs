@@ -11,7 +11,8 @@ public sealed class VehicleShadowFaderTests : EngineTest
     });
 
     /// <summary>
-    /// The ground is at a height of 0. If there is a roof, the car is above it. In the last case, the roof is too far below the car to be found.
+    /// The shadow lies on the roof below the car, or at a height of 0 without a roof. In the last case, the roof is too far below the car to be
+    /// found.
     /// </summary>
     [Theory]
     [InlineData(1f, null, 0f, 0.375f)]

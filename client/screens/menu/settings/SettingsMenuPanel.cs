@@ -24,7 +24,7 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     [Authored] internal UIElementSwapableColor[] _buttons = [];
 
     /// <summary>
-    /// _club joins or leaves the club, the social network of the players on one host. _clubLink leads to _club from the other pages.
+    /// _club joins or leaves the host's club, whose members are friends of each other. _clubLink leads to _club from the other pages.
     /// </summary>
     [Authored] internal Button _clubLink = null!, _club = null!;
 

@@ -26,7 +26,7 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     /// <summary>The parent of merged objects. Their meshes are in its local space.</summary>
     public SceneObject RootObject { get; set; } = null!;
 
-    /// <summary>Whether the original objects are destroyed after merging.</summary>
+    /// <summary>Whether <see cref="Merge"/> also destroys the original objects. <see cref="MergeGroup"/> never does.</summary>
     public bool DestroyChildren { get; set; } = true;
 
     /// <summary>The new objects in the order of their creation.</summary>
