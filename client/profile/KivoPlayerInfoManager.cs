@@ -43,7 +43,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         remove => _eliteLeagueChangedEvent.Remove(value);
     }
 
-    /// <summary>Raised with a currency, the change, the new balance, and whether to show it immediately.</summary>
+    /// <summary>Raised with a currency, the change, the new balance, and a value that no listener uses.</summary>
     public event Action<Consumable, int, int, bool> CurrencyBalanceChangedEvent
     {
         add => _currencyBalanceChangedEvent.Add(value);
@@ -143,7 +143,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         ReportLeagueChange(previousEliteLeague, nextEliteLeague);
     }
 
-    /// <summary>Moves the player to the new tier of the elite league, and raises the event. 0 stands for the lowest tier.</summary>
+    /// <summary>Moves the player to the new tier of the elite league, and raises the event. Tier 1 is the best. 0 stands for the last tier.</summary>
     private void DispatchEliteLeagueChangeEvent(int previousEliteLeague, int nextEliteLeague, bool newHighestEliteLeague)
     {
         KivoPlayerProfile.Current?.Ranking.SetEliteLeague(nextEliteLeague == 0 && Leagues?.Description is { } ladder

@@ -1,7 +1,8 @@
 namespace Zorvik.Network;
 
 /// <summary>
-/// Stores the last packets that were sent. If a broken connection is restored, lost packets are sent again. Only reliable packets count.
+/// Stores the last reliable packets that were sent, so that lost ones can be sent again when a broken connection is restored. Ignores unreliable
+/// packets.
 /// </summary>
 public sealed class ResendBuffer
 {

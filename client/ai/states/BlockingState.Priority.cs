@@ -85,7 +85,10 @@ public abstract partial class BlockingState<T>
             opponent.ForwardVector, out projectedPosition, out distance);
     }
 
-    /// <summary>Computes where the other car will pass this one. Returns false if the other car won't pass, or has already passed.</summary>
+    /// <summary>
+    /// Computes where the other car will pass this one. Returns false if there is no such position, or if the other car has already passed or touches
+    /// this one. The other car needn't be catching up.
+    /// </summary>
     protected bool GetDefaultValidBlockingTarget(out Vector3 projectedPosition, out float distance)
     {
         (projectedPosition, distance) = (Vector3.Zero, 0f);

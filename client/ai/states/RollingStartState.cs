@@ -45,6 +45,7 @@ public abstract class RollingStartState<T>(IAiBehaviour aiBehaviour, T stateSett
     protected virtual float GetRollingStartVelocity(float baseAnticipatedVelocity) => baseAnticipatedVelocity;
 
     /// <summary>Returns whether this is the local player's car.</summary>
+    /// <param name="onStart">True when the driver starts: the result is then determined and stored. Later calls return the stored result.</param>
     protected abstract bool IsLocalPlayer(bool onStart);
 
     protected virtual void OnLocalPlayerRollingStartEnd() => _canEndRollingStart = true;

@@ -42,7 +42,9 @@ public abstract class LowPassFilter<T>
         if (_isValid) FilteredValue = Filter(_values, _weight);
     }
 
-    /// <summary>Adds a sample. Samples are ignored while the elapsed times since the last <see cref="Clear"/> add up to less than 0.</summary>
+    /// <summary>
+    /// Adds a sample. Ignores it if time has run backwards since the last <see cref="Clear"/>, so that the elapsed times add up to less than 0.
+    /// </summary>
     public void AddValue(T value, float elapsedTime)
     {
         _elapsedTime += elapsedTime;

@@ -111,7 +111,7 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
         _recycleButton.SceneObject.SetActive(part.Rarity is PartRarity.Regular or PartRarity.Rare);
         Show(_recycleButton, part.IsRecyclable(), _backgroundSecondButton);
 
-        // Both buttons stay selectable, even if they are unavailable.
+        // An unavailable button looks disabled, but can still be selected.
         void Show(Image button, bool isAvailable, Color color)
         {
             button.Color = isAvailable ? color : _backgroundDisabledButton;

@@ -19,7 +19,7 @@ public sealed class NewContentManager : Singleton<NewContentManager>, INewConten
     {
     }
 
-    /// <summary>Called to report new content with a fixed identifier. Does nothing and returns false.</summary>
+    /// <summary>Called to mark a menu button as new, for example the one for missions. Does nothing and returns false.</summary>
     public bool TryAddNewContent(NodeSpecificType type, int count) => false;
 
     public void AddNewContent(string hash, NodeSpecificType type, int count)

@@ -8,7 +8,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Tests.Social;
 
-/// <summary>Tests features that a host's club doesn't offer: rewards for sharing and sponsoring, and invitations by name.</summary>
+/// <summary>Tests rewards for sharing and sponsoring, and invitations by name. The game's own social network, the club, doesn't offer them.</summary>
 public sealed class SocialRewardsTests : GameTest
 {
     private readonly TestNetwork _network;

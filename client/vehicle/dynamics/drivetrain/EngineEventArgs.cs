@@ -13,7 +13,7 @@ public sealed class EngineEventArgs() : BaseEventArgs(EventType.Engine)
     private EngineStarterState _previousStarterState = EngineStarterState.Count;
     private DumpValveState _previousTurboDumpValveState = DumpValveState.Count;
 
-    // The engine's levels in the car's DynamicSettings, from 0 to 1.
+    // Levels of the engine's adjustable properties, from 0 (lowest) to 1 (highest). See DynamicSettings.
     public float RpmLevel { get; set; }
     public float LowRpmTorqueCurveScaleLevel { get; set; }
     public float HighRpmTorqueCurveScaleLevel { get; set; }
