@@ -61,7 +61,9 @@ internal static class SceneHeader
         return header;
     }
 
-    /// <summary>Adds the button that replaces the back button where going back would leave the scene.</summary>
+    /// <summary>
+    /// Adds a button that leads to the world map. The header shows it instead of the back button where going back would leave the scene.
+    /// </summary>
     public static void AddMapButton(UIHeaderMenu header, Action pressed) => header._buttonGoBackMap = MakeBackButton(header._backButtonSlide!).OnClick(pressed).WithText("MENUMULTIPLAYER_MAP");
 
     private static Button MakeBackButton(Component player) => UiKit.Button(player, "").At(UiAnchor.MiddleLeft, Ring - BackButtonRoom, 0f, ButtonWidth, ButtonHeight);

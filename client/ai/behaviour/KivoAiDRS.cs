@@ -51,7 +51,7 @@ public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
         _brakingStartTime = float.MinValue;
     }
 
-    /// <summary>Starts or ends DRS, once per decision of the driver. Leaves the player's DRS alone.</summary>
+    /// <summary>Starts or ends DRS. Called in each simulation step. Does nothing unless the AI controls the car.</summary>
     public void Update()
     {
         if (aiBehaviour.IsControlledByAi && !TryStopDRS()) TryEngageDRS();

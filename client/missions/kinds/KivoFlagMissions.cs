@@ -20,7 +20,7 @@ public sealed class KivoOpenFreePackMission : MenuFlagMission
     }
 }
 
-/// <summary>Requires paying to finish a blueprint immediately.</summary>
+/// <summary>Requires finishing the research of a blueprint early instead of waiting for it. This costs tickets, except for beginners.</summary>
 public sealed class KivoPerformRndFastTrackMission : MenuFlagMission
 {
     public override string GenerateMissionDetailsString() => "Fast Track a lootbox";

@@ -4,7 +4,7 @@ namespace Zorvik.Network;
 public abstract partial class INetworkManager
 {
     [Authored] internal string _uniqueIdServerApiUrl = ServiceAddress.Root;
-    [Authored] internal bool _saveLogFile; // Stored; nothing reads it.
+    [Authored] internal bool _saveLogFile; // Has no effect.
     [Authored] internal bool _networkDebugMode;
     [Authored] internal bool _breakOnError = true;
     [Authored] internal bool _gzipCompress;

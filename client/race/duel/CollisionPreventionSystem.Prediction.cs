@@ -9,7 +9,8 @@ public sealed partial class CollisionPreventionSystem
     private const float _extrapolationTime = 0.2f;
 
     /// <summary>
-    /// Factor for the allowed speed difference while two cars pass through each other. It keeps them from colliding again too early.
+    /// Factor that lowers the allowed speed difference while collisions between two cars are disabled. Otherwise, small changes of speed could switch
+    /// the collisions on and off repeatedly.
     /// </summary>
     private const float GhostScale = 0.8f;
 

@@ -24,7 +24,7 @@ internal sealed class BestRun(IRaceMode mode, Actor template)
         _isLoading = true;
         mode.GetEventAndRaceIds(out int eventId, out int raceId, out string instance, out _);
         cars.IsPlayerGhostVisible = true;
-        // `LoadGhosts` also prepares the player's own ghost, so call it even without rivals.
+        // Call `LoadGhosts` even without rivals: it stores the template that `LoadGhostLocally` needs for the player's own ghost.
         int rivals = Ghosts.Count == 0 && CareerRuns.IsSent(eventId, raceId) ? Rivals : 0;
         List<Friend>? friends = mode.GhostRequestMode == GhostsRequestMode.Friends ? [.. SocialManager.TryGetInstance?.Friends.Friends ?? []] : null;
         yield return cars.LoadGhosts(raceId, eventId, instance, 0, rivals, mode.GhostRequestMode, template, mode.Transform, debugMode: false,

@@ -41,7 +41,7 @@ public sealed partial class Block
         void SetWidths(SplineVertex vertex) => (vertex.RightWidth, vertex.LeftWidth, vertex.SideWidth) = (right, left, side);
     }
 
-    /// <summary>Moves the end of a rigid block to the end of its template.</summary>
+    /// <summary>Places the end of a rigid block relative to its start, as in the block's template.</summary>
     public void UpdateNotDeformableOut(bool isNextVertexFixed)
     {
         if (_index + 1 >= Track.LastVertexIndex || CompiledModel?.GetComponent<Spline>() is not { VertexCount: > 0 } template) return;

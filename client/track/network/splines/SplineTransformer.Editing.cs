@@ -70,8 +70,8 @@ public static partial class SplineTransformer
     }
 
     /// <summary>
-    /// Finds loops that leave the start node in the given direction and return to it. Rigid arcs directly before a loop's last arc stay in place:
-    /// their nodes are added to `endNodes`.
+    /// Finds loops: roads that leave the start node in the given direction and return to it. Adds the nodes of the rigid arcs directly before a
+    /// loop's last arc to `endNodes`, so that these arcs stay in place.
     /// </summary>
     /// <returns>Whether there are such rigid arcs.</returns>
     private static bool FindLoopEndNodes<TNode, TArc>(SplineNode<TNode, TArc> startNode, Vector3 direction, HashSet<TNode> endNodes)
