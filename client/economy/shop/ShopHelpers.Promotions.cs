@@ -76,7 +76,9 @@ public static partial class ShopHelpers
 
     /// <summary>Returns the promotion of an offer.</summary>
     /// <param name="anyTime">Whether to include promotions that weren't running at the last midnight, UTC.</param>
-    /// <param name="includeContentTypeGrouped">Also includes promotions for all items of this type. `Count` includes none.</param>
+    /// <param name="includeContentTypeGrouped">
+    /// Also includes promotions for all items of this type. <see cref="ShopContentType.Count"/> stands for no type.
+    /// </param>
     public static KivoDateBasedPromoDescription? GetPromoDescription(StoreDescription storeDescription, bool anyTime, ShopContentType includeContentTypeGrouped) =>
         ByDateOrWarn.Find(promotion => (anyTime || IsDateInRange(UtcNow.Date, promotion.StartDate, promotion.EndDate))
             && (promotion.IsGrouped ? promotion.ShopContentType == includeContentTypeGrouped

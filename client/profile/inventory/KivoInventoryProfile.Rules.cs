@@ -2,8 +2,8 @@ using Purchase;
 
 namespace Zorvik.Kivo.Player;
 
-// Adds items that a player owns because of other items. Packs must be added before the contents of bundles. Otherwise, an item from a bundle would
-// also give the player the packs that contain this item.
+// Adds what a player owns because of other items. A player who owns an item also owns the packs that contain it, unless the item comes from a bundle.
+// Packs are therefore added before the contents of bundles.
 public sealed partial class KivoInventoryProfile
 {
     private void CompareOffers()

@@ -19,7 +19,7 @@ public sealed partial class CollisionPreventionSystem : IDisposable
         internal readonly bool IsSet => _curvatureRadius > 0f && _scaleToVelocityDiffLongitudinal > 0f && _scaleToVelocityDiffLateral > 0f;
     }
 
-    // Contacts per second and number of contacts from which a series counts as continuous.
+    // Cars rub against each other if they touch at least this many times per second, and at least this many times in all.
     private const float ContactFrequency = 3f;
     private const int MinContacts = 2;
 

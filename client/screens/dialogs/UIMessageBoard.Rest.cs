@@ -6,7 +6,8 @@ namespace Zorvik.UI;
 public sealed partial class UIMessageBoard
 {
     /// <summary>
-    /// Answers are accepted when all controls have been released for this many real seconds. Holding a control for as long blocks answers again.
+    /// Real seconds for which all controls must be released before answers are accepted. If the player then holds a control for the same time,
+    /// answers are blocked again.
     /// </summary>
     private const float ReleaseSeconds = 0.5f;
 

@@ -20,7 +20,9 @@ public class PlayerNameText : Component
     }
 
     /// <summary>Returns the player's name in the style of a league.</summary>
-    /// <param name="leagueLevel"><see cref="LeagueLevel.Count"/> stands for the league of the local player, if they have a career.</param>
+    /// <param name="leagueLevel">
+    /// <see cref="LeagueLevel.Count"/> stands for the local player's league on the world map, which is only known after the map has been opened.
+    /// </param>
     protected virtual string StylizePlayerName(string playerName, bool useLeagueStyle, bool active, LeagueLevel leagueLevel)
     {
         if (!useLeagueStyle) return playerName;

@@ -16,7 +16,7 @@ namespace Zorvik.Tests.WorldMap;
 /// <summary>A new player drives their first championship with a single device.</summary>
 public sealed class MapByOneDeviceTests : ShippedGameTest
 {
-    /// <summary>Only services for developers give money away.</summary>
+    /// <summary>True, because one test adds money to the player's wallet.</summary>
     protected override bool IsForDevelopers => true;
 
     private static global::Map.Map Map => global::Map.Map.Current!;

@@ -16,7 +16,9 @@ public abstract partial class Dynamics
     private Vector3 _startInertiaTensorSize = Vector3.One, _endInertiaTensorSize = Vector3.One;
     private float _startMaxVelocityInKmph, _endMaxVelocityInKmph;
 
-    /// <summary>Average of all levels. Setting another value sets all levels to it.</summary>
+    /// <summary>
+    /// Average of the levels in <see cref="CurrentDynamicSettings"/>. Setting another value sets all levels of <see cref="DynamicSettings"/> to it.
+    /// </summary>
     public float LevelCoefficient
     {
         get => _levelCoefficient;
