@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-// All leagues side by side. Pressing one shows it next to the player's own.
+// All leagues side by side. A click on a league shows its details next to the player's own league.
 internal sealed partial class LeaguePage
 {
     private const float CardWidth = 300f, CardHeight = 580f, InfoWidth = 1192f;

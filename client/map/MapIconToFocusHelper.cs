@@ -94,7 +94,7 @@ public static class MapIconToFocusHelper
         return next < 1 ? null : Find(map, next);
     }
 
-    /// <summary>Finds the next race after one that was just won for the first time.</summary>
+    /// <summary>Finds the next race of the championship, if the race that the player comes from had no stars before and has some now.</summary>
     private static (MapInfo? Event, MapInfo? Target) FindNextRace(Map map)
     {
         (int championship, int race) = (MapCamTravelAtInit.EventId, MapCamTravelAtInit.TargetID);

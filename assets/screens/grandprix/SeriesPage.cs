@@ -124,7 +124,7 @@ internal sealed class SeriesPage : IScreenTexts
         (session._startSessionString, session._completedSessionString, session._lockedSessionString) = (new("GP_SESSION_START"), new("GP_SESSION_DONE"), new("GP_SESSION_LOCKED"));
         (session._joinString, session._joinForPriceString) = (new("GP_TILE_JOIN"), new("GP_JOIN_ANSWER"));
         foreach (LocalizedString said in (ReadOnlySpan<LocalizedString>)[session._completedSessionString, session._lockedSessionString, session._joinString, session._joinForPriceString]) UiKit.UsedTextIds.Add(said.Identifier);
-        // The lock covers the button's corner, because the row is low.
+        // The row has no space above the button, so the lock covers the button's corner.
         session._lockedPanel = UiKit.Shape(row, UiShapes.Lock, UiStyle.Muted, "Locked").At(UiAnchor.TopRight, -14f, 6f, 34f, 34f).SceneObject;
 
         ButtonClassic reward = UiKit.Button(row, "★").At(UiAnchor.MiddleRight, -PlayWidth - 30f, 0f, RewardSize, RewardSize).OnClick(session.OnRewardButtonClicked);

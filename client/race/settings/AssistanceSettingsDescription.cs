@@ -6,7 +6,10 @@ namespace RaceSettings;
 /// <summary>The effect of each level of assistance, and the levels of each named mode.</summary>
 public sealed class AssistanceSettingsDescription : StoredRecord
 {
-    /// <summary>The levels of assistance in each mode. The value of the mode is the index.</summary>
+    /// <summary>
+    /// The levels of assistance in each mode. In the game's data, the index is the value of <see cref="AssistancesProfile.Mode"/>. This default list
+    /// has another order, but all its levels are 0.
+    /// </summary>
     [DtdSerializeField]
     internal List<AssistancesProfile> _assistancesProfiles =
     [

@@ -60,7 +60,9 @@ public sealed class TierRewardsUI : ICarEventStepUI
         foreach (TextCounter counter in _rewardCounters) counter.SceneObject.SetActive(false);
     }
 
-    /// <summary>Starts to send the rewards to the header, one after another. A call during the animation skips the current reward instead.</summary>
+    /// <summary>
+    /// Starts to send the rewards to the header, one after another. During the animation, a call makes the current reward arrive immediately instead.
+    /// </summary>
     /// <returns>Whether the animation was started.</returns>
     public bool TryStartAnimation(Action<TierRewardsUI> finished)
     {

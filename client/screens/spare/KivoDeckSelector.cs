@@ -2,7 +2,7 @@ using Zorvik.Kivo.Race;
 
 namespace Zorvik.Kivo.Transition.UI;
 
-/// <summary>For testing: shows how much time is left to choose a deck before a duel. The choice has no effect on the race.</summary>
+/// <summary>For testing: shows how much time is left to choose a deck of car parts before a duel. The choice has no effect on the race.</summary>
 public sealed class KivoDeckSelector : Component
 {
     private const int NoDeck = -1;

@@ -5,7 +5,7 @@ public static class NearestNeighbours
 {
     private readonly record struct DistanceIndex(float Distance, int Index);
 
-    /// <summary>Assigns every neighbour to its nearest source. Each source then gets the nearest of its neighbours.</summary>
+    /// <summary>Assigns each neighbour to its nearest source. The result for a source is the nearest of the neighbours assigned to it.</summary>
     public static List<int> Find(IReadOnlyList<Vector3> sources, IReadOnlyList<Vector3> neighbours)
     {
         var best = new DistanceIndex[sources.Count];

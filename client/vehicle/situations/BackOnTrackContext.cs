@@ -19,7 +19,7 @@ public class BackOnTrackContext(Dynamics dynamics) : RelocatingContext(dynamics)
     /// <summary>Roll angle from which a car counts as rolled over, in degrees.</summary>
     public float MaxRollAngleInDegree => _maxRollAngleInDegree;
 
-    /// <summary>Speeds up the activation after the car has rolled over. Only affects the first step of the activation.</summary>
+    /// <summary>Speed factor for the first simulation step of the activation, if the car has rolled over.</summary>
     public float MaxRollTimerFactor => _maxRollTimerFactor;
 
     /// <summary>Whether the car was reset and the context is still active.</summary>

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Notifications;
 
-/// <summary>Fulfilled when a long recreative job has started.</summary>
+/// <summary>Fulfilled when a job of the type Recreative starts and takes at least the minimum time.</summary>
 public sealed class JobPushPromptCondition : PushPromptCondition
 {
     [Authored] internal float _jobMinTime;
