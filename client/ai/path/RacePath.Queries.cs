@@ -7,7 +7,11 @@ public sealed partial class RacePath
 {
     private int Crossed => _previousCrossedNodeIndex;
 
-    /// <summary>Returns the position on the path at a distance ahead of the car, in metres.</summary>
+    /// <summary>
+    /// Finds a point on the path ahead of the car. Returns the last node before the point, and the point's position between this node and the next
+    /// one, from 0 to 1. If the path is too short, returns the last node and 0.
+    /// </summary>
+    /// <param name="distanceOffset">Distance from the car to the point along the path, in metres.</param>
     public void GetPathData(float distanceOffset, out int nodeIndex, out float lerpCoef)
     {
         if (!TryFindSegment(_crossedDistance + distanceOffset, out nodeIndex, out lerpCoef, out _)) lerpCoef = 0f;

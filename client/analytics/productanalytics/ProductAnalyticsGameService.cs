@@ -1,6 +1,6 @@
 namespace Analytics;
 
-/// <summary>Starts the service when a session begins, and reports sessions and new players.</summary>
+/// <summary>Reports new players and sessions to the service that stores how the game is played. Starts that service when a session begins.</summary>
 public sealed class ProductAnalyticsGameService(AnalyticsManager analyticsManager) : IProductAnalyticsService(analyticsManager), IGameServiceAPI
 {
     /// <summary>The keys under which the service stores the events of players and of developers.</summary>

@@ -4,7 +4,10 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Purchase;
 
-/// <summary>Modifiers of prices and other terms in the catalogs. Each modifier applies to a single entry or to all entries of a type.</summary>
+/// <summary>
+/// Modifiers for the price, required level, reward and build time of catalog entries. Each modifier applies to a single entry or to all entries of a
+/// type.
+/// </summary>
 public sealed class PurchaseModifierDescription : StoredRecord
 {
     [DtdSerializeField] internal Dictionary<string, IPurchaseModifier> _purchaseModifiers = [];

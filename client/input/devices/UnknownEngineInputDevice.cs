@@ -3,7 +3,8 @@ using static Zorvik.Inputs.InputControlType;
 namespace Zorvik.Inputs;
 
 /// <summary>
-/// A gamepad without a matching profile. It has the controls of an Xbox pad, but not the numbered buttons and axes that this class reads.
+/// A gamepad without a matching profile. It has the same controls as an Xbox pad. The methods of this class look for numbered buttons and axes
+/// instead, so they never find any input.
 /// </summary>
 public sealed class UnknownEngineInputDevice : EngineInputDevice
 {

@@ -24,7 +24,7 @@ public sealed partial class Racer
     /// <summary>Number of collisions in this race. Scraping along something counts once.</summary>
     public int CollisionCount { get; private set; }
 
-    /// <param name="checkpoints">The course's markers for the simulation.</param>
+    /// <param name="checkpoints">The chrono's checkpoints, for measuring the car's progress.</param>
     public void OnGameModeStart(RaceChrono? chrono, Checkpoint[]? checkpoints, int lapCount, int deviceId)
     {
         ApplyAssistancesSettings();

@@ -22,9 +22,9 @@ using static GameManager;
 namespace Zorvik.Tests.Tutorial;
 
 /// <summary>
-/// Plays a new player's first evening, from the lessons to a season. By default, the player uses keys and often presses Enter too many times.
-/// EVENING="keys pad mouse" runs the test with each of these devices instead. EVENING_DUELS=driven makes the player drive all duels, which takes some
-/// minutes.
+/// Plays a new player's first evening, from the lessons to a season. By default, the test runs twice with keys. In "twice", the player presses Enter
+/// two times instead of once. In "always", the player keeps pressing Enter after each race. EVENING="keys pad mouse" runs the test with each of these
+/// devices instead. EVENING_DUELS=driven makes the player drive all duels, which takes some minutes.
 /// </summary>
 public sealed class FirstEveningTests : NewcomerTest
 {

@@ -60,8 +60,9 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
     }
 
     /// <summary>
-    /// Opens the championship. If it is already open, closes it or, for players with keys or a gamepad, moves the camera to its first unlocked race.
-    /// Rewards are only collected with their own icons, because <see cref="DeviceHelper.IsTouchMainController"/> always returns true.
+    /// Opens the championship. A second press closes it. With keys or a gamepad, a second press moves the camera to the first unlocked race instead.
+    /// Doesn't collect the championship's reward, because <see cref="DeviceHelper.IsTouchMainController"/> always returns true. The reward has its
+    /// own icon.
     /// </summary>
     public override void ButtonPressed()
     {

@@ -84,7 +84,10 @@ public abstract partial class Dynamics
         }
     }
 
-    /// <summary>Additional acceleration, as a fraction of the normal acceleration. Only applies in the simplified and the fake simulation.</summary>
+    /// <summary>
+    /// Additional acceleration, as a fraction of the usual acceleration: 0.5 means 50 % more, and -1 means no acceleration. Has no effect on cars
+    /// whose engine and tyres are simulated.
+    /// </summary>
     public float ExtraAccelerationCoefficient
     {
         get => _extraAccelerationCoefficient;
