@@ -14,8 +14,8 @@ internal sealed class CareerServiceRules : IAreaRules
     /// <summary>The winner's reward per minute of a race. Duels and daily events pay more.</summary>
     private static readonly RewardPack _race = new() { ResourcePoints = 25, Experience = 25 };
 
-    // Factors for the winner's points, which give the reward for the first, second and third star. `RepeatedStarFactor` reduces the reward for a star
-    // that is won again.
+    // Points for the first, second and third star, relative to the points of `GetWinnerReward`. They are multiplied by `RepeatedStarFactor` when a
+    // star is won again.
     private static readonly float[] _starShares = [1.5f, 0.25f, 0.25f];
     private const float RepeatedStarFactor = 0.5f;
 

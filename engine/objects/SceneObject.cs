@@ -142,7 +142,8 @@ public sealed partial class SceneObject : EngineObject
         for (int i = 0; i < Transform.ChildCount && ActiveInHierarchy == active; i++)
         {
             SceneObject child = Transform.GetChild(i).SceneObject;
-            // A hook may have just switched off this child. Its components must still be notified.
+            // On deactivation, also notify children that are switched off. A hook may have just switched them off, and `SetActive` doesn't notify
+            // components below an inactive parent.
             if (child._activeSelf || !active) child.NotifyActiveChanged(active);
         }
     }

@@ -3,7 +3,7 @@ namespace Zorvik.UI;
 /// <summary>The legal texts, page by page.</summary>
 public sealed class LegalTextsDatabase : DataAsset
 {
-    // Stored; nothing reads _tosTextsFrench or _privacyPolicyTextsFrench.
+    // The game only uses the English lists. They may contain text IDs, which are displayed in the player's language.
     [Authored] internal List<string> _tosTextsFrench = [], _tosTextsEnglish = [], _privacyPolicyTextsFrench = [], _privacyPolicyTextsEnglish = [];
 
     public List<string> TosTextsFrench => _tosTextsFrench;

@@ -39,7 +39,7 @@ public sealed class OnScreenKeyboard : BaseUIHandler
         MenuContext.MenuContextManager.PushContext(new OnScreenKeyboardContext(this));
     }
 
-    /// <summary>Returns the "Done" button if the field isn't empty. An accidental second press then doesn't type a character.</summary>
+    /// <summary>Returns the "Done" button if the field already contains text, so that an accidental double press doesn't add a character.</summary>
     public override SceneObject? GetFirstSelectable() => _field is { Text.Length: > 0 } ? _done : base.GetFirstSelectable();
 
     /// <summary>Closes the keyboard and keeps the text.</summary>

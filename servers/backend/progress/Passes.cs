@@ -20,11 +20,11 @@ internal static class Passes
     }
 
     /// <summary>
-    /// Marks the car that the player is about to get as their pass's free car, if it is the last car that they lack. No other car would be left to
-    /// choose later. Returns whether the car was marked.
+    /// Uses up the free car of the player's pass if the player is about to get the last car that they lack. The pass would have no other car left to
+    /// offer. Returns whether a pass was changed.
     /// </summary>
     /// <param name="things">What the player is about to get.</param>
-    /// <param name="models">The models of all cars.</param>
+    /// <param name="models">The model IDs of all cars, by the cars' IDs in inventories.</param>
     public static bool TryTakeLastCar(JsonObject player, RewardPack things, IReadOnlyDictionary<int, int> models)
     {
         if (things.Items.Where(static category => category.Key != Rewards.NamedParts).ToArray() is not [(Rewards.Vehicles, [var car])]

@@ -10,8 +10,8 @@ public sealed class LeagueInfosThumbnail : Component
     [Authored(Optional = true)] internal Label?[] _displayLabels = [];
     [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
 
-    // Seconds before the next picture slides in, or before the thumbnail fades out. Until the fade, `_displayTime` counts down from
-    // `_maxDisplayTime`.
+    // Seconds for which a picture is shown before it slides or fades out. If it fades out, `_displayTime` counts down, and `_maxDisplayTime` is its
+    // start value.
     [Authored] internal float _displayTime = 1f, _maxDisplayTime = 1f;
 
     /// <summary>Movement per frame in canvas units.</summary>
