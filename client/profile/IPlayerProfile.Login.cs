@@ -11,7 +11,9 @@ public abstract partial class IPlayerProfile
     /// <summary>Logins that contain this text were once shared by several devices, so they are replaced.</summary>
     private const string SharedLogin = "lerpz";
 
-    /// <summary>The user name for signing in. In the career's profile it is the public ID, otherwise the secret login.</summary>
+    /// <summary>
+    /// The user name for signing in. In the main profile it is the secret login. In the world map's profile it is the player's public ID.
+    /// </summary>
     public string AuthLogin { get; set; } = "";
     public string _AuthPassword { get; set; } = "";
 

@@ -9,7 +9,7 @@ namespace Purchase;
 /// <summary>Buys items from the services. The wallet pays immediately, and gets a refund if the services refuse the purchase.</summary>
 public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
 {
-    /// <summary>Fraction of the price that is refunded for cancelled work.</summary>
+    /// <summary>Fraction of the price that is refunded when a job, such as a car repair, is cancelled.</summary>
     public const float REFUND_RATE = 0.5f;
 
     private Listeners<Action<List<IPurchaseAction>>> _purchaseActionsOccured;
@@ -79,8 +79,8 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         messages.ShowRewards();
     }
 
-    /// <summary>Completes work that the player has already paid for.</summary>
-    /// <param name="speedupRatio">The fraction of the work's duration that was left.</param>
+    /// <summary>Completes the purchases of a finished job, such as a car repair. The player has already paid for them.</summary>
+    /// <param name="speedupRatio">The fraction of the job's duration that was skipped.</param>
     public void TerminatePurchase(QuorPurchaseContext[] contexts, float speedupRatio, Action<bool, List<RewardList>?>? rewardsCallback) =>
         RequestHelper.Instance.PerformTerminatePurchase(contexts, speedupRatio, Player, (isDone, _, rewards) =>
         {

@@ -5,10 +5,12 @@ namespace Zorvik.Vehicle;
 /// <summary>Counts the checkpoints that the vehicle crosses. Crossing the previous checkpoint backwards undoes its count.</summary>
 public sealed partial class RacingLineAnalyzer
 {
-    /// <summary>Maximum distance of a checkpoint that is checked, in items of the racing line.</summary>
+    /// <summary>Checkpoints farther from the vehicle than this aren't checked. Measured in items of the racing line.</summary>
     private const int MaxItemOffset = 10;
 
-    /// <summary>Distance beyond a checkpoint, in metres, from which a remote vehicle's crossing counts as missed.</summary>
+    /// <summary>
+    /// Distance in metres. When a remote vehicle is farther than this beyond the next checkpoint, the checkpoint counts as crossed.
+    /// </summary>
     private const float MissedCrossingDistance = 15f;
 
     private int _previousCheckpointIndex = Unset;

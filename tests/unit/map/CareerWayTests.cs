@@ -741,7 +741,7 @@ public sealed class CareerWayTests : ShippedGameTest
         int[] first = ListToday();
         Assert.NotEmpty(first);
 
-        // A reveal that was interrupted can be started again.
+        // Hiding the sign interrupts the reveal of the event. The player can then start the reveal again.
         MapInfo secret = Map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent)!;
         var sign = (UIMapDaridIconFlashEvent)secret.DaridIcon!;
         sign.ButtonPressed();
@@ -841,7 +841,9 @@ public sealed class CareerWayTests : ShippedGameTest
         StepFrames(60);
     }
 
-    /// <summary>The services respond when the player is already driving again. The stored time is the time at the finish line.</summary>
+    /// <summary>
+    /// The reward of the first race arrives late. The result of the second race must not show it. The stored time is the time at the finish line.
+    /// </summary>
     [Fact]
     public void EachResultShowsItsOwnPay()
     {

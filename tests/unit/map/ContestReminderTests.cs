@@ -71,7 +71,7 @@ public sealed class ContestReminderTests : ProfileTest
             List().Where(static each => each.StartsWith("New", StringComparison.Ordinal)));
     }
 
-    /// <summary>The services assign the player to a group of the contest.</summary>
+    /// <summary>The player is only registered if their profile contains the purchase, which names their group in the contest.</summary>
     [Fact]
     public void WhoHasPaidForAContestTakesPart()
     {

@@ -35,8 +35,8 @@ public sealed class TrackShadowProbes : Engine.Component
     }
 
     /// <summary>
-    /// Waits until the climate has been selected, and then uses the shadow data for its sun position. Streamed tracks always use the data for the
-    /// first sun position.
+    /// Waits until the climate has been selected. The climate's sun position determines which shadow data is used. Streamed tracks always use the
+    /// data for the first sun position.
     /// </summary>
     public static IEnumerator PostDeformBlocks(Track track, DeformContext context)
     {

@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.Vehicle;
 
-/// <summary>The data that is stored with a vehicle's description.</summary>
+/// <summary>Reads and writes the values, which are stored with a vehicle's description.</summary>
 public sealed partial class LevelingDataRange
 {
     public LevelingDataRange()
