@@ -8,8 +8,8 @@ public sealed partial class MissionsManager
     private static readonly MissionDuration[] _durations = Enum.GetValues<MissionDuration>();
 
     /// <summary>
-    /// Draws the duration of the next mission. The higher the sum of the current durations, the more likely is a short mission. If the sum is below 2
-    /// or above 7, all durations are equally likely.
+    /// Draws the duration of the next mission. This depends on the sum of the current durations, which count from 1 (very short) to 4 (long). The
+    /// higher the sum, the more likely is a short mission. If the sum is below 2 or above 7, all durations are equally likely.
     /// </summary>
     public MissionDuration DrawMissionDuration()
     {

@@ -27,7 +27,7 @@ public static class PerformanceStatsInternals
         int Between(int from, int to) => Clamp(Round(from + (to - from) * t));
     }
 
-    /// <summary>Returns percentages of the base stats. Percentages below 1 add nothing.</summary>
+    /// <summary>Returns the given percentage of each base stat, in points. For percentages below 1, the result is 0.</summary>
     public static RuntimePerformanceStats ComputePercentage(RuntimePerformanceStats baseStats, RuntimePerformanceStats percentageBonus) =>
         Combine(baseStats, percentageBonus, static (points, percentage) => percentage < 1 ? 0 : Round(points * percentage / 100f));
 

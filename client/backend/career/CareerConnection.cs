@@ -65,7 +65,7 @@ public static class CareerConnection
 
     private static void OnSignedIn(QuorPlayerProfile career, bool isSuccess)
     {
-        // Even if the sign-in has failed, the player continues with the local file.
+        // A failed sign-in changes the state. Restore it, because the player continues with the local file.
         career._State = SigninState.Signed;
         _needsSignIn = false;
         if (GSManager.TryGetInstance is { } backend) backend.DisconnectionHandler += RequireSignIn;

@@ -30,7 +30,7 @@ public sealed class FlagDatabase : DataAsset
 
     private readonly HashSet<string> _missingFlags = [];
 
-    // Built on first use, because the list never changes.
+    // Built on first use and then kept, because the list never changes.
     private Dictionary<string, ResourceFlag>? _flagsDictionary;
     private WeightedList? _flagsWeightedList;
 

@@ -3,7 +3,7 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>A reward on a <see cref="FriezeWidget"/>, collected when its value is reached.</summary>
 public class FriezeLevelReward : Component
 {
-    /// <summary>The point of the reward that is placed at its value on the frieze, or null for the reward's centre.</summary>
+    /// <summary>Marks the point of the reward that is aligned with its value on the frieze. If null, the reward's centre is aligned.</summary>
     [Authored(Optional = true)] internal UiRect? _rewardPositionTransform;
 
     private FriezeWidget? _frieze;
