@@ -7,7 +7,7 @@ internal sealed class StartParts(SceneObject level, SceneObject managers, Conten
 {
     public ContentOutput Content { get; } = content;
 
-    /// <summary>For managers without a canvas.</summary>
+    /// <summary>The object for managers that need no canvas. The screens are its children.</summary>
     public SceneObject Managers { get; } = managers;
 
     /// <param name="order">One of <see cref="Screens.ScreenOrders"/>.</param>

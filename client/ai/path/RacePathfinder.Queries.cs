@@ -15,7 +15,7 @@ public sealed partial class RacePathfinder
     public float GetDistanceToOuterRoadSide(float vehicleTargetToVehicleDistance, float steeringSign) =>
         GetDistanceToRoadSide(vehicleTargetToVehicleDistance, isLeft: steeringSign >= 0f);
 
-    /// <param name="pathDistanceOffset">The distance to the path is measured this far ahead of the car.</param>
+    /// <param name="pathDistanceOffset">How far ahead of the car the position is, along the path.</param>
     public void GetLateralDistanceToPath(Vector3 position, float pathDistanceOffset, out float lateralDistanceToPath)
     {
         GetPathData(pathDistanceOffset, out int index, out float lerpCoef);

@@ -15,8 +15,8 @@ public sealed class GameDifficultySettings : StoredRecord
     public GameDifficulty GameDifficulty => _difficulty;
     public List<AiProfile> AiProfiles => _aiProfiles;
 
-    // Each race specifies a racing behaviour and an exhaustion profile set from the lists in `AISettingsDescription`. These offsets select other
-    // entries for rivals on this difficulty: 1 stands for the next entry, -1 for the previous one.
+    // Each race specifies a racing behaviour and a set of exhaustion profiles. Both are entries of lists in `AISettingsDescription`. On this
+    // difficulty, rivals use the entries at these offsets from the race's entries: 1 stands for the next entry, -1 for the previous one.
     public int RacingBehaviourOffset => _racingBehaviourOffset;
     public int ExhaustionOffset => _exhaustionOffset;
 

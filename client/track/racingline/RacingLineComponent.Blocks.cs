@@ -78,7 +78,7 @@ public sealed partial class RacingLineComponent
         }
     }
 
-    /// <summary>Adds the two paths of a roundabout to the forward line, from the entry to the exit.</summary>
+    /// <summary>Adds the loop of a roundabout to the forward line, once for each direction in which cars can drive around it.</summary>
     public void AddRoundaboutBlockToRacingLineBuilder(Block block, int blockIndex, bool reverse, bool roadSidesAsRoad,
         bool forbiddenRoadSides)
     {

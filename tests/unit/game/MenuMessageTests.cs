@@ -140,7 +140,9 @@ public sealed class MenuMessageTests : ShippedGameTest
         Assert.True(GameLoop.IsQuitting);
     }
 
-    /// <summary>Closing the window between two races of a championship asks for confirmation, even during another race.</summary>
+    /// <summary>
+    /// Closing the window during an unfinished championship asks for confirmation, in the menu and in races outside the championship.
+    /// </summary>
     [Theory]
     [InlineData(DunvikGameModes.MainMenu, "QUIT_CHAMPIONSHIP")]
     [InlineData(DunvikGameModes.Single, "QUIT_CHAMPIONSHIP")]

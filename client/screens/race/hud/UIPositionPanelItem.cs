@@ -28,7 +28,7 @@ public sealed class UIPositionPanelItem : Component
     /// <summary>Shows or hides the row. Rows without a driver are hidden.</summary>
     public void SetShown(bool isShown) => SceneObject.SetActive(isShown);
 
-    /// <param name="chronoValue">Gap to the reference driver in seconds.</param>
+    /// <param name="chronoValue">Seconds behind the driver whose race time is shown. Negative for drivers who are ahead.</param>
     public void UpdateItem(int rank, Color teamColor, string playerTag, float chronoValue, bool ongoingPenalty)
     {
         WriteDriver(rank, teamColor, playerTag);

@@ -56,7 +56,7 @@ public sealed class RewardMessageUI : IRewardUI
         if (_window != null) _window.SizeDelta = _rewardDiapos is { IsEmpty: true } ? _singleLineSize + new Vector2(0f, moreLines * _lineHeight) : _sizeWithPictures;
         Make(_footerTemplates, _footers, DeliveryTypeIndex, _footerAnchor);
         CurrentFooter?.Init(message, this);
-        // Keep the button if there is no other one to close the window.
+        // Hide the button if the league's footer has its own button to close the window.
         if (DeliveryType == RewardDeliveryType.League && CurrentFooter?.GetComponentInChildren<Button>() is not null) _buttonNext.SceneObject.SetActive(false);
     }
 
