@@ -34,7 +34,7 @@ internal sealed partial class MapRecords
     /// <summary>Each district is a group of contests for players with this number of stars.</summary>
     private static readonly (int Least, int Most)[] _districts = [(0, 29), (30, 999)];
 
-    /// <summary>Contests that count for the leagues, with their first day in the season.</summary>
+    /// <summary>Contests that count for the leagues. A league's season lasts a week, and its first day is 0.</summary>
     private static readonly (string Name, int Day, int Days, int Circuit)[] _rankedContests =
         [("League Opening", 0, 2, 0), ("League Midweek", 2, 2, 3), ("League Final", 4, 3, 5)];
 

@@ -54,7 +54,7 @@ internal sealed class CircuitClimates(CircuitDesign design)
             (filter._morning, filter._midday, filter._evening) =
                 (DayTime is ClimateDayTimes.Morning, DayTime is ClimateDayTimes.Midday, DayTime is ClimateDayTimes.Evening);
         });
-        // The track uses this object's position as the start line when there is no race.
+        // The sun position is selected so that the start isn't in shadow. When there is no race, this object marks the start.
         circuit.Child("Start").Deactivate().GetOrAdd<RaceStart>();
         if (_own.Floodlit is { } night)
         {
@@ -88,7 +88,7 @@ internal sealed class CircuitClimates(CircuitDesign design)
     /// <summary>Builds the bundles that contain the lighting.</summary>
     public void Build(ContentOutput content)
     {
-        // All quality levels use the same version.
+        // The game loads the "_High" bundle at all quality levels, because the names of these tracks contain no resolution.
         foreach ((ClimateDayTimes dayTime, _, Landscape look) in Looks) content.Bundle(PathOf(dayTime) + TrackHelpers.HighResSuffix, look.MakeLight());
     }
 

@@ -20,6 +20,6 @@ public interface IRacesCatalog
     IRaceEvent? FindEventFromRace(int raceUniqueID);
     List<IRace> GetEventRaceList(IRaceEvent raceEvent);
 
-    /// <summary>Finds a race in a scene, and the event of this race. Both IDs are 0 if there is none.</summary>
+    /// <summary>Finds a race that takes place in this scene and belongs to an event. Both IDs are 0 if there is no such race.</summary>
     bool TryGetIdsFromLevelName(string levelName, out int eventID, out int raceID);
 }

@@ -8,7 +8,10 @@ public abstract class IStatUI : RnDUIComponent
     public abstract void SetBonusStats(IPerformanceStats bonusStats);
     public abstract void ApplyBaseStats(IPerformanceStats stats, float duration);
 
-    /// <param name="additive">Whether the bonus is added to the base. Otherwise the base includes it.</param>
+    /// <param name="additive">
+    /// For bars: whether the bonus is added to the base, which otherwise already includes it. For the graph: whether the bonus is added to the
+    /// previous one instead of replacing it.
+    /// </param>
     public abstract void ApplyBonusStats(IPerformanceStats stats, bool additive, float duration);
     public abstract void ResetBonusStats(float duration);
 }

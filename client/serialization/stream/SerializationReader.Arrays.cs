@@ -122,7 +122,10 @@ public sealed partial class SerializationReader
     }
 
     /// <summary>Reads a flag for each element of an array: whether a number or time has the short form, or whether an object is null.</summary>
-    /// <returns>Null if all elements are stored in full. Empty if all numbers or times have the short form, or if no object is null.</returns>
+    /// <returns>
+    /// Null if no number or time has the short form, or if each object has its own type code. Empty if all numbers or times have the short form, or
+    /// if no object is null.
+    /// </returns>
     private BitArray? ReadTypedArrayOptimizeFlags(SerializedType code) => code switch
     {
         SerializedType.FullyOptimizedTypedArrayType => SerializationWriter.FullyOptimizableTypedArray,

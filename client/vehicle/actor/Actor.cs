@@ -113,7 +113,7 @@ public sealed partial class Actor : AsyncRefContainer
         SetCreationStep(ActorCreationStep.Complete);
     }
 
-    /// <summary>Shows the livery that the owner has put on the car.</summary>
+    /// <summary>Draws the car's livery, which the profile calls a sticker.</summary>
     private void ShowSticker()
     {
         if (_profile is not { } profile || profile.Sticker.IsEmpty()) return;

@@ -31,7 +31,7 @@ public sealed class WorldMap : VisualScene
 
     public override void Build()
     {
-        // Friends are the players on the same host.
+        // Friends are the members of the host's club. Without an invitation, there is no club.
         if (_step is "rivals" or "friends") Social.Club.Invitation = new Zorvik.Network.ServerInvitation("10.0.0.1", 27750, new string('a', 32));
         WholeGame.Start();
         var guide = new SceneObject("Guide");

@@ -4,7 +4,8 @@ using Zorvik.Serialization;
 namespace Vehicle;
 
 /// <summary>
-/// A variant of a car that players can own. All parts, paints and decals of the car fit, unless a custom repartition of this model limits them.
+/// A variant of a car that players can own. All parts, paints and decals of the car fit, unless the model has its own rules for them (custom
+/// repartitions).
 /// </summary>
 public sealed partial class ModelDescription(int uniqueID) : StoredRecord, INumbered
 {
