@@ -4,7 +4,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>Images for the discounted cars of events. Each car has an image for the offer and a banner for the map.</summary>
+/// <summary>Images of the cars that are sold at a discount after an event. The offer and its banner show the same image.</summary>
 internal sealed class CarEventOffer : ContentPiece
 {
     public static string ImageOf(TeamPlan team) => $"Lent{ChampionshipSlides.CarOf(team)}";

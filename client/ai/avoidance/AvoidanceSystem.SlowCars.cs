@@ -25,7 +25,7 @@ public sealed partial class AvoidanceSystem
             return;
         }
         if (opponent.SlowSince > time) opponent.SlowSince = time;
-        // On the grid all cars are slow for a moment.
+        // Ignore a car that has been slow only briefly, unless this driver approaches it fast. At the start of a race, all cars are briefly slow.
         if (!opponent.IsObstacle && look.Velocity - velocity < closingFast && time - opponent.SlowSince < longEnough) return;
         if (!opponent.IsObstacle) opponent.Obstacle = default;
         opponent.IsObstacle = HasObstacles = true;

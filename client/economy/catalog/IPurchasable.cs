@@ -14,7 +14,7 @@ public interface IPurchasable
     bool PlaceInInventory();
 }
 
-/// <summary>Something that contains other items for sale.</summary>
+/// <summary>A bundle or shop offer. The player buys it as a whole and gets all items in it.</summary>
 public interface IContainer : IPurchasable;
 
 public interface IUniqueStr

@@ -82,7 +82,10 @@ public sealed class CarEventAgentOngoing : CarEventAgent
     protected override void GoalVehiclePurchaseSucceeded(QuorVehicleProfile purchasedVehicleProfile, QuorHttpRestRequestPool? requestPool) =>
         ChangePlayerExtraVehicles(OverrideBehaviour.Add);
 
-    /// <summary>Makes the cars bought in this event available in other races, or unavailable again.</summary>
+    /// <summary>
+    /// Makes the cars bought in this event available in other races, or undoes this when the phase ends. The next phase moves them to the player's
+    /// own cars.
+    /// </summary>
     private void ChangePlayerExtraVehicles(OverrideBehaviour overrideBhv)
     {
         if (CarEventProfile is not { RootPlayerProfile: { } career } progress) return;

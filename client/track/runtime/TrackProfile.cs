@@ -25,7 +25,8 @@ public sealed class TrackProfile
     public bool CompressInEditor { get; set; }
 
     /// <summary>
-    /// Whether the range of positions along the track, from 0 to 1, is divided equally among the blocks. If false, among the arcs of the road.
+    /// Whether each block covers an equal share of the positions along the track, which go from 0 to 1. If false, each arc of the road covers an
+    /// equal share.
     /// </summary>
     public bool NearestBlockContiniousTime { get; set; }
 

@@ -1,8 +1,8 @@
 namespace Vehicle;
 
 /// <summary>
-/// All parts, paints or decals for the same place on a car, by id. Sorted by level after the catalog is loaded. The levels should be 0, 1, 2 and so
-/// on.
+/// The parts, paints or decals for one place on a car, with their ids as keys. They are sorted by level after the catalog is loaded.
+/// <see cref="MaxLevel"/> is only correct if the levels are 0, 1, 2 and so on.
 /// </summary>
 public abstract class LeveledCollection<T> : Dictionary<int, T> where T : class, IVehicleInstallableDescription
 {

@@ -45,7 +45,7 @@ public sealed class ClubTests : ShippedGameTest
         Assert.False(Window.IsOpen);
         Assert.False(SocialGameplayManager.Instance.IsFirstConnection(SocialType.Facebook));
 
-        // Another player becomes a friend, and their helmet is loaded.
+        // BEN joins, gets ADA as a friend, and loads ADA's helmet.
         StartOnNewMachine("BEN");
         Connect();
         Window.OnNew();

@@ -32,7 +32,7 @@ public sealed partial class BrakingControl(Dynamics dynamics)
         set => _flags.SetBit(TractionControlEnabled, value);
     }
 
-    /// <summary>Whether a wheel was prevented from locking, or from spinning, in this step.</summary>
+    /// <summary>Whether the anti-lock braking has prevented a wheel from locking in this step.</summary>
     public bool IsAbsControlApplied { get => _flags.GetBit(AbsControlApplied); set => _flags.SetBit(AbsControlApplied, value); }
     public bool IsTractionControlApplied
     {
