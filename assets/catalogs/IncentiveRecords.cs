@@ -4,7 +4,10 @@ using Zorvik.Localization;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>Creates the texts of posts about the player's success, and the settings for incentives on social networks.</summary>
+/// <summary>
+/// Creates the texts of posts about the player's success, and the settings for incentives on social networks. The texts are unused, because the
+/// settings contain no incentives.
+/// </summary>
 internal static class IncentiveRecords
 {
     private const string LevelPost = "LEVELUP", ChampionshipPost = "CHAMPIONSHIP";
@@ -15,6 +18,8 @@ internal static class IncentiveRecords
             _uniqueID = name, _shouldUseMessage = true, _messageText = new LocalizedString($"SOCIAL_POST_{name}"),
         })];
 
-    /// <summary>Creates settings without incentives, because the game's social network, the club, has no pages to follow and no posts.</summary>
+    /// <summary>
+    /// Creates settings without incentives, because players can't follow pages or publish posts in the club, the game's social network.
+    /// </summary>
     public static IncentivizationSettings Build() => new();
 }

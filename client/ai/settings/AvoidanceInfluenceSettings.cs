@@ -16,7 +16,9 @@ public sealed class AvoidanceInfluenceSettings
     /// <summary>Drivers don't slow down for cars with a longer time to contact.</summary>
     [DtdSerializeField] internal float _maxTtcToAvoid = 6f;
 
-    /// <summary>Cars behind are ignored if their time to contact is below this value. Only positive values have an effect.</summary>
+    /// <summary>
+    /// Drivers ignore cars behind them with a shorter time to contact. Negative times are always ignored, so only positive values have an effect.
+    /// </summary>
     [DtdSerializeField] internal float _minTtcForRearObstacles = -0.3f;
 
     internal AnimationCurve _ttcAvoidanceCurve = new();

@@ -68,7 +68,10 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
         else RoutineManager.Start(DownloadDataTagsFromDuelRoutine(tags, loadFinished));
     }
 
-    /// <summary>Adds the tracks that a player in this league needs, depending on the number of cups.</summary>
+    /// <summary>
+    /// Adds the tracks of all events that a league may enter. If the player has entered this league, tracks that are new in it are omitted until the
+    /// player has enough cups.
+    /// </summary>
     public void AddDownloadableDataTagMandatoryListFromLeagueTier(int leagueTierMin, int cupPoints, DunvikGameModes gameMode, List<DownloadableDataTag> tags)
     {
         List<KivoRaceEvent> events = [];
@@ -106,7 +109,7 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     }
 
     /// <summary>
-    /// Returns the league progress, in percent, at which players start to need a track for duels. Returns 0 if the track isn't listed.
+    /// Returns the league progress, from 0 to 1, at which players start to need a track for duels. Returns 0 if the track isn't listed.
     /// </summary>
     public float FindLeagueProgressionPercent(int trackUID) => _TrackInfosToForceDownload.Find(info => info.TrackUID == trackUID)?.LeagueProgressionPercent ?? 0f;
 

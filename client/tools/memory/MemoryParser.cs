@@ -36,13 +36,13 @@ public sealed partial class MemoryParser
 
     private readonly record struct ParseItemData(Item Item, ParseParent Parent);
 
-    /// <summary>Loaded objects that belong to no scene and aren't data assets, such as textures.</summary>
+    /// <summary>Loaded objects outside all scenes, for example textures. Data assets aren't included.</summary>
     public HashSet<object> Assets => _assets;
 
     public List<string> TexturesProperties => _texturesProperties;
 
     /// <summary>
-    /// Whether the parser starts from static fields and the remaining objects of an earlier snapshot, instead of from all scenes and assets.
+    /// Whether the parser starts from static fields and the objects of an earlier snapshot that still exist, instead of from all scenes and assets.
     /// </summary>
     public bool ParseOnlyPreviousSnapShot => _previousSnapShot is not null;
 
@@ -140,7 +140,7 @@ public sealed partial class MemoryParser
         ParseQueue();
     }
 
-    /// <summary>Records the remaining objects of an earlier snapshot, in the contexts that they had there.</summary>
+    /// <summary>Records the objects of an earlier snapshot that still exist, in the contexts that they had there.</summary>
     private void ParsePreviousSnapShot(SnapShot previous)
     {
         var survivors = new List<(object Instance, Item Old)>();

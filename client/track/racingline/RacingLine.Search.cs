@@ -5,7 +5,7 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Finds items, turns and braking points of the line.</summary>
 public sealed partial class RacingLine
 {
-    /// <summary>Finds a stored item by its index in the line.</summary>
+    /// <summary>Finds an item by its index in the line. Also works before <see cref="Initialize"/> has sorted the items.</summary>
     public bool TryFindItem(int index, [NotNullWhen(true)] out RacingLineItem? item)
     {
         item = _pureItems.Find(each => each.Index == index) ?? _itemCollections.Find(each => each.Index == index);
@@ -38,7 +38,10 @@ public sealed partial class RacingLine
         return false;
     }
 
-    /// <summary>Searches the whole line for the position nearest to a point. The position is set even if no segment contains the point.</summary>
+    /// <summary>
+    /// Searches the whole line for the position nearest to a point. Returns false if the point isn't on any segment between two items. The position
+    /// is set in any case.
+    /// </summary>
     /// <param name="isOnWrongWay">Whether the query's direction points against the line.</param>
     public bool TryGetInitialNearestData(in RacingLineQuery query, bool isOnWrongWay, out RacingLinePosition place)
     {

@@ -37,7 +37,7 @@ public sealed partial class Climates : DataAsset
     public string DefaultAssetBundle { get => _defaulAssetBundle; set => _defaulAssetBundle = value; }
     public bool Enabled { get => _enabled; set => _enabled = value; }
 
-    /// <summary>Whether tools use a random climate, too.</summary>
+    /// <summary>Whether the track editor selects a random climate, as the game does.</summary>
     public bool RandomizeInEditor { get => _randomizeInEditor; set => _randomizeInEditor = value; }
     public bool UseAssetBundlesInEditorOnPlay { get => _useAssetBundlesInEditorOnPlay; set => _useAssetBundlesInEditorOnPlay = value; }
 

@@ -53,7 +53,7 @@ public partial interface TrackProxy
     /// <summary>Sets the reverberation of the player's car, for example between walls.</summary>
     void SetMainVehicleReverb(ReverbPreset reverb);
 
-    /// <summary>Gets the start of the race along the track, from 0 to 1.</summary>
+    /// <summary>Gets the position of the start line along the track, from 0 to 1.</summary>
     bool GetRaceOrTrackStartTime(out float time);
 
     /// <summary>The seed that all games in one race share; null in a local race.</summary>
