@@ -151,7 +151,10 @@ internal sealed class CodeFingerprint
         }
     }
 
-    /// <summary>Returns the manager that the member requires, or null. Managers that are created automatically don't count.</summary>
+    /// <summary>
+    /// Returns the manager that must exist before the member can run, or null. Managers that are created automatically when they are missing don't
+    /// count.
+    /// </summary>
     private static Type? FindManager(MemberInfo member)
     {
         for (Type? type = member is MethodInfo ? member.DeclaringType : null; type is not null; type = type.BaseType)

@@ -49,10 +49,11 @@ internal static class SettingsRecords
                 // Allows interruptions of two seconds. The third second is for reconnecting, which takes several round trips.
                 _disconnectionToleranceMS = 3000,
                 _kivoTicketsProbabilities = [0.7f, 0.25f, 0.05f], _resourcePointsPerSector = 20,
-                // Leagues up to this number prevent dangerous collisions. Only the tutorial league doesn't, because its rivals are AI drivers.
+                // In dangerous situations, collisions are disabled in all leagues except the tutorial league. That league has the highest number, and
+                // its rivals are AI drivers.
                 _mininumLeagueTierToRemoveCollision = SeriesLeagues.Count - 2,
             },
-            // Watching an ad never pays more than the duel itself.
+            // Watching an advert doubles the duel's research points.
             _kivoAdsSettings = new() { _boostDuelRewardsAdPercentage = 1f },
             // New players start with the best rating. The services assume the same value.
             _kivoSafetyRatingSettingsDescription = new() { _safenessDefaultValue = 30f },

@@ -10,7 +10,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Assets.Research;
 
-/// <summary>The player's blueprints side by side, on the main page and on the research page.</summary>
+/// <summary>The player's blueprints side by side, on the duel page and on the research page.</summary>
 internal static class ResearchStrip
 {
     public const float Width = 660f, Height = 158f;

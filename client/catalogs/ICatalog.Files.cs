@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Diagnostics;
 
-// Loads all game-data files, or only the changed ones.
+// Loads all files of the catalog, or only the changed ones.
 public abstract partial class ICatalog
 {
     /// <summary>Seconds after which an unfinished load counts as failed.</summary>

@@ -42,7 +42,7 @@ internal sealed partial class RaceDisplay
         indicator._backOnTrackLocalization = new LocalizedString("RACE_DISPLAY_GHOST_RETURN");
     }
 
-    /// <summary>Adds the start time in front of everything, to compare two devices. For developers only.</summary>
+    /// <summary>Adds a panel that shows developers whether two devices start a duel at the same time.</summary>
     public static void AddSyncDebugPanel(SceneObject level)
     {
         Canvas screen = UiKit.Screen("Start of both", order: 7);

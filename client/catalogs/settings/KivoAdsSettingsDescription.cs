@@ -15,7 +15,7 @@ public sealed class KivoAdsSettingsDescription : StoredRecord
     [DtdSerializeField] internal long _boostDuelRewardsAdTicksCooldown = 3 * TimeSpan.TicksPerHour;
     [DtdSerializeField] internal int _boostDuelRewardsAdDuelsCooldown = 3;
 
-    /// <summary>The factor on the rewards after an advertisement: 2 is 200 %.</summary>
+    /// <summary>Fraction by which an advertisement increases the research points of a duel: 1 doubles them.</summary>
     [DtdSerializeField] internal float _boostDuelRewardsAdPercentage = 2f;
     [DtdSerializeField] internal int _boostDuelRewardsAdMaxLoaded = 1;
     [DtdSerializeField] internal string _dailyGiftShopUID = "";

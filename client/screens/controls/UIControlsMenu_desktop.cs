@@ -10,7 +10,8 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     private const string HintTextId = "CONTROLS_HINT", PressKeyTextId = "CONTROLS_PRESS_KEY", PressButtonTextId = "CONTROLS_PRESS_BUTTON", LastControlTextId = "CONTROLS_LAST", DefaultValuesDialog = "CONTROLS_DEFAULT";
 
     /// <summary>
-    /// Seconds until rebinding is cancelled. A gamepad can't cancel the choice of a gamepad button, because any button may be the new one.
+    /// Seconds until rebinding is cancelled. Players with only a gamepad can't cancel it themselves, because the next button that they press becomes
+    /// the new one.
     /// </summary>
     private const float RebindTimeout = 5f;
 

@@ -2,7 +2,7 @@ using Zorvik.TrackNetwork;
 
 namespace Zorvik.Benchmarks;
 
-/// <summary>Measures bending a track's templates along the road, which happens while a race loads.</summary>
+/// <summary>Measures bending a track's straight blocks along the road, which happens while a race loads.</summary>
 public sealed class BentPoints : IMeasurement
 {
     private const int Points = 100_000;

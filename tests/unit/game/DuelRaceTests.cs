@@ -368,7 +368,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     public void WhoKillsHisGameInADuelHasLostIt()
     {
         DuelRaceMode duel = FindDuel();
-        // The lights may go out late, so the services only count a defeat from 8 s after the start time.
+        // Players who disconnect less than 8 s after the start time count as having left before the race, because the lights may go out late.
         Await(() => duel.IsRaceStarted && ZorvikTime.UtcNow > duel.GetStartRaceTime().AddSeconds(8.5), "the race");
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
         for (int start = 0; start < 2; start++)

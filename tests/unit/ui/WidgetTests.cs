@@ -43,7 +43,7 @@ public sealed class WidgetTests : UiTest
         button.ForceRectToMovePressed(false);
         AssertLook(0f, false);
 
-        // This press closes the button's own menu.
+        // If the button's menu closes during the press, the button looks released when the menu opens again.
         button.OnSubmit(new EventData(Events));
         AssertLook(-4f, true);
         button.SceneObject.SetActive(false);
