@@ -21,7 +21,8 @@ public sealed record Session(string Token, Account Account, string Game, int Tur
     internal bool WasNotifiedOfMaintenance { get; set; }
 
     /// <summary>
-    /// Number of the message that announces the host's departure; 0 until it is sent. The host is the player whose game runs the services.
+    /// Number of the message that tells this player that the host is leaving; 0 until it is sent. The host is the player whose game runs the
+    /// services.
     /// </summary>
     internal long ClosingMessageNumber { get; set; }
 

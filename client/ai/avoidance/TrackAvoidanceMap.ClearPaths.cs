@@ -8,8 +8,8 @@ public sealed partial class TrackAvoidanceMap
     /// <param name="maxRightIndex">The right end of the car.</param>
     /// <param name="minPathWidthOffset">Minimum width of the stretch, in cells. A stretch that ends at the edge of the road may be narrower.</param>
     /// <param name="maxClearPathRepulsion">
-    /// Limit for weak repulsion. If all repulsion on this side is weaker, the stretch starts at the edge of the road. It ends before the first cell
-    /// with the strongest repulsion, or at the car if that cell is at the edge.
+    /// Limit for weak repulsion. If all repulsion between the left edge and the car is weaker, the stretch begins at the edge of the road and ends
+    /// before the first cell with the strongest repulsion. If that cell is at the edge, or if there is no repulsion, the stretch ends at the car.
     /// </param>
     public bool GetClosestLeftClearPath(int minRightIndex, int maxRightIndex, int minPathWidthOffset, float maxClearPathRepulsion,
         out int leftPathRightIndex, out int leftPathLeftIndex)

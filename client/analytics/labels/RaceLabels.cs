@@ -38,14 +38,14 @@ public enum RivalType
     AI = 1,
 }
 
-/// <summary>The player's league change. Players who stay in their league are reported as relegated.</summary>
+/// <summary>The direction of the player's league change. `Down` if the league is unchanged.</summary>
 public enum LeagueChange
 {
     Up = 0,
     Down = 1,
 }
 
-/// <summary>The player's league change at the end of a season.</summary>
+/// <summary>The player's result at the end of a league season in the world map's career.</summary>
 public sealed record EndLeagueResult : AnalyticsLabel
 {
     public static readonly EndLeagueResult Up = new("UP"), Down = new("DOWN"), Still = new("STILL");

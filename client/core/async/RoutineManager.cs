@@ -21,7 +21,8 @@ public static class RoutineManager
 
     /// <summary>
     /// Starts a routine and runs its first step. The routine yields what it waits for: null (one frame), an int (frames), a float (real seconds), an
-    /// <see cref="IAsyncOperation"/>, an <see cref="IWaitable"/> or another routine.
+    /// <see cref="IAsyncOperation"/>, an <see cref="IWaitable"/>, another <see cref="RoutineEx"/>, or an enumerator, which runs as part of the
+    /// routine.
     /// </summary>
     public static RoutineEx Start(IEnumerator body) => Start(new RoutineEx(body));
 

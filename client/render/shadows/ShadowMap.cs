@@ -1,6 +1,9 @@
 namespace Zorvik.Graphics;
 
-/// <summary>The shadow of one object on itself and its children, such as a surface on the ground. More detailed than the sun's shadow map.</summary>
+/// <summary>
+/// The shadow map of one object, for example a car. More detailed than the sun's shadow map. The shadow appears on the object and its children, for
+/// example on a mesh that lies on the ground.
+/// </summary>
 public sealed class ShadowMap
 {
     public const string RenderZShaderName = "Zorvik/Legacy/Lightmap/RenderZ", ShadowEnabledKeyword = "ZORVIK_SHADOWMAP";

@@ -10,7 +10,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The player's league and their progress in it.</summary>
 public sealed class LeagueProgressionDisplay : Component
 {
-    /// <summary>The root object. Hidden for new players, who have no league yet.</summary>
+    /// <summary>The root object. Hidden while the player is in the tutorial league.</summary>
     [Authored] internal SceneObject _contentSceneObject = null!;
     [Authored(Optional = true)] internal LocalizedRichText? _currentLeagueText;
     [Authored] internal LocalizedString _leagueLocalizedString = new(), _eliteLeagueLocalizedString = new();

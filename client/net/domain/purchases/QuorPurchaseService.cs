@@ -5,8 +5,8 @@ using Zorvik.Network;
 namespace Network;
 
 /// <summary>
-/// Sends purchase requests to the career's services. The game never does this: it buys items from the backend, and `GodFathersManager`, the only
-/// caller, is never started.
+/// Sends purchase requests to the career's services. Unused, because the game sends its purchases to the backend instead. The only caller,
+/// `GodFathersManager`, is never started.
 /// </summary>
 public class QuorPurchaseService : QuorDomainService
 {
@@ -39,7 +39,8 @@ public class QuorPurchaseService : QuorDomainService
         Action<bool, ConsumablesDictionary, List<RewardList>>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) =>
         PerformTerminatePurchase([context], speedUpRatio, player, callback, delay, requestPool);
 
-    /// <param name="speedUpRatio">Fraction of the purchase's duration that was still left.</param>
+    /// <summary>Completes the purchases of a finished job, such as a car repair.</summary>
+    /// <param name="speedUpRatio">The fraction of the job's duration that was skipped.</param>
     public void PerformTerminatePurchase(QuorPurchaseContext[] contexts, float speedUpRatio, IPlayerProfile player,
         Action<bool, ConsumablesDictionary, List<RewardList>>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
