@@ -15,7 +15,7 @@ public sealed class ContentOutput
     internal ContentOutput(AssetsBuild build, string name, PieceState state) => (_build, _name, _state) = (build, name, state);
 
     /// <summary>Creates a content bundle. The game uses its path in lower case.</summary>
-    /// <param name="arrival">If it isn't preinstalled, players download it.</param>
+    /// <param name="arrival">How players get the bundle: with the game or as a download.</param>
     public BundleWriter Bundle(string path, DownloadableDataDownloadType arrival = DownloadableDataDownloadType.PreInstalled)
     {
         path = path.ToLowerInvariant();
@@ -75,7 +75,9 @@ public sealed class ContentOutput
         throw new KeyNotFoundException($"{typeof(TPiece).Name} has no {typeof(T).Name} named {assetName}");
     }
 
-    /// <summary>Writes all output to the folder. Closes the resources first, because Windows can't replace open files.</summary>
+    /// <summary>
+    /// Writes all output to the folder. First closes the bundles that <see cref="Resources"/> has open, because Windows can't replace open files.
+    /// </summary>
     internal void Save(string folder)
     {
         foreach ((BundleWriter writer, string file, bool isListed, DownloadableDataDownloadType arrival) in _bundles)

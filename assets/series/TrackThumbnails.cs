@@ -6,7 +6,7 @@ namespace Zorvik.Assets.Series;
 /// <summary>The road of every circuit as a small file, for screens where the circuit isn't loaded.</summary>
 internal sealed class TrackThumbnails : ContentPiece
 {
-    /// <summary>Cross-sections of the road's mesh per 64 metres.</summary>
+    /// <summary>Cross-sections of the mesh for each arc of the road. Arcs longer than 64 metres get proportionally more.</summary>
     private const int Steps = 4;
 
     public override void Build(ContentOutput content)

@@ -60,7 +60,7 @@ public sealed class RTData
         }
     }
 
-    /// <summary>Reads a record, which replaces the previous values. Returns false if the bytes aren't valid.</summary>
+    /// <summary>Reads the values of a message, which replace the previous ones. Returns false if the bytes aren't valid.</summary>
     internal bool TryRead(ReadOnlySpan<byte> bytes)
     {
         Clear();

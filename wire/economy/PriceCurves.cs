@@ -35,8 +35,8 @@ public readonly record struct PriceCurve(
 }
 
 /// <summary>
-/// The price of several units together. <paramref name="Units"/> units cost <paramref name="Cost"/>, and a curve gives the prices of other
-/// quantities.
+/// A power curve for the price of several units. <paramref name="Units"/> units cost <paramref name="Cost"/>. <see cref="Compute"/> receives the
+/// price of one unit.
 /// </summary>
 public readonly record struct PivotCurve(float Cost, float Units, float Modulo)
 {

@@ -8,7 +8,7 @@ namespace Zorvik.Ai;
 /// <param name="lapsCount">The number of the lap, from 1.</param>
 public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, int lapsCount) : IAiDirective
 {
-    /// <summary>Fraction of the lap in which the car's speed isn't changed.</summary>
+    /// <summary>Fraction of the lap after which the car's speed is adjusted.</summary>
     private const float _lastLapPercentToAdjustSpeed = 0.7f;
 
     /// <summary>Cars aren't slowed down in these last metres of the lap.</summary>

@@ -39,7 +39,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         (career.AnimStarRaceID, career.AnimStarRaceStars) = (race, stars - before);
     }
 
-    /// <summary>Sends a recorded run, with its recording if it was the player's best.</summary>
+    /// <summary>Sends the player's run in a time attack to the services. The recording is only included if the run was the player's best.</summary>
     internal static void SendRecorded(bool isBest)
     {
         VehicleManager cars = VehicleManager.Instance;
@@ -116,7 +116,7 @@ public sealed class CareerRuns : Singleton<CareerRuns>
     private void OnGameModeStarted(IGameMode mode)
     {
         Follow(mode as IRaceMode);
-        // The map has already reported the attempt to the services.
+        // The map has already registered the attempt with the services, so only remember the event here.
         _dailyEvent = _race?.RaceModeData is { Modifier: RaceData.RaceModeModifier.DailyEvent } data ? data.Event as DailyEventSolo : null;
     }
 

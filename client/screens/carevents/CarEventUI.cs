@@ -174,7 +174,7 @@ public sealed partial class CarEventUI : ICarEventMenu
         _tiers.ForEach(static tier => tier.LoadImage());
         _logo.BeginLoadDiapoSprite(_constructorLogo, CarEventDesc.UISettings.ConstructorLogo);
         _translateAnim.ForceEndPosition();
-        // The layout of the strip is only known in the next frame.
+        // The layout of the tiers is only known in the next frame.
         yield return null;
         _scroll.Rebuild();
         // A selection may have started to scroll to a wrong position before the layout was known.

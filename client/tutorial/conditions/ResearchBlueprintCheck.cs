@@ -18,8 +18,8 @@ public sealed class ResearchBlueprintCheckData : TutorialConditionData
 }
 
 /// <summary>
-/// Met when a blueprint reaches the given research state. Also met if the first research slot is empty, because the research is then already
-/// finished.
+/// Met when a blueprint's research reaches the given state. Also met if the first research slot is empty, because the player has then already
+/// collected the parts from the first duel's blueprint.
 /// </summary>
 public sealed class ResearchBlueprintCheck() : MenuCondition(TutorialConditionType.ResearchBlueprint)
 {

@@ -14,7 +14,7 @@ public static class VehiclePartsShaderMerger
 
     private sealed record Group(List<Transform> Parts, List<MeshRenderer> Renderers);
 
-    /// <param name="nodes">The renderers of each part. Others aren't merged.</param>
+    /// <param name="nodes">The renderers of each part. Renderers without a part aren't merged.</param>
     /// <param name="merged">Receives the new renderers with their parts.</param>
     /// <param name="created">Receives the new renderers.</param>
     public static void Merge(SceneObject parent, string shaderName, List<Renderer> renderers, Dictionary<Transform, List<Renderer>> nodes,

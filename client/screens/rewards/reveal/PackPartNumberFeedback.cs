@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zorvik.Kivo.UI;
 
-/// <summary>A counter for the cards in a pack, or for the cards that have been turned.</summary>
+/// <summary>A counter such as 2 / 5, for the cards that are left in a pack or for those that have been turned.</summary>
 [Storable]
 public sealed class PackPartNumberFeedback
 {
