@@ -51,7 +51,10 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         return new JsonObject { [Keys.FileVersion.Value] = kept.GhostVersion };
     }
 
-    /// <summary>Deletes replaced recordings. Called by a later request, when the replacements are certainly stored.</summary>
+    /// <summary>
+    /// Deletes old recordings that no run refers to. A replaced recording is only deleted by a later request, because the transaction that replaces
+    /// it may still fail.
+    /// </summary>
     private void Clean(CareerEvent asked)
     {
         if ((asked.Time - _lastClean).Duration() < _unusedLifetime || !Directory.Exists(folder)) return;

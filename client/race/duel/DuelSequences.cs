@@ -14,7 +14,7 @@ public sealed class DuelCinematicIntroSequence : GenericCinematicIntroSequence<D
     }
 }
 
-/// <summary>Follows the intro and ends immediately. The mode then waits for the start time.</summary>
+/// <summary>Follows the intro cinematic and ends immediately. The mode then waits for the start time.</summary>
 public sealed class DuelFirstTimeSequence : GenericFirstTimeSequence<DuelRaceMode, RaceModeSettings>
 {
     public override void StartSequence()

@@ -84,7 +84,7 @@ public sealed partial class NetworkClientPlayer
             {
                 if (!_isWaitingForFreshMotion) Logger.LogError(nameof(NetworkClientPlayer), $"IsRemoteControlLost for player: {Id}");
                 _isWaitingForFreshMotion = true;
-                // The vehicle is still simulated locally, so use its own motion.
+                // Replace the estimated motion with the vehicle's own, because the vehicle is still simulated locally.
                 dynamics.SaveLiteMotion();
                 return false;
             }

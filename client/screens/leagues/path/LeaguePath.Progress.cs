@@ -228,7 +228,7 @@ public sealed partial class LeaguePath
             yield return null;
         }
         (_tempCupValue, _progression) = (_currentCupPoints, destination);
-        // After the animation, the skip button is hidden and a marker may be out of view.
+        // If the skip button or a marker is selected, the menu must select another button: this one may be hidden or out of view.
         bool isLost = EventSystem.Current?.Selected is { } selected && selected != null
             && (selected == _skipAnimButton?.SceneObject || selected.Transform.IsChildOf(_leagueProgressionContainer));
         EndAnimation();

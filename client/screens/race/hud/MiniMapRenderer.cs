@@ -28,7 +28,7 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
             BlurSizeProperty = "_blurAreaSize", BoxCenterProperty = "_boxCenter", BoxSizeProperty = "_boxSize";
     }
 
-    /// <summary>Used if there is no <see cref="_mapCamera"/>: the only camera that renders the map, or null for all cameras.</summary>
+    /// <summary>The only camera that renders the map; null for all cameras. Not needed if there is a <see cref="_mapCamera"/>.</summary>
     [Authored(Optional = true)] internal Camera? _targetCamera;
     /// <summary>The map's own camera, which renders nothing else. In local multiplayer, each player's map has one.</summary>
     [Authored(Optional = true)] internal Camera? _mapCamera;

@@ -50,7 +50,7 @@ public static partial class HeapDumper
         }
     }
 
-    /// <summary>Records a parent. Returns whether to follow the object's own references.</summary>
+    /// <summary>Records that the parent references the object. Returns whether to follow the object's own references.</summary>
     public static bool TryAdd(object? instance, object? parent, string parentFieldName, object? parentFieldValue, bool recursive)
     {
         if (instance is null || instance.GetType() == typeof(MemoryManager)) return false;
@@ -240,7 +240,8 @@ public static partial class HeapDumper
     }
 
     /// <summary>
-    /// Records the components of a scene object and its children, instead of the object itself. For a part of a template, records the whole template.
+    /// Records the components of a scene object and its children as if the parent referenced them directly. For a part of a template, records the
+    /// components of the whole template.
     /// </summary>
     private static bool DumpSceneObject(object instance, object? parent, string name, object? value)
     {

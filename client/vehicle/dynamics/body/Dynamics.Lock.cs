@@ -1,7 +1,7 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Locks the motion of a vehicle, for example on the grid. The driver can still rev the engine and steer, but the vehicle's time stands still.
+/// Locks the motion of a vehicle, for example on the grid. The driver can still rev the engine and steer, but the race time doesn't advance.
 /// </summary>
 public abstract partial class Dynamics
 {
@@ -31,7 +31,8 @@ public abstract partial class Dynamics
     }
 
     /// <summary>
-    /// Unlocks the motion for a measurement. Unlike <see cref="TryLockMotion"/>, doesn't change the vehicle's time, state or velocity.
+    /// Unlocks the motion of a car whose performance is being measured. Unlike <see cref="TryLockMotion"/>, doesn't start the race time or change the
+    /// car's state or velocity.
     /// </summary>
     internal void UnlockMotion() => IsMotionLockedPreviousUpdate = IsMotionLocked = IsMotionLockedNextUpdate = false;
 
