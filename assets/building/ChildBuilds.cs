@@ -21,8 +21,8 @@ internal sealed class ChildBuilds
     private static readonly TimeSpan _maxDuration = TimeSpan.FromMinutes(5);
 
     /// <summary>
-    /// Pieces that take more than two seconds to build. They don't use each other. Pieces that other content uses come first. The rest is sorted from
-    /// slow to fast.
+    /// Pieces that take more than two seconds to build. None of them uses another one. Those that quicker pieces use come first. The rest is sorted
+    /// from slow to fast.
     /// </summary>
     private static readonly Type[] _slowPieces =
     [

@@ -9,7 +9,7 @@ public static class MapCamTravelAtInit
         GameLoop.Ended += Reset;
     }
 
-    /// <summary>Whether there is a place to which the camera hasn't returned yet.</summary>
+    /// <summary>Whether the camera starts at the stored place when the map opens next time.</summary>
     public static bool Enabled { get; set; }
 
     /// <summary>The event to which the camera returns; 0 or less if there is none.</summary>

@@ -32,7 +32,7 @@ public static class SeasonalContentFactory
         ProfileTypesByName.TryGetValue(typeName, out Func<ISeasonalContentProfile>? create) ? create() : Fail(typeName);
 
     /// <summary>Creates the player's profile for a content. The JSON contains the name of the profile's type, or the ID of the content.</summary>
-    /// <param name="newProfile">Null for a type without a profile, although the result is true.</param>
+    /// <param name="newProfile">Null if the method returns false, or if there is no profile for the type or the content.</param>
     public static bool InstantiateProfile(JSONNode seasonalContentJson, out ISeasonalContentProfile? newProfile)
     {
         newProfile = null;

@@ -6,7 +6,9 @@ using Zorvik.Common.Player;
 
 namespace Jobs;
 
-/// <summary>The base of all jobs. Their time is measured by the servers' clock.</summary>
+/// <summary>
+/// The base of all jobs: work that takes some real time, for example the repair of a car. The time is measured by the servers' clock.
+/// </summary>
 public abstract class Job<T> : Component, IJob where T : QuorJobProfile
 {
     private DateTime _endTime = DateTime.MinValue;
@@ -175,7 +177,7 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
         _creationCallback?.Invoke(false, null);
     }
 
-    /// <summary>Completes or refunds the purchases that are settled at the end.</summary>
+    /// <summary>Refunds the purchases if the job was cancelled. Otherwise makes them final.</summary>
     private void PerformPurchaseCompletion(
         QuorPurchaseContext[] contexts, Action<JobFinishAction>? terminationCallback, Action<bool, List<RewardList>?>? rewardsCallback)
     {

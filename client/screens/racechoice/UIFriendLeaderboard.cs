@@ -22,7 +22,7 @@ public sealed class UIFriendLeaderboard : Component
     /// <summary>Its cells have a <see cref="FriendLeaderboardCard"/>.</summary>
     [Authored] internal GridLayoutGroupDynamic _grid = null!;
 
-    /// <summary>Holds "%%socialNetwork%%".</summary>
+    /// <summary>Text with the placeholder "%%socialNetwork%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _socialInviteText;
     [Authored(Optional = true)] internal Button? _facebookConnectionButton, _gameCenterConnectionButton, _googlePlayConnectionButton;
     [Authored(Optional = true)] internal Label? _facebookConnectionText, _gameCenterConnectionText, _googlePlayConnectionText;

@@ -107,7 +107,9 @@ public sealed class FileServiceTests : NetTest
         Assert.Equal([1, 2, 3], ghost.BytesContent);
     }
 
-    /// <summary>A request fails if its response is invalid or incomplete. Files that did arrive are kept.</summary>
+    /// <summary>
+    /// Requests fail if their response is invalid or incomplete, except deletions without a file name. Files that did arrive are kept.
+    /// </summary>
     [Fact]
     public void NonsenseFromTheServerIsAFailure()
     {

@@ -93,7 +93,7 @@ public sealed class QuorGetRankingBoardRestRequest() : QuorPlayerRestRequest<Quo
     /// <summary>The player's ranking; null until it has arrived.</summary>
     public RankingBoard? RankingBoard { get; private set; }
 
-    /// <param name="instances">Identifies the requested occurrence of each event, by event ID, because events are repeated.</param>
+    /// <param name="instances">The IDs of the events, and which occurrence of each one is requested, because events are repeated.</param>
     public void AttachInstances(Dictionary<int, string> instances) => SetParameters(new Hashtable
     {
         [Keys.Events.Value] = new JSONArray(instances.Select(static each => new JSONClass

@@ -70,7 +70,7 @@ public partial class BillboardTrackManager : ICameraListener
     /// <summary>The index of the next free cell on the lightmap.</summary>
     public static int CurrentMesh { get; set; }
 
-    /// <summary>Whether billboards at almost the same distance are sorted, too.</summary>
+    /// <summary>Whether billboards are sorted exactly. Otherwise those at almost the same distance may be drawn in the wrong order.</summary>
     public bool SafeSort { get => _safeSort; set => _safeSort = value; }
     public SortMode BillboardSortMode { get => _sortMode; set => _sortMode = value; }
     public BillboardsStats BillboardStats { get => _billboardStats; set => _billboardStats = value; }

@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-// Tools visit a block's locators in order and record the decor that they place.
+// A locator is a position for decor on a block. Tools visit the locators in order, place the decor and record it.
 public sealed partial class BlockLocators
 {
     public void Next() => _currentLocator++;
