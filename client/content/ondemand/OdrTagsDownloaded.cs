@@ -2,7 +2,7 @@ using Zorvik.Savegame;
 
 namespace Zorvik.Odr;
 
-/// <summary>The content fetched so far that doesn't ship with the game.</summary>
+/// <summary>The tags fetched so far. A tag is a group of bundles that are fetched together when they are first needed.</summary>
 public sealed class OdrTagsDownloaded
 {
     private const string CurrentVersion = "1";

@@ -1,6 +1,8 @@
 namespace Zorvik.Multithreading;
 
-/// <summary>Runs loops, which are identified by number.</summary>
+/// <summary>
+/// Runs loops, each identified by a number. A loop is a sequence of steps that can use several threads, for example the simulation of all vehicles.
+/// </summary>
 public abstract class ILoopsManager
 {
     /// <summary>Whether work is distributed over several threads. Never changed while a loop runs.</summary>

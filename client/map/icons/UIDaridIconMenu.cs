@@ -32,7 +32,9 @@ public class UIDaridIconMenu : IMenu
     public virtual float GetCameraDistance() => 0f;
     public virtual float GetCameraDistanceRatio() => 0f;
 
-    /// <summary>Computes the size of the icons' canvas. The width is fixed. The height depends on the screen's aspect ratio.</summary>
+    /// <summary>
+    /// Computes the size of the area for icons. Its width is always the canvas's reference width. Its height depends on the screen's aspect ratio.
+    /// </summary>
     public void InitializeResolution(int width, int height)
     {
         if (Screen.Height < Screen.Width && width < height)
@@ -50,7 +52,7 @@ public class UIDaridIconMenu : IMenu
         (_invScreenWidth, _invScreenHeight, _screenSize) = (1f / width, 1f / height, new Vector2(width, height));
         _realCanvasheight = (float)height / width * _canvasResolution.X;
         _halfCanvasResolution = new Vector2(_canvasResolution.X, _realCanvasheight) * 0.5f;
-        // Icon positions are based on the reference width. On a wide screen, the real canvas is wider, so scale the menu up to fill it.
+        // On a wide screen, the canvas is wider than its reference width. Scale the menu up to fill it.
         float scale = MathF.Max(1f, width * _canvasResolution.Y / (height * _canvasResolution.X));
         Transform.LocalScale = new Vector3(scale, scale, 1f);
     }

@@ -18,7 +18,7 @@ public sealed class MissionsUISettings : DataAsset
     public IReadOnlyList<Color> BackgroundCompletedColors => _backgroundCompletedColors;
 }
 
-/// <summary>A mission with its objective, progress and reward. The card flips when another mission replaces it.</summary>
+/// <summary>A card that shows a mission with its objective, progress and reward. The card flips when it changes to another mission.</summary>
 public partial class MissionItemUI : Component
 {
     [Authored] internal SceneObject _noCurrentMission = null!, _missionContainer = null!;
@@ -163,7 +163,9 @@ public partial class MissionItemUI : Component
         base.OnDestroy();
     }
 
-    /// <summary>Shows the mission's own text, or the default text if it has none. Returns whether the mission has its own text.</summary>
+    /// <summary>
+    /// Shows the mission's own text, or the default text if the mission has none. Returns whether the mission's own text was found.
+    /// </summary>
     private static bool SetTextOr(LocalizedRichText place, LocalizedString text, string otherwise)
     {
         place.Enabled = text.Identifier.Length > 0;

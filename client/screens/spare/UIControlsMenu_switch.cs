@@ -6,7 +6,10 @@ namespace Zorvik.UI;
 /// <summary>The controls menu of a handheld console: four options and an image of the current controller.</summary>
 public sealed class UIControlsMenu_switch : IControlsMenu
 {
-    /// <summary>How the controllers are held.</summary>
+    /// <summary>
+    /// The controllers in use: both attached to the console (Handheld), both detached (Dual), only the right one (Plus), only the left one (Minus),
+    /// or a separate gamepad (Pro).
+    /// </summary>
     public enum InputSetup
     {
         Handheld = 0,

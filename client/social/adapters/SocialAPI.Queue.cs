@@ -29,7 +29,9 @@ public abstract partial class SocialAPI
     }
 
     /// <summary>Queues an operation. The adapter runs its operations one after the other.</summary>
-    /// <param name="operation">The routine to run. It stores its result in the object that it gets.</param>
+    /// <param name="operation">
+    /// The routine to run. It stores its result in the <see cref="WaitingOperation.State"/> of the operation that is passed to it.
+    /// </param>
     protected void ExecuteOperation(Func<WaitingOperation, IEnumerator> operation, TimeOutType timeOutType)
     {
         if (_socialManager.DebugMode) DebugLog($"{operation.Method.Name} executed by {Environment.StackTrace}");

@@ -16,7 +16,10 @@ public sealed class Dumper
     /// <summary>Maximum length of the reference chains that <see cref="DumpRefs"/> follows. Without a limit, the output can become huge.</summary>
     public int MaxLevels { get; init; } = int.MaxValue;
 
-    /// <summary>Writes the items that still exist, by context, assembly and type.</summary>
+    /// <summary>
+    /// Writes the items that still exist, grouped by context, assembly and type. A context contains all objects that were reached from one set of
+    /// roots, such as a scene.
+    /// </summary>
     public void Dump()
     {
         foreach (Context context in _snapShot.Contexts)

@@ -23,7 +23,10 @@ public abstract partial class BaseReplayReader
         return reader.ReadInt32();
     }
 
-    /// <summary>Reads the frames at which the vehicle has crossed its checkpoints. Can't read recordings of version 3.</summary>
+    /// <summary>
+    /// Reads the frames at which the vehicle has crossed its checkpoints. Returns false for recordings of version 3, because this method can't skip
+    /// the user data in their header.
+    /// </summary>
     public static bool TryReadCheckpointFrameCounts(byte[] content, out float[]? checkpointFrameCounts)
     {
         checkpointFrameCounts = null;

@@ -171,7 +171,7 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
             {
                 int slot = PlayerParts.FindSlot(d, JsonValues.Int((entry as JsonObject)?[Keys.UID.Value]));
                 int part = JsonValues.Int((entry as JsonObject)?[Keys.RnD.PerformanceSlotPart.Value]);
-                // A part in a slot that is locked by now returns to the inventory.
+                // A change of the game's rules can lock a slot that contains a part. The part then returns to the inventory.
                 if (slot >= openPlaces && part != -1 && parts.Decks[d][slot] == part) continue;
                 if (slot < 0 || (part != -1 && (parts.Find(part) is null || decks[d].Contains(part) || slot >= openPlaces))) return false;
                 decks[d][slot] = part;

@@ -2,7 +2,7 @@ using Zorvik.Kivo.Leaderboards;
 
 namespace Zorvik.Notifications;
 
-/// <summary>A condition under which the player may want reminders, and is therefore asked for permission.</summary>
+/// <summary>A condition for asking the player for permission to send notifications, for example a lost rank.</summary>
 [Storable]
 public abstract class PushPromptCondition
 {

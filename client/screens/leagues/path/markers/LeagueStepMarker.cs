@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>A marker at a number of cups on the league path.</summary>
+/// <summary>A marker on the league path. Its position stands for a number of cups.</summary>
 public class LeagueStepMarker : Component
 {
     private int _cupPoints;
