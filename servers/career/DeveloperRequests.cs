@@ -29,8 +29,8 @@ internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeague
     }
 
     /// <summary>
-    /// Returns whether a social network account is already linked to another player. If so, the response also contains that player's name and
-    /// progress.
+    /// Returns whether a social network account can be linked to the player. If another player already has the account, the response also contains
+    /// that player's name and progress.
     /// </summary>
     private JsonObject WriteOwner(CareerEvent asked)
     {

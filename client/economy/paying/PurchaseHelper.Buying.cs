@@ -36,8 +36,9 @@ public static partial class PurchaseHelper
     /// <summary>Buys the items if the player can pay and agrees.</summary>
     /// <param name="resultCallback">Called once, when the purchase has ended.</param>
     /// <param name="rewardsCallback">
-    /// Called after `resultCallback` with the rewards, or with null if the purchase failed. Must add the rewards to the wallet before it returns: the
-    /// services' balances are applied next, and already include the rewards. Without this callback, the rewards are added automatically.
+    /// Called after `resultCallback` with the rewards, or with null if the purchase failed. Must add the rewards to the wallet before it returns. The
+    /// wallet is then set to the services' balances, which already include the rewards, so that a later addition would count twice. Without this
+    /// callback, the rewards are added automatically.
     /// </param>
     /// <param name="noPremiumConfirmation">Whether the player has already agreed to the price.</param>
     public static void SafePurchase(

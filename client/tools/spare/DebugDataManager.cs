@@ -2,7 +2,9 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Debug;
 
-/// <summary>Removes the slider for car power from old developer levels. The <see cref="DeveloperDesk"/> has replaced the slider.</summary>
+/// <summary>
+/// Removes itself from old developer levels, where it managed a slider for car power. The <see cref="DeveloperDesk"/> has replaced the slider.
+/// </summary>
 public sealed class DebugDataManager : Singleton<DebugDataManager>
 {
     [Authored(Optional = true)] internal Slider? _carPowerSettingsSlider;

@@ -39,7 +39,9 @@ public class RaceMarkerCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCr
         (RaceMarker, NextRaceMarker, FarthestRaceMarkerCrossed) = (marker, next, farthest);
     }
 
-    /// <summary>Finds a race marker by its index. Indices wrap around the lap in both directions.</summary>
+    /// <summary>
+    /// Finds a race marker by its index. Indices continue across laps: with 5 markers, the indices -5, 0 and 5 all return the first one.
+    /// </summary>
     public static bool TryGetRaceMarker(IRaceMarker[]? raceMarkers, int raceMarkerIndex, out IRaceMarker? raceMarker)
     {
         raceMarker = null;

@@ -85,7 +85,7 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         (_step == Step.Closed ? _partsEarned : _nextParts).AddRange(partsDescs);
 
     /// <summary>Shows the queued parts.</summary>
-    /// <param name="callback">Called when the pack is closed, or immediately if there is none.</param>
+    /// <param name="callback">Called when the pack is closed, or immediately if there are no parts to show.</param>
     public void DisplayPack(Action? callback)
     {
         _callback = callback;
