@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-// Stats of the car with a deck.
+// Computes the car's stats with the parts of a deck.
 public partial class RnDProfile
 {
     public RuntimePerformanceStats RetrieveBasePerformanceStats() =>

@@ -38,8 +38,8 @@ public class OvertakingStateSettings(int uniqueID) : DrivingStateSettings(unique
     [DtdSerializeField] internal List<SerializableKeyframe>? _siTimeOngoingPriorityCurveKeyframes = [];
     [DtdSerializeField] internal float _minOngoingOvertakingPriority = 50f;
 
-    // During overtaking, the driver slows down for the other car only if it is very near. How near depends on how much the two cars overlap sideways.
-    // The first range is the overlap, from 0 (none) to 1. The second range is the time until the driver reaches the car, in seconds.
+    // While overtaking, the driver slows down only if they would reach the other car within a time limit. The limit rises with the sideways overlap
+    // of the two cars. The first range is the overlap, from 0 (none) to 1. The second range is the limit in seconds.
     [DtdSerializeField] internal Vector2 _overtakingReducedCautionLateralOverlappingCoefRange = new(0.1f, 1f);
     [DtdSerializeField] internal Vector2 _overtakingReducedCautionDistanceCoefRange = new(0.3f, 1f);
     [DtdSerializeField] internal Vector2 _networkVelocityModifierPriorityRange = new(0f, 10f);

@@ -8,7 +8,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>Stores runs and victories from the world map on this device until the services have received them.</summary>
+/// <summary>Stores runs from world map races, and victories in daily events, on this device until the services have received them.</summary>
 public static class PendingRuns
 {
     private const string StoredRuns = "UnheardRuns", StoredWins = "UnheardWins";

@@ -116,7 +116,9 @@ public sealed class WebRequestLink : IRequestLink
         if (transfer.IsNetworkError) HandleConnectionLost();
     }
 
-    /// <summary>Sends a request, and repeats it after network errors. Its ID stays the same, so the services execute it only once.</summary>
+    /// <summary>
+    /// Sends a request, and repeats it after network errors. All attempts have the same request ID, so the services execute the request only once.
+    /// </summary>
     private IEnumerator SendWithRetries(string path, JSONClass request, Action<WebTransfer> onEnd)
     {
         int departures = _closeCount;

@@ -55,7 +55,7 @@ public sealed partial class VehicleSnapshotMaker
             if (state == PartOpener.State.Opened) opener.OpenPart(stopCurrentMotion: false);
     }
 
-    /// <summary>Sets the same reflection for all snapshots, independently of the scene.</summary>
+    /// <summary>Makes the car opaque, and gives it the same reflection in all snapshots.</summary>
     public void ApplyMaterialsSettings(Actor actor)
     {
         _actorMaterialsSettings.Clear();

@@ -9,7 +9,7 @@ using SubBlockModelsEditor = Zorvik.OlderTrack.SubBlockModelsEditor;
 
 namespace Zorvik.Tests.Tracks;
 
-/// <summary>The tools that edit an older road.</summary>
+/// <summary>Tests the tools that edit tracks of the older type.</summary>
 public sealed class OlderWorkshopTests : OlderRoad
 {
     public OlderWorkshopTests() => TrackTools.IsEditor = true;

@@ -248,7 +248,9 @@ public sealed class QuorResetPlayerProfileRestRequest() : QuorPlayerRestRequest<
         return Perform(requestPool);
     }
 
-    /// <summary>Accepts a response without a token if the profile itself is deleted. The request has already been signed at this point.</summary>
+    /// <summary>
+    /// Called during the upload, after the request was signed. If the profile itself is deleted, the response needn't contain a token.
+    /// </summary>
     public override void OnHttpUploadProgress(HttpRequest request, float progress)
     {
         if (Profiles.HasFlag(QuorPlayerProfile.ProfileFlag.Profile)) _secureRequest = Security.None;
