@@ -67,7 +67,7 @@ internal static class CarEventScreen
         UiRect rest = UiKit.Box(menu, "Below the edge").At(UiAnchor.BottomCenter, SidePlace, -SideHeight, SideWidth, SideHeight);
         UiRect place = UiKit.Box(menu, "Beside the map").At(UiAnchor.BottomCenter, SidePlace, -SideHeight, SideWidth, SideHeight);
         var side = place.SceneObject.AddComponent<CarEventButton>();
-        // Banners are shown elsewhere, so they don't change the position of the button.
+        // The discount banner is at the top of the screen, so this button has the same position with and without the banner.
         side._buttonOnlyAnchor = side._discountPlusButtonAnchor = rest;
         ButtonClassic button = UiKit.Button(place, "", isMain: true).Fill().OnClick(pressed).WithText(title);
         button.Navigation = default;

@@ -3,9 +3,9 @@ using Zorvik.Serialization;
 namespace Zorvik.Ai.Settings;
 
 /// <summary>
-/// Settings for how fast a path moves sideways when another car is alongside. The approaching settings apply when the path moves towards that car,
-/// the avoiding settings otherwise. Each emergency range contains the coefficients for the two distances in the matching distance range. These
-/// distances are multiples of the lateral caution distance, the gap that drivers keep to other cars.
+/// Settings that make an AI car's path move sideways faster when another car is alongside. The approaching settings apply while the path moves
+/// towards that car, the avoiding settings otherwise. Each `DistanceCoefRange` contains two distances to that car, as multiples of the lateral
+/// caution distance (the gap that drivers keep to other cars). The `EmergencyCoefRange` below it contains the coefficients for these distances.
 /// </summary>
 public sealed class PathAvoidanceSettings
 {

@@ -9,10 +9,10 @@ public sealed class KivoExperienceLevel : StoredRecord
     /// <summary>The total experience points required for the level.</summary>
     [DtdSerializeField] internal int _experiencePoints;
 
-    /// <summary>The maximum total cost of the parts in a deck at this level, in research points.</summary>
+    /// <summary>The maximum total cost of a deck's parts. Unlike the research points in the player's wallet, these points aren't spent.</summary>
     [DtdSerializeField] internal int _rndPoints;
 
-    /// <summary>Number of sets of parts that the player can keep.</summary>
+    /// <summary>Number of decks that the player can use.</summary>
     [DtdSerializeField] internal int _deckCount = 1;
     [DtdSerializeField] internal string _rewardUID = "";
 

@@ -41,7 +41,7 @@ public partial class RacerProgression
             while (_passageCount < _passages.Count && _passages[_passageCount].MarkerIndex <= marker) SwapPassage(_passageCount++);
         }
         _crossedStartingLine = next > 0;
-        // Marker 0 is the start line. A car that hasn't crossed it already has marker 1 as its next checkpoint, as on the grid.
+        // Marker 0 is the start line. Before the car crosses it, the next checkpoint is marker 1, as on the grid.
         next = Math.Max(1, next);
         if (NextCheckpointIndex == next) return;
         (CurrentCheckpointIndex, NextCheckpointIndex, CurrentLap) = (next - 1, next, args.RaceLapIndex);

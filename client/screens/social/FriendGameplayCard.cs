@@ -77,7 +77,7 @@ public sealed class FriendGameplayCard : IPlayerCardItem
         }
     }
 
-    // Bound to the card.
+    // Called when the player clicks the card.
     public void OnFriendClick() => Navigator?.OnFriendCardClick(this);
 
     protected override void OnDestroy()

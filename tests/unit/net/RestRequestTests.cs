@@ -96,7 +96,7 @@ public sealed class RestRequestTests : NetTest
         CultureInfo before = CultureInfo.CurrentCulture;
         try
         {
-            // This culture sorts capitals first.
+            // This culture sorts “Parameters” before “file_name”. The signature needs the opposite order.
             CultureInfo.CurrentCulture = new CultureInfo("en-US-POSIX");
             TestRequest request = Signed();
             request.SetParameter("p");

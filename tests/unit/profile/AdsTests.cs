@@ -8,7 +8,10 @@ namespace Zorvik.Tests.Profile;
 
 public sealed class AdsTests : GameTest
 {
-    /// <summary>The ad was watched the given number of minutes ago. The current day began three hours ago.</summary>
+    /// <summary>
+    /// It is 3 a.m., and the player watched the last ad `minutes` ago. `duels` is the number of duels until the next ad, or -1 if only the time
+    /// counts. `cooldown` is a number of duels or seconds.
+    /// </summary>
     [Theory]
     [InlineData(KivoAdType.MainMenu, 1, 0, true, 0)]
     [InlineData(KivoAdType.MainMenu, 4, -1, false, 360)]
