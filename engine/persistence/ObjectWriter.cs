@@ -83,8 +83,8 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
     {
         if (_isSampling)
         {
-            // This determines a field's default value. If that is an object, it's written as false. No stored reference is false, so the field is
-            // never omitted.
+            // While the default values are determined, a reference to an object is written as false. Stored references are never false, so a field
+            // with such a default is always stored.
             if (target == null) Json.WriteNullValue();
             else Json.WriteBooleanValue(false);
             return;

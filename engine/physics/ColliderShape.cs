@@ -3,7 +3,7 @@ using Jitter2.LinearMath;
 
 namespace Engine;
 
-/// <summary>Adapts a solid to the physics library, relative to its body's centre of mass.</summary>
+/// <summary>A collider's shape for the physics library. Its position is relative to the body's centre of mass.</summary>
 internal sealed class ColliderShape(SolidCollider collider) : RigidBodyShape
 {
     public readonly SolidCollider Collider = collider;

@@ -27,7 +27,8 @@ public sealed class LoopHandlingThread
     private List<int>? _functionsPerStep;
     private int _nextStep;
 
-    // Functions are numbered across all runs. Restarted numbers would let a helper from an earlier run take a function before its step begins.
+    // Functions are numbered across all runs. If each run started at 0, a delayed helper from an earlier run could take a function before its step
+    // begins.
     private long _firstNumber;
     private long _takenCount;
     private long _scheduledCount;

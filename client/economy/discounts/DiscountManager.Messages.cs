@@ -43,8 +43,8 @@ public sealed partial class DiscountManager
     }
 
     /// <summary>
-    /// Shows a fullscreen message for the discount as soon as no other window covers the screen. If another discount message is already open, the
-    /// discount waits until the next one is announced or a game mode starts.
+    /// Shows a fullscreen message for the discount as soon as no other window covers the screen. If another discount message is already open, this
+    /// discount isn't shown until a further discount is announced or a game mode starts.
     /// </summary>
     public void Announce(DiscountContainer discount)
     {

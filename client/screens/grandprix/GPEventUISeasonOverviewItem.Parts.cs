@@ -79,7 +79,7 @@ public sealed partial class GPEventUISeasonOverviewItem
         }
         Show(_standingsButton, status is EventStatus.ToJoin or EventStatus.ToResume or EventStatus.Finished);
         Show(_rewardButton, GpEventSeasonDescription!.HasRewards && status is EventStatus.ComingSoon or EventStatus.ToJoin or EventStatus.ToResume or EventStatus.Finished);
-        // In any other status the button has no action.
+        // The action button joins or resumes the season, so it's only enabled while that is possible.
         _actionButton.Interactable = status is EventStatus.ToJoin or EventStatus.ToResume;
         CheckLeagueOrQualityRestriction();
     }

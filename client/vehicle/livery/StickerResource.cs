@@ -38,7 +38,7 @@ public sealed class StickerResource(string resourceName, Color color0, Color col
     public Color Color1 { get => _color1; set => Set(ref _color1, value); }
     public Color Color2 { get => _color2; set => Set(ref _color2, value); }
 
-    // Not part of the text format. Missing textures are found by the resource's name.
+    // `Serialize` omits these properties. If the texture or the mask is missing, `Apply` finds both by the resource's name.
 
     public Rect TextureRect { get => _textureRect; set => Set(ref _textureRect, value); }
     public Texture? StickerTexture { get; set; }
