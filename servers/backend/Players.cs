@@ -8,7 +8,7 @@ namespace Zorvik.Servers;
 /// <summary>The data that the backend stores for each player, in the format that the game reads.</summary>
 public static partial class Players
 {
-    /// <summary>Returns the player's data, with everything that the current game needs.</summary>
+    /// <summary>Returns the player's data. Values that an older version didn't store yet are set to those of a new player.</summary>
     public static JsonObject Read(BackendDatabase database, string account)
     {
         JsonObject player = Complete(Parse(database.Row("SELECT data FROM players WHERE account = @id", ("id", account))?[0])

@@ -72,7 +72,7 @@ public sealed class ServiceRequest
         }
     }
 
-    /// <summary>Adds a file, and decompresses it if necessary. Compressed requests send even their parameters as a file.</summary>
+    /// <summary>Adds a file, and decompresses it if necessary. Compressed parameters also come as a file, but are added to the fields.</summary>
     private void Add(string name, string fileName, byte[] content)
     {
         bool isCompressed = Cookies.TryGetValue(Server.Parameters.Compressed.Value, out string? mode);

@@ -31,7 +31,7 @@ public class KivoRecoveryStateSettings(int uniqueID) : RecoveryStateSettings(uni
 
 public class KivoStandingStartStateSettings(int uniqueID) : StandingStartStateSettings(uniqueID);
 
-/// <summary>Settings for how AI drivers behave side by side in a rolling start.</summary>
+/// <summary>Settings for the speed of cars in a rolling start, and for the formation of the two cars of a duel.</summary>
 public class KivoRollingStartStateSettings(int uniqueID) : RollingStartStateSettings(uniqueID)
 {
     /// <summary>The speed from which `_rollingStartVelocityCoef` is applied.</summary>
@@ -41,8 +41,8 @@ public class KivoRollingStartStateSettings(int uniqueID) : RollingStartStateSett
     [DtdSerializeField] internal float _pathMinDistanceFromBorder = 0.9f;
     [DtdSerializeField] internal float _additionalLateralCautionDistance = 0.8f;
 
-    // A car slows down if it is ahead of its place beside the other car. The further ahead, the more it slows down. Distances are measured from that
-    // place.
+    // In a duel, the two cars drive in formation. A car that is ahead of its position slows down: the further ahead, the more. Distances are measured
+    // forwards from that position. The ranges are factors for the speed.
     [DtdSerializeField] internal float _farOpponentDistance = 3f;
     [DtdSerializeField] internal float _maxSlowdownDistance = 6f;
     [DtdSerializeField] internal Vector2 _farOpponentSlowDownRange = new(0.9f, 0.8f);

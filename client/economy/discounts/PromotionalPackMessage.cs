@@ -34,8 +34,8 @@ public sealed class PromotionalMultiplePacksContent : IFullscreenMessageContent
 public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
 {
     /// <summary>
-    /// Number of levels up to the object that contains the whole message. Purchased amounts are shown in that object while they fly to the header, so
-    /// that the message doesn't cover them.
+    /// Number of levels from this object up to the one that contains the whole message. Purchased amounts fly to the header in front of everything in
+    /// that object.
     /// </summary>
     private const int LevelsToAnchor = 3;
 

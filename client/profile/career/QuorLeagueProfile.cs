@@ -25,7 +25,7 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     /// <summary>Whether the player takes part.</summary>
     public bool Active { get; private set; }
 
-    /// <summary>Whether the player takes part. Setting it raises no event.</summary>
+    /// <summary>Sets <see cref="Active"/> without raising <see cref="ProfileUpdated"/>.</summary>
     public bool _Active
     {
         set

@@ -34,7 +34,7 @@ public sealed partial class LeagueInfosWidget : IModalWindow
     private static bool IsAtHome => Menu is { CurrentPanel: { SceneObject.ActiveInHierarchy: true } panel } menu && ReferenceEquals(panel, menu.InitialPanel)
         && menu.MenuOptionPanel?.SettingsMenuPanel is not { SceneObject.ActiveInHierarchy: true };
 
-    /// <summary>Queues the panel after the popup about the league change.</summary>
+    /// <summary>Adds the panel to the queue one frame late, so that it opens after the popup about the league change.</summary>
     public void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 1);
 
     void IModalWindow.Show()

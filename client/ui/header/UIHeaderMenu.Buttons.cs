@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-// The back button, and preventers that disable the buttons.
+// The back button, and the preventers: objects that disable the header's other buttons while they are registered.
 public sealed partial class UIHeaderMenu
 {
     private readonly Preventer<object> _buttonPreventer = new();
@@ -36,7 +36,7 @@ public sealed partial class UIHeaderMenu
         if (!wasFree && _buttonPreventer.IsEmpty()) EnableButtons(true);
     }
 
-    /// <summary>Returns whether the buttons can be used, because no preventer is registered.</summary>
+    /// <summary>Returns whether the buttons can be used. They can't while a preventer is registered.</summary>
     public bool CanUse() => _buttonPreventer.IsEmpty();
 
     // Bound to both buttons that lead back.

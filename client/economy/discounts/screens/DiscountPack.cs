@@ -7,8 +7,8 @@ namespace Zorvik.UI;
 public sealed class DiscountPack : ICashShopPack
 {
     /// <summary>
-    /// Number of levels up to the object that contains all packs. Purchased amounts are shown in that object while they fly to the header, so that no
-    /// pack covers them.
+    /// Number of levels from this object up to the one that contains all packs. Purchased amounts fly to the header in front of everything in that
+    /// object.
     /// </summary>
     private const int LevelsToAnchor = 3;
 

@@ -9,7 +9,7 @@ public sealed class BlockSplineGraph : RoadGraph<BlockSplineNode, BlockSplineArc
         foreach (BlockSplineArc arc in Arcs) arc.Invalidate();
     }
 
-    /// <summary>Connects the first blocks of two nodes at the target node.</summary>
+    /// <summary>Merges the source node into the target node, and connects the first block at one node with the first block at the other.</summary>
     public override void Weld(BlockSplineNode source, BlockSplineNode target, bool postWeld)
     {
         if (ReferenceEquals(source, target)) return;

@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-/// <summary>Index of a gear's inertia in the description.</summary>
+/// <summary>The gear wheels in the gearbox, each with its own inertia. The gears that can be engaged are in <see cref="GearBoxRatio"/>.</summary>
 public enum GearBoxGear
 {
     Input = 0,
