@@ -70,7 +70,7 @@ public static class QuorPlayerHelper
         return width == 0f ? 0f : xp / width;
     }
 
-    /// <summary>Adds experience on this device. The backend has its own value, and sends it.</summary>
+    /// <summary>Adds experience on this device. The next balance from the backend replaces the result.</summary>
     /// <param name="silent">Passed to the wallet's listeners: whether the displayed counters can stay unchanged.</param>
     public static void AddExperience(int experiencePoints, bool silent)
     {
@@ -156,8 +156,11 @@ public static class QuorPlayerHelper
         else callback.Alive?.Invoke(true);
     }
 
-    /// <summary>Sends parts of the career together, for multiplayer.</summary>
-    /// <param name="callback">Called once with the result of the first part; with true if there is nothing to send.</param>
+    /// <summary>Sends parts of the player's career on the world map in a single request, after the player has signed in for multiplayer.</summary>
+    /// <param name="callback">
+    /// Called once: with the result of the first part, with true if there is nothing to send, or with false if the career or the services are
+    /// missing.
+    /// </param>
     public static void UploadProfilesPooledMultiplayer(ProfileUploadFlags uploadFlags, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null,
         QuorHttpRestRequestPool? requestPool = null, IJobsOwnerProfile? forcedOwnerProfile = null)
     {

@@ -147,8 +147,8 @@ public partial class Transform : Component, IEnumerable<Transform>
 
     private protected void MarkMoved()
     {
-        // If nothing was read since the last move, the children are still marked as moved. UI rects must count every move, because a graphic counts
-        // as moved on its canvas when the difference between their versions changes.
+        // If nothing was read since the last move, the children are still marked as moved. UI rects must count every move, because a canvas compares
+        // a graphic's version with its own to find out whether the graphic has moved on it.
         if (_isStale && _isVersionUnread && this is not UiRect) return;
         _version++;
         (_isStale, _isVersionUnread) = (true, true);

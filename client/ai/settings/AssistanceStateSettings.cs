@@ -20,8 +20,8 @@ public class AssistanceStateSettings(int uniqueID) : DrivingStateSettings(unique
     // Whether the assistance steers more slowly while the player overtakes.
     [DtdSerializeField] internal bool _disableSteeringAssistWhenOvertaking = true;
 
-    // Times are in seconds. The player counts as overtaking if the time until contact with a car (TTC), or until they reach its current position
-    // (SI), is below the minimum. The coefficient then reduces the assistance's steering speed.
+    // Times are in seconds. The player counts as overtaking if they would touch another car within `_overtakingTryMinTTC`, or reach the current
+    // position of a slower car within `_overtakingTryMinSI`. The coefficient then reduces the assistance's steering speed.
     [DtdSerializeField] internal float _steeringAssistanceDisablingUpdatePeriod = 0.5f;
     [DtdSerializeField] internal float _overtakingTryMinTTC = 1f;
     [DtdSerializeField] internal float _overtakingTryMinSI = 0.5f;

@@ -67,7 +67,10 @@ public sealed class CatalogBuilderGenericFileBinder<T_Catalog, T_Description>(
     }
 }
 
-/// <summary>Counts the files and catalogs that can't be loaded in an update. If there are any, the servers offer the changed files again.</summary>
+/// <summary>
+/// Counts the files and catalogs that an update fails to load. If there are any, the database keeps its old version number, so that the servers offer
+/// the changed files again.
+/// </summary>
 internal static class CatalogFileFailures
 {
     public static int Count { get; set; }

@@ -59,7 +59,7 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
         IShopPopupContent? shown = GetPopup(content);
         foreach (IShopPopupContent? view in _contents)
             if (view != null) view.SceneObject.SetActive(ReferenceEquals(view, shown));
-        // Set the buttons after the previous view was deactivated, because it resets them.
+        // A view resets the buttons when it is hidden, so set them afterwards.
         _buyButtonObject.SetActive(!seasonPass);
         SetActive(_freeButtonObject, seasonPass);
         SetActive(_noThanksButton, content == ShopContentType.SeasonPass);

@@ -2,7 +2,9 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>Creates the colliders of rigid objects. Mesh colliders are merged into those of the track.</summary>
+/// <summary>
+/// Creates the colliders of objects that are placed along the road but not bent with it. Mesh colliders are merged into those of the track.
+/// </summary>
 public sealed class CollidersPivotDeformer : PivotDeformer
 {
     public override bool TryAdd(BlockModel model, IDeformedTrack track, out bool addModel) =>
