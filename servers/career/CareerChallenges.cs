@@ -125,7 +125,7 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
     private JsonObject Finish(CareerEvent asked, Challenge challenge, Stake stake)
     {
         double own = TimeOf(challenge, challenge.Sender), other = TimeOf(challenge, challenge.Receiver);
-        // The report of the last run may still be on its way.
+        // The sender's last run may not have been reported yet, so the time in this request also counts.
         if (double.TryParse(asked.Text(Keys.BestSenderTime), CultureInfo.InvariantCulture, out double told) && RacesOf(challenge.Data) is [var race]
             && told >= rules.Races[race].MinSeconds && HasEnoughTimePassed(asked, challenge, told)) own = Math.Min(own, told);
         bool isWon = own <= other && double.IsFinite(own), isLost = other < own;

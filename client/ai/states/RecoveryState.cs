@@ -157,7 +157,7 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     private float GetTurningVelocity() => GetCurveVelocity(WRONG_WAY_CURVATURE_RADIUS, useSteeringControlAngle: false);
 
     /// <summary>
-    /// Returns whether the car still points backwards. The car may then be sliding along a wall, so the driver chooses the side of the turn again.
+    /// Returns whether the car still points backwards, for example because it slides along a wall. The driver then chooses the turning side again.
     /// </summary>
     private bool IsFacingBack() => Vector3.Dot(Dynamics.ForwardVector, RacingLineAnalyzer.NearestItem!.Forward) < -0.95f;
 

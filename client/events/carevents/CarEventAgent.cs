@@ -11,7 +11,7 @@ namespace SeasonalContent;
 /// <summary>Leads the player through one phase of a car event. The player's progress is only available after they have opened the map.</summary>
 public abstract partial class CarEventAgent : SeasonalContentAgent
 {
-    /// <summary>The event's own scene; empty if the event takes place on the map. Stored; nothing reads it.</summary>
+    /// <summary>The event's own scene; empty if the event takes place on the map. Stored, but not used.</summary>
     [DtdSerializeField] internal string _sceneName = "";
     [DtdSerializeField] internal string _mapIconSpritePath = "";
 

@@ -10,7 +10,7 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     private static readonly (float Min, float Max) _frequency = (1f, 30f), _amplitude = (0.01f, 0.1f), _variation = (10f, 50f);
 
     [Authored(Optional = true)] internal Texture? _particleTexture;
-    [Authored(Optional = true)] internal Texture? _particleTrailTexture; // Stored; nothing reads it.
+    [Authored(Optional = true)] internal Texture? _particleTrailTexture; // Stored, but not used.
     [Authored] internal int _maxParticlesCount = 10;
     [Authored] internal float _deformationPower = 100f;
     [Authored] internal RainDropletParticleEmitter _particleEmitter = new();

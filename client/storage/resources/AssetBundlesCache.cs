@@ -12,7 +12,7 @@ public sealed class AssetBundlesCache : SingletonDataAsset<AssetBundlesCache>
     {
         [Authored] internal string _path = "";
 
-        /// <summary>How many bundles stay open when another one is added. The oldest are released first. 0 means no limit.</summary>
+        /// <summary>How many bundles stay open in addition to the newest one. The oldest are released first. 0 means no limit.</summary>
         [Authored] internal int _maxCache;
         [Authored] internal bool _preload;
         [Authored] internal bool _cached;

@@ -9,7 +9,7 @@ namespace Zorvik.Visual;
 /// <summary>Shows screens in several languages and aspect ratios. Finds faults, or captures images for one sheet.</summary>
 internal sealed class ScreenSheet : IDisposable
 {
-    /// <summary>The help text about the environment variable that all scenes with a sheet read.</summary>
+    /// <summary>Help text for LOOK_LANGUAGE, an environment variable of all scenes that use a sheet.</summary>
     public const string Variables = "LOOK_LANGUAGE=\"ger ita\" or all: the languages of the sheet";
 
     private const int Height = 720, CellHeight = 270, TitleHeight = 30, Gap = 12, LongSheet = 60;
