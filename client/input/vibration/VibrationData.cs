@@ -22,7 +22,7 @@ public sealed class TimeVibrationData : VibrationData
     /// <summary>In seconds.</summary>
     [Authored] internal float _duration = 0.5f;
 
-    // Amplitudes range from 0 to 1. Frequencies are in Hz; some motors ignore them.
+    // Amplitudes range from 0 to 1. Frequencies are in Hz, but gamepads ignore them.
     [Authored] internal float _amplitudeLow = 0.5f;
     [Authored] internal float _frequencyLow = 0.5f;
     [Authored] internal float _amplitudeHigh = 0.5f;

@@ -151,8 +151,8 @@ public interface IJob
     /// <summary>Returns whether the job was completed or cancelled.</summary>
     bool IsFinished();
 
-    /// <summary>Ends the job now. If the player doesn't pay the price, the job continues.</summary>
-    /// <param name="callback">Gets true if the player has paid or if there was no price.</param>
+    /// <summary>Ends the job now. If there is a price, the player must pay it first.</summary>
+    /// <param name="callback">Receives true if the job has ended, or false if the player hasn't paid.</param>
     void FastTrack(Action<bool>? callback = null);
 
     /// <summary>Ends the job now, free of charge.</summary>

@@ -217,8 +217,8 @@ public sealed partial class VehicleDealer : IGameMode
     }
 
     /// <summary>
-    /// Returns the purchase of a car, which includes the price. Players with a <see cref="QuorPlayerProfile"/> buy the given car with its setup.
-    /// Other players get a new car of this model from the services.
+    /// Creates the purchase of a car. It contains the price and, for players with a <see cref="QuorPlayerProfile"/>, the car with its setup. Other
+    /// players get a new car of the same model from the services.
     /// </summary>
     internal static QuorPurchaseContext GetPrice(ModelDescription model, QuorVehicleProfile car) => GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile player
         ? model.GeneratePurchaseContext(car, player) : new QuorPurchaseContext(model.GetPurchasableBundle());

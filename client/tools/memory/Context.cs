@@ -1,12 +1,12 @@
 namespace Zorvik.MemoryProfiler;
 
-/// <summary>The kind of a context's roots.</summary>
+/// <summary>Where the search for the objects of a <see cref="Context"/> starts.</summary>
 public enum ContextType
 {
     /// <summary>Objects and components of one loaded scene.</summary>
     Scene = 0,
 
-    /// <summary>Objects that don't belong to a loaded scene.</summary>
+    /// <summary>Objects and components that outlive their scene.</summary>
     SceneMemory = 1,
     Assets = 2,
     DataAssets = 3,

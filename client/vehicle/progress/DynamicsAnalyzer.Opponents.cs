@@ -1,8 +1,8 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Opponents around the vehicle. Their data is updated in each physics step or, without the AI's loops, in each frame. The nearest opponents are
-/// selected before each simulation step.
+/// Finds the nearest opponents before each simulation step of the vehicle. <see cref="DynamicsManager"/> updates the opponents' positions once per
+/// physics step, or once per frame if each vehicle simulates itself.
 /// </summary>
 public partial class DynamicsAnalyzer
 {
