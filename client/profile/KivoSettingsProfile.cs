@@ -104,7 +104,7 @@ public sealed class KivoSettingsProfile : ISettingsProfile
         int settings = 0;
         Encode(ref settings, Mask.BrakingAssistance, AssistanceToInt(_brakingAssistance));
         Encode(ref settings, Mask.SteeringAssistance, AssistanceToInt(_steeringAssistance));
-        // Traction control is stored in the bits of another aid, as in earlier versions.
+        // Traction control and anti-skidding are the same aid.
         Encode(ref settings, Mask.AntiSkiddingAssistance, AssistanceToInt(_tractionControlAssistance));
         Encode(ref settings, Mask.RacingLine, ShowRacingLine ? 1 : 0);
         Encode(ref settings, Mask.ControllerMode, (int)ControllerMode);

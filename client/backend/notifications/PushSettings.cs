@@ -21,7 +21,7 @@ public sealed class PushSettings : DataAsset
     [Authored] internal FirstRepairPromptCondition _firstRepairPrompt = new();
     [Authored] internal List<SpecificPushPrompt> _specificPrompts = [];
 
-    /// <summary>Numbers of fulfilled conditions at which the player is asked for permission.</summary>
+    /// <summary>Numbers of fulfilled conditions at which the player should be asked to allow notifications.</summary>
     [Authored] internal List<int> _opportunitiesSteps = [];
     [Authored] internal List<PushContent> _pushContents = [];
 

@@ -137,7 +137,7 @@ public sealed partial class KivoMissionsManager
     {
         if (KivoPlayerProfile.Current?.MissionsProfile is not { } profile || Progression is not { } progression || MissionsSettingsData is not { } settings
             || !ShouldOverrideProgressionFromProfile(profile)) return false;
-        // Deactivate all missions that may no longer belong to the player.
+        // Deactivate all current missions, because the backend's data may contain others.
         ClearMissions();
         OnPreLoadProgression();
         progression.UpdateFromMissionProfile(profile, settings);

@@ -65,8 +65,8 @@ public sealed class SingleRaceModeAiDifficultyComputer
     public int GetStartPosition(int trackUID, int lapCount, SegmentType segment) => Settings?.GetStartPosition(trackUID, lapCount, segment) ?? -1;
 
     /// <summary>
-    /// Returns the position of the player's best lap in a fixed range of lap times: 0 at the start of the range, 1 at its end. Real laps take longer
-    /// and give more than 1. Without a best lap, returns 0.5.
+    /// Returns a number by which the player's rival in qualifying is chosen: 0.5 without a best lap on the track, otherwise more than 1. It is the
+    /// position of the best lap in a range of lap times that ends at 10 seconds, and every real lap takes longer.
     /// </summary>
     public float GetQualifyingRivalPiCoef(KivoTrack? track, GameDifficulty difficulty)
     {

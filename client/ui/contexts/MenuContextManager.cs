@@ -133,7 +133,7 @@ public partial class MenuContextManager
         }
     }
 
-    /// <summary>Removes all contexts of exactly this type in the current branch and among the pop-ups.</summary>
+    /// <summary>Removes all contexts of exactly this type in the current branch and among the modal contexts.</summary>
     public void RemoveAllContextType(Type classType)
     {
         bool isAnyRemoved = false;
@@ -282,7 +282,9 @@ public partial class MenuContextManager
         _contextChangeEvent.Alive?.Invoke(context);
     }
 
-    /// <summary>Gives a context the focus. If a pop-up is open, the focus then returns to the pop-up immediately.</summary>
+    /// <summary>
+    /// Gives a context the focus. If the context is covered by a modal one, the focus then returns to the modal context immediately.
+    /// </summary>
     private void GiveFocus(MenuContext context, MenuContextFocusType type)
     {
         if (!context._IsModal) _modalLeaf?.Context?.OnMenuLostFocus(new MenuContextFocusInfos(type, context));

@@ -117,7 +117,8 @@ public sealed class WholeRace : ILongMeasurement
         };
     }
 
-    /// <summary>Returns how many milliseconds this part of the race adds to a frame.</summary>
+    /// <summary>Returns how many milliseconds a part of the race adds to a frame.</summary>
+    /// <param name="setActive">Turns that part on or off.</param>
     private static double MeasureShare(Action<bool> setActive)
     {
         const int rounds = 40, frames = 30;
@@ -170,7 +171,8 @@ public sealed class WholeRace : ILongMeasurement
         };
     }
 
-    /// <summary>Returns how many bytes this part of the race allocates per frame.</summary>
+    /// <summary>Returns how many bytes a part of the race allocates per frame.</summary>
+    /// <param name="setActive">Turns that part on or off.</param>
     private static double CountBytesOf(Action<bool> setActive)
     {
         const int rounds = 60, frames = 20;

@@ -271,7 +271,9 @@ public sealed class OpenServerTests : IAsyncDisposable
         }
     }
 
-    /// <summary>Carl keeps searching, but never joins a duel against another player. The other players can still meet each other.</summary>
+    /// <summary>
+    /// Carl misses two duels in a row. For the next ten minutes, Carl gets only AI rivals, so that the other players can meet each other.
+    /// </summary>
     [Fact]
     public void WhoLetsRivalsWaitKeepsNobodyFromTheirDuels()
     {

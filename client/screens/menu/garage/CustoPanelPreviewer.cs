@@ -33,7 +33,9 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
 
     static CustoPanelPreviewer() => GameLoop.Ended += static () => (_testedModel, _selectionChangedEvent, _customizationChangedEvent) = (null, default, default);
 
-    /// <summary>Raised when the player has changed the car's livery or stickers. None means that the services haven't stored the changes.</summary>
+    /// <summary>
+    /// Raised when the player has changed the car's livery or stickers, and again with None if the services fail to store the changes.
+    /// </summary>
     public static event Action<CustomizationChangeType> CustomizationChangedEvent
     {
         add => _customizationChangedEvent.Add(value);

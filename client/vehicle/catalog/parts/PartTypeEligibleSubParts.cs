@@ -12,7 +12,7 @@ public enum SubPartSlotStatus
     FullDescription = 1,
 }
 
-/// <summary>The slots for sub-parts that the parts of a type have.</summary>
+/// <summary>The sub-part slots that each part of one type has.</summary>
 public sealed class PartTypeEligibleSubParts : StoredRecord
 {
     [DtdSerializeField] internal List<PartTypeSubPartSlot> _slots = [];
