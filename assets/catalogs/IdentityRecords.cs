@@ -27,7 +27,8 @@ internal static class IdentityRecords
     ];
 
     /// <summary>
-    /// Replacements that are made before the check, in this order. The offensive words come first, because they contain allowed fragments.
+    /// Replacements in a name before it is checked, in this order. Offensive words become a forbidden word, allowed fragments become a space, and
+    /// digits and symbols become the letters that they resemble. The offensive words come first, because they contain allowed fragments.
     /// </summary>
     private static readonly (string Letter, string[] Spellings)[] _spellings =
         [("FUCK", _forbiddenFragments), (" ", _allowedFragments), ("A", ["4", "@"]), ("E", ["3", "€"]), ("I", ["1", "!"]), ("O", ["0"]), ("S", ["5", "$"]), ("T", ["7"])];

@@ -69,7 +69,7 @@ public abstract partial class GraphicsHelper
         material.MainTexture = source;
         Drawing.SetViewProjection(Matrix4x4.Identity, Matrix4x4.Orthographic(0f, 1f, 0f, 1f, -1f, 100f));
         Mesh whole = GetBlitMesh();
-        // The corners are in quad order. Drawn as triangles they would leave a gap.
+        // The mesh's own triangles leave a gap, so its four corners are drawn as a quad.
         Drawing.DrawQuads(whole.Vertices, whole.Uv, [Color.White, Color.White, Color.White, Color.White], Matrix4x4.Identity, material, pass);
         RenderTexture.Active = before;
     }

@@ -32,7 +32,7 @@ public sealed class KivoSingleModeTrackDifficultySettings : StoredRecord
 
     public int TrackId => _trackId;
 
-    /// <summary>Returns whether these settings apply to all tracks without their own.</summary>
+    /// <summary>Returns whether these settings apply to all tracks that have no settings of their own.</summary>
     public bool IsDefaultSettings() => _trackId < 1;
 
     public Vector2 GetAiProfileRange(GameDifficulty difficulty) => _aiProfileRanges[(int)difficulty];
@@ -41,8 +41,8 @@ public sealed class KivoSingleModeTrackDifficultySettings : StoredRecord
     public Vector2 GetQualifyingPiRange(GameDifficulty difficulty) => _qualifyingPiRange[(int)difficulty];
 
     /// <summary>
-    /// Returns a fixed range of lap times in seconds, by which the player's rival in qualifying is chosen. Real laps take longer, so every player
-    /// with a best lap on the track gets the last rival in the list of racers.
+    /// Returns a range of lap times in seconds. In qualifying, the player's best lap is compared with this range to choose the rival. Every real lap
+    /// is slower than the range, so the last rival in the list of racers is chosen.
     /// </summary>
     public Vector2 GetQualifyingLapTimeRange(GameDifficulty difficulty) => new(0f, 10f);
 

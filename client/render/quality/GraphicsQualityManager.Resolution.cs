@@ -10,7 +10,10 @@ public sealed partial class GraphicsQualityManager
     private static Resolution _nativeResolution;
     private static Listeners<Action<Resolution>> _resolutionChangeEvent;
 
-    /// <summary>Raised two frames after the size of the screen has changed. Listeners that are added after a change are called immediately.</summary>
+    /// <summary>
+    /// Raised two frames after the size of the screen has changed. A new listener is called immediately if the width differs from the last known
+    /// native width.
+    /// </summary>
     public static event Action<Resolution>? ResolutionChangeHandle
     {
         add

@@ -10,7 +10,7 @@ public sealed class BlueprintPack : RnDUIComponent
 {
     private const string LeaguePlaceholder = "%%leagueTier%%";
 
-    /// <summary>The lowest league with its own packs. Players in the tutorial also receive these packs.</summary>
+    /// <summary>The lowest league with its own packs. League 9, in which new players start, uses the same packs.</summary>
     private const int LowestLeague = ServerTag.League8 - ServerTag.League0;
 
     [Authored] internal LocalizedRichText _leagueTierText = null!;

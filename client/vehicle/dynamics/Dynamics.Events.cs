@@ -44,7 +44,7 @@ public abstract partial class Dynamics
 
     public bool HasToRaiseFxEvent => _fxEventHandler.All is not null && !HasDataExtracted;
 
-    /// <summary>Raises an event. While the vehicle is being measured, only the update event is raised.</summary>
+    /// <summary>Raises an event. While the vehicle's performance is being measured, only <see cref="EventType.Update"/> is raised.</summary>
     public bool TryRaiseEvent(EventType eventType, bool isEventRaisedOnMainThread)
     {
         if (eventType != EventType.Update && HasDataExtracted) return false;

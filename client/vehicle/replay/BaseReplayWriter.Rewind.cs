@@ -1,6 +1,6 @@
 namespace Zorvik.Vehicle;
 
-// The history starts after the countdown, so its frames don't store the state of the countdown.
+// Saves and restores the recording's state for rewinds. Rewinds never reach the countdown, so the state of the countdown isn't saved.
 public abstract partial class BaseReplayWriter
 {
     protected override void WriteRewindData()
