@@ -234,7 +234,8 @@ internal sealed partial class Duel
         if (player.Finish is null) (player.Finish, player.FinishTime) = (finish, player.IsConnected ? time : player.DisconnectedSince);
         if (!player.OwnTimes.IsOver)
         {
-            // The rival's game may already have reported a finish time for the player's car. That time counts unless the player has lost.
+            // Each game also reports a finish time for the rival's car. If the rival's game has reported one for this player's car, it counts unless
+            // the player has lost.
             if (hasLost || player.Rival is { Finish: not null, SubstituteTimes.Chrono: <= 0 }) GiveUp(player, player.PeerId, player.OwnTimes);
             else if (player.Rival is { } left)
             {

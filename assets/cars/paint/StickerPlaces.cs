@@ -8,11 +8,15 @@ namespace Zorvik.Assets.Cars.Paint;
 internal static class StickerPlaces
 {
     /// <summary>
-    /// Each position can also hold a name or number. Its characters have their own IDs, which are higher than the IDs of the positions.
+    /// Each position can also hold a name or number. Each character is a separate sticker with its own ID: position 1 uses the IDs 110 to 112,
+    /// position 2 uses 120 to 122.
     /// </summary>
     private const int FirstCharacterId = 100, CharacterIdsPerPlace = 10, CharactersPerPlace = 3;
 
-    /// <summary>The IDs are stored with players' cars. Centre and width are in metres.</summary>
+    /// <summary>
+    /// The IDs are stored with players' cars. Z, Across and Width are in metres. Across is the centre's height in the side views, and its distance to
+    /// the right in the view from above.
+    /// </summary>
     private static readonly (int Id, string Name, View View, float Z, float Across, float Width)[] _all =
     [
         (1, "Nose", View.Top, 2.27f, 0f, 0.3f),

@@ -11,7 +11,8 @@ internal static class RoadPatches
     {
         var patches = new MeshBuilder();
         int Steps(float metres) => Math.Max(1, (int)MathF.Round(metres / road.Step));
-        // There is one patch for every 26 metres. Its spot is the random seed, so the patches stay the same if the lap is divided differently.
+        // There is one patch for every 26 metres. The random seed is the patch's position on the lap, so it doesn't matter how the lap is split into
+        // meshes.
         for (int spot = 0; spot < road.Count - Steps(60f); spot += Steps(26f))
         {
             if (spot < from || spot >= to) continue;

@@ -121,7 +121,8 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
         _secondsToCheck -= Clock.FrameTime;
         if (_secondsToCheck > 0f) return;
         _secondsToCheck = _refreshCheckIntervalInSec;
-        // The league may have changed during a race, when `OnLeagueChanged` does nothing. The clock may have been corrected, too.
+        // The league may have changed during a race, when `OnLeagueChanged` does nothing. Its promotion may have begun or ended, for example because
+        // the clock was corrected.
         if (_isRestored && IsInMenu && (_offeredLeague != League || _wasPromoDay != IsPromoDay(League))) InitOffers();
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
         if (_nextRefreshDate > now.AddDays(1)) SetNextRefreshDate();

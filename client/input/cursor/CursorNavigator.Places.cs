@@ -3,7 +3,9 @@ using Zorvik.Common;
 // Where the cursor may go, where the world begins to scroll, and how distances on the canvas convert to the world.
 public sealed partial class CursorNavigator
 {
-    /// <summary>Height, in canvas units, of the strips of ground that `ComputeHeightCorrection` compares.</summary>
+    /// <summary>
+    /// `ComputeHeightCorrection` compares how much ground this many canvas units cover at the cursor and in the middle of the screen.
+    /// </summary>
     private const float HeightProbe = 10f;
 
     // Left, right, bottom and top margins that the cursor can't enter, in canvas units. `_screenBase` applies while the world can't scroll.

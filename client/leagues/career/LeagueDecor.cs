@@ -1,9 +1,11 @@
 using Zorvik.Rendering;
 
-/// <summary>The league's arena on the world map. The first time that the player sees it, an animation completes its construction.</summary>
+/// <summary>The league's arena on the world map, or its building site while the league is locked.</summary>
 public sealed class LeagueDecor : Component
 {
-    /// <summary>Whether this scenery plays the opening animation of a newly unlocked league.</summary>
+    /// <summary>
+    /// Whether the arena begins as a building site and an animation completes it. The player sees this once, after unlocking the league.
+    /// </summary>
     [Authored] internal bool _templateUnlocking;
     [Authored(Optional = true)] internal Camera? _camera;
     [Authored] internal List<Animator> _animators = [];

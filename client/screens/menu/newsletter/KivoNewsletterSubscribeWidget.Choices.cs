@@ -7,7 +7,7 @@ namespace Zorvik.Kivo.MainMenu.UI;
 // The player's country and favourite team.
 public sealed partial class KivoNewsletterSubscribeWidget
 {
-    /// <summary>Loading starts this many flags above the player's own flag, because the list opens there.</summary>
+    /// <summary>The list opens at the player's own flag. Loading starts this many flags above it, because these flags are visible first.</summary>
     private const int FlagsBefore = 4;
 
     [Authored] internal DropDown _countryDropDown = null!, _teamDropDown = null!;
