@@ -61,8 +61,8 @@ public partial class QuorPlayerProfile
     public string ChallengesToString() => $"Challenges\n{string.Concat(Challenges)}";
 
     /// <summary>
-    /// Returns which occurrence of a repeated event the player is registered for, or an empty text if there is none. The event can also be a
-    /// challenge.
+    /// Returns the instance for which the player is registered, or an empty text if there is none. An instance is one occurrence of a repeated event
+    /// or challenge.
     /// </summary>
     public string GetInstanceFromEvent(int eventId)
     {

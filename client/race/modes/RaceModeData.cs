@@ -10,7 +10,7 @@ namespace RaceData;
 /// <summary>Defines which race a race mode runs, and how.</summary>
 public class RaceModeData : IGameModeData
 {
-    /// <summary>Stands for the wear from the game's settings, for races that don't set their own.</summary>
+    /// <summary>Means that the race doesn't set its own wear. The value from the game's settings applies.</summary>
     public const float NoWearDownPerBlock = float.MaxValue;
 
     private IRace? _race;

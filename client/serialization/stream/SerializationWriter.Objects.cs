@@ -8,7 +8,7 @@ namespace Zorvik.Serialization;
 public sealed partial class SerializationWriter
 {
     /// <summary>
-    /// Replaces the flags for the elements of an array if all numbers or times have the short form, or if no object is null. Compared by reference.
+    /// Replaces an array's flags if all elements are alike: all numbers or times have the short form, or no object is null. Compare it by reference.
     /// </summary>
     internal static readonly BitArray FullyOptimizableTypedArray = new(0);
 

@@ -61,7 +61,9 @@ public sealed partial class Track : Spline, IDeformedTrack
     public TrackEnvironment? SubEnvironment { get => _subEnvironment == null ? null : _subEnvironment; set => _subEnvironment = value; }
     public bool DebugMeshColliders { get => _debugMeshColliders; set => _debugMeshColliders = value; }
 
-    /// <summary>Whether the visible blocks are determined by the nearest block instead of the racing line.</summary>
+    /// <summary>
+    /// Whether to show the blocks around the block that is nearest to the camera. If false, the racing line determines the camera's block.
+    /// </summary>
     public bool DebugVisibility { get => _debugVisibility; set => _debugVisibility = value; }
     public TrackStreaming Streaming => _streaming;
     public TrackMeshColliders MeshColliders => _meshColliders;

@@ -17,7 +17,7 @@ public sealed class FourWheelsHider : ICameraListener
 
     public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
 
-    /// <summary>Finds the wheels after the car was rebuilt. Hides the parts that don't rotate.</summary>
+    /// <summary>Finds the wheels, and hides their brakes permanently. Called again each time the car's graphics are rebuilt.</summary>
     public void UpdateGraphics()
     {
         // Show the hidden wheel first. Otherwise, a renderer that is still used would stay hidden.

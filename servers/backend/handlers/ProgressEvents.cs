@@ -44,7 +44,7 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         backend.On(Keys.ESport.UpdateMissionsProgressionEventKey, UpdateESportMission);
     }
 
-    /// <summary>Updates the player's current mission and adds the days of the annual holidays.</summary>
+    /// <summary>Updates the player's current e-sport mission, and adds the days of the annual holidays.</summary>
     public void Refresh(PlayerChange asked)
     {
         JsonObject profile = asked.Data[Keys.Player.ESportProfile.Value]!.AsObject();
@@ -208,7 +208,10 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
             && JsonValues.Int(asked.Data[Keys.Player.ChristmasPassProfile.Value]?[day]) == state;
     }
 
-    /// <summary>Gives the car or helmet that the player has chosen for a pass. If they own them all, the gift is only marked as claimed.</summary>
+    /// <summary>
+    /// Gives the player the car or helmet that they have chosen as a gift from their pass. If they own all cars or all helmets, only marks the gift
+    /// as claimed.
+    /// </summary>
     private JsonObject ClaimPassGift(PlayerEvent asked)
     {
         string uid = JsonValues.Text(asked, Keys.UID), car = JsonValues.Text(asked, Keys.SeasonPass.CarShortCode), helmet = JsonValues.Text(asked, Keys.SeasonPass.HelmetShortCode);

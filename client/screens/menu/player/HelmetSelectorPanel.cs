@@ -5,7 +5,7 @@ using Zorvik.Kivo.Player;
 
 namespace Zorvik.Kivo.MainMenu.UI;
 
-/// <summary>Lists the player's helmets. The helmets of the series' drivers come first.</summary>
+/// <summary>Lists the player's helmets. The default helmets, which all players have, come last.</summary>
 public sealed class HelmetSelectorPanel : Component
 {
     [Authored] internal Transform _scrollContent = null!;
