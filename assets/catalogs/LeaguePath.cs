@@ -17,8 +17,8 @@ internal sealed class LeaguePath : IPurchaseEntries, IScreenTexts
     private sealed record Gift(int Cups, Type Type, int Amount = 0, string Item = "", int Regular = 0, int Rare = 0, int Epic = 0, int Legendary = 0);
 
     /// <summary>
-    /// The rewards of the path. Add new rewards at the end, because players' data refers to them by index. No reward may have the lowest or the
-    /// highest number of cups of a league.
+    /// The rewards of the path. Add new rewards at the end, because players' data refers to them by index. Each reward must lie inside a league, not
+    /// at the league's lowest or highest number of cups.
     /// </summary>
     private static readonly Gift[] _gifts =
     [

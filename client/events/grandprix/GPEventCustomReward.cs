@@ -1,6 +1,6 @@
 namespace Zorvik.Kivo.Event;
 
-/// <summary>A reward tier of a grand prix, with the reward for one group of leagues.</summary>
+/// <summary>The reward that players from one group of leagues get for reaching a tier of a grand prix.</summary>
 public sealed class GPEventCustomReward(GPEventReward? reward, int tier, string title, RewardQuality quality) : IRewardWithCondition, IDeletable
 {
     private List<GPEventReward>? _rewards;

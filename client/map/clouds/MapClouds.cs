@@ -27,7 +27,9 @@ public sealed class MapClouds : Component
 
     static MapClouds() => GameLoop.Ended += static () => _cloudsDisappearedEvent = default;
 
-    /// <summary>Raised when a cloud has faded in or out, if the caller asked for the event. The argument is the zone's ID in the catalog.</summary>
+    /// <summary>
+    /// Raised when the cloud of a single zone has faded in or out, if the fade was started with `sendEvent`. The argument is the zone's `UniqueID`.
+    /// </summary>
     public static event Action<int> CloudsDisappearedEvent { add => _cloudsDisappearedEvent.Add(value); remove => _cloudsDisappearedEvent.Remove(value); }
 
     public List<SceneObject> Clouds => _clouds;

@@ -32,7 +32,7 @@ public static class DtdTools
         return null;
     }
 
-    /// <summary>Returns the interfaces of a type, except those that are inherited from another of them.</summary>
+    /// <summary>Returns a type's interfaces. Leaves out those that another interface of the type extends.</summary>
     public static List<Type> GetInterfacesDeclareOnly(Type type)
     {
         if (type.IsGenericParameter) return [];

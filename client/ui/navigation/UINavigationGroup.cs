@@ -65,7 +65,7 @@ public sealed class UINavigationGroup : Component
             _currentSelectablesDictionary![selectable] = selectable.Navigation.Mode;
     }
 
-    /// <summary>Stores new controls, and removes controls that are inactive or gone.</summary>
+    /// <summary>Updates the stored navigation modes: adds new controls, and removes controls that are inactive or destroyed.</summary>
     private void Refresh()
     {
         _found.Clear();

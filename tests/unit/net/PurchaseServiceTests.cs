@@ -182,7 +182,9 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.True(Refuses(Offer(PurchaseRecords.YearPassOffer)));
     }
 
-    /// <summary>The player's pass includes a car that they haven't chosen yet. The last car that they lack is therefore free.</summary>
+    /// <summary>
+    /// The season pass includes one car of the player's choice. If the player lacks only one car, there is no other choice left, so this car is free.
+    /// </summary>
     [Fact]
     public void TheLastMissingCarComesWithThePass()
     {

@@ -17,7 +17,8 @@ public sealed class ContextTests : EngineTest
         Assert.Equal(0.6f, context.ActivationCoefficient, 0.001f);
         Assert.Equal(1f, context.ActivationCoefficientDerivative, 0.01f);
 
-        // The deactivation takes as long as the activation has lasted: 0.6 s instead of 0.5 s. So the coefficient starts at 0.6 / 0.5 = 1.2.
+        // During the deactivation, the coefficient is the remaining time divided by `DeactivationTime`. The activation has lasted 0.6 s, and the
+        // deactivation takes equally long. So the coefficient starts at 0.6 / 0.5 = 1.2.
         context.IsWanted = false;
         Simulate(context, 2);
         Assert.Equal(1.2f, context.ActivationCoefficient, 0.05f);

@@ -5,7 +5,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 
 namespace Network;
 
-/// <summary>Claims the reward for an achievement. The game doesn't use this service, but claims these rewards from the backend.</summary>
+/// <summary>Claims the reward for an achievement. Unused, because the game sends a <see cref="GSUnlockAchievementRequest"/> instead.</summary>
 public class QuorAchievementService : QuorDomainService
 {
     /// <param name="callback">Gets the reward.</param>

@@ -62,7 +62,9 @@ public sealed partial class DuelEndRaceRewardPanel
         }
     }
 
-    /// <summary>Returns the points for a sector, or -1 if the player hasn't won the sector. Until the points have arrived, calculates them.</summary>
+    /// <summary>
+    /// Returns the resource points for a sector, or -1 if the player hasn't won it. Calculates the points if the server hasn't sent them yet.
+    /// </summary>
     public int GetSectorResourcePoints(int receivedResourcePoints, float playerSector, float opponentSector)
     {
         if (receivedResourcePoints > 0) return receivedResourcePoints;
