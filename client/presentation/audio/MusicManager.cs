@@ -17,7 +17,7 @@ public sealed partial class MusicManager : Singleton<MusicManager>
     private Routine? _delayedCallbackRoutine, _fadeInRoutine, _fadeOutRoutine;
     private bool _isPaused;
 
-    // At the end of the game, game modes may stop after this manager was destroyed.
+    // When the player quits, this manager may be destroyed before the last game mode stops.
     private bool CanPlay => _musicAudioSource != null && IsActiveAndEnabled;
     private MusicContainer? Top => _musicStack.Count > 0 ? _musicStack[^1] : null;
 

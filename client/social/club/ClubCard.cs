@@ -2,7 +2,10 @@ using SocialGameplay;
 
 namespace Social;
 
-/// <summary>Shows members of the club the code with which they sign in, and lets them invite other players. Part of the settings.</summary>
+/// <summary>
+/// Part of the settings. Shows members of the club the code with which they sign in, and lets them invite other players. The club is the game's own
+/// social network, of the type <see cref="SocialType.Facebook"/>.
+/// </summary>
 public sealed class ClubCard : Component
 {
     [Authored] internal SceneObject _rows = null!;

@@ -263,7 +263,8 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.Equal(("-30%", 1f), (card._promoAmount.Text, card._transitionFader.Alpha));
         InputDriver.MoveMouse(Vector2.Zero);
         Await(() => card._promoAmount.Text != "-30%", "the next one");
-        // The card also advertises the starter pack. A click opens a popup about the new season, and closing the popup opens the shop.
+        // The card also advertises the starter pack, which is the offer for a new season. A click opens the popup about the new season. Closing the
+        // popup opens the shop.
         card.DisplayPromo(1);
         card._promoButton.Clicked.Invoke();
         StepFrames(5);
@@ -543,7 +544,7 @@ public sealed class ShopPageTests : ShoppingTest
     {
         OpenShop(tickets: 40, points: 0, day: new(2026, 12, 16));
         int parts = CountParts();
-        // Add last year's season, with the teams in reverse order.
+        // The pack includes a helmet of last year's season, so add that season. Its teams are in reverse order, which the popup must use.
         KivoDataCatalog series = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!;
         KivoSeasonData season = series.GetCurrentSeasonData()!;
         series.AddSeason(new KivoSeasonData(1) { _year = season.Year - 1, _teams = season._teams, _pilots = season._pilots, _helmets = season._helmets, _teamsOrder = [.. season.TeamsOrder.AsEnumerable().Reverse()] });

@@ -210,7 +210,7 @@ public sealed class BackendTests : IDisposable
             _host.Dispose();
         }
         Assert.NotEmpty(Directory.GetFiles(_folder, "*.damaged"));
-        // The first bytes are the file's header. Some wrong values there only prevent writing.
+        // Also damage single bytes of the file's header. With some wrong values, the services can read the file but not write it.
         for (int place = 16; place < 60; place++)
         {
             byte[] damaged = [.. whole];
@@ -250,7 +250,10 @@ public sealed class BackendTests : IDisposable
         Assert.Empty(Directory.GetFiles(_folder, "*.damaged"));
     }
 
-    /// <summary>The device's login may be beyond repair, but the services can still identify the player.</summary>
+    /// <summary>
+    /// A game that has lost its login registers with a new one. On the services' own machine, it gets the account of the player who last signed in
+    /// there.
+    /// </summary>
     [Fact]
     public void WhoHasLostTheLoginGetsANewOne()
     {
@@ -277,7 +280,10 @@ public sealed class BackendTests : IDisposable
         });
     }
 
-    /// <summary>A damaged login can lock the owner's account. On their own machine, the owner can still sign in.</summary>
+    /// <summary>
+    /// If the stored password is damaged, repeated sign-ins from other machines lock the account. On the services' own machine, the player can still
+    /// sign in.
+    /// </summary>
     [Fact]
     public void ADamagedKeyLocksNobodyOutOfHisOwnGame()
     {
@@ -429,7 +435,8 @@ public sealed class BackendTests : IDisposable
         return (host, new HttpMessageInvoker(new GameServices(host, new HttpClientHandler()).Handler));
     }
 
-    /// <summary>Changes the database behind the services' back.</summary>
+    /// <summary>Changes the database directly, without the services.</summary>
+    /// <param name="players">The SQL after "UPDATE players SET". Further statements may follow.</param>
     private void Change(string players)
     {
         using var other = new SqliteConnection($"Data Source={Path.Combine(_folder, "backend.db")};Pooling=false");

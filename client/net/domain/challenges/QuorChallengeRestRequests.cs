@@ -94,7 +94,8 @@ public sealed class QuorUpdateChallengeRestRequest() : QuorChallengeRestRequest(
     {
         QuorChallengeProfile asked = Challenge!;
         bool isSender = IsSender;
-        // If the player pressed twice, the first response has already paid the stake.
+        // If the player pressed twice, the first response has already updated the challenge and the balance. Use the updated state, so that the
+        // balance doesn't change again.
         if (PlayerProfile!.GetSimilarChallenge(asked) is { } known) _oldState = known.State;
         if (!Refresh(Parse(response))) return false;
         if (_newState == ChallengeState.Cancelled)

@@ -3,7 +3,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>The season's grands prix in the order of their start, and the special rewards for completing several of them.</summary>
+/// <summary>The season's grands prix in their order, and the special rewards for completing several of them.</summary>
 public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
 {
     private const int MinLeftAlignedItems = 4, None = -1;
@@ -23,7 +23,7 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
 
     private readonly GPEventHelper.KivoEventDescriptionComparer _kivoEventDescriptionComparer = new();
 
-    /// <summary>The cards by the id of their event. The description objects change when the catalog is reloaded.</summary>
+    /// <summary>The cards by the ID of their event. The event descriptions can't be the keys, because reloading the catalog replaces them.</summary>
     private readonly Dictionary<int, IGPEventUISeasonCalendarItem> _seasonCalendarItems = [];
     private int _seasonUID = None, _lastChosen = None;
 
