@@ -87,7 +87,9 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelCon
 /// <summary>The services' time. After the first step it only advances by steps, until <see cref="Release"/> or <see cref="Run"/> is called.</summary>
 internal sealed class SteppedTime(TimeProvider services) : TimeProvider
 {
-    /// <summary>Shorter suspensions are ignored, because games only disconnect from services that send nothing for this long.</summary>
+    /// <summary>
+    /// Suspensions up to this long are ignored, because games stay connected. If the services are silent for longer, games disconnect.
+    /// </summary>
     private static readonly TimeSpan _maxSilence = TimeSpan.FromSeconds(5);
 
     private DateTimeOffset? _now;

@@ -3,7 +3,9 @@ using Zorvik.Vehicle;
 
 namespace Zorvik.Kivo.Inputs;
 
-/// <summary>Controls the player's car before the start. The throttle is fully open, and the player only controls the clutch.</summary>
+/// <summary>
+/// Controls the player's car before the start, with the throttle fully open. The player only controls the clutch, which `UIKivoStartMiniGame` sets.
+/// </summary>
 public sealed class IntroTouchController : ITouchController
 {
     /// <summary>The controls with which the player drives afterwards.</summary>

@@ -17,7 +17,8 @@ public sealed class GSUpdateCustomizationRequest(KivoPlayerCustomizationProfile 
     protected override IReadOnlyCollection<string> RejectionKeys => [Keys.Customization.VehicleCustomizations.Value];
 
     /// <summary>
-    /// Sends the same data in each attempt, because the services only use the first one that arrives. Later changes need a new request.
+    /// Sends the same data in every attempt, because the services use only the first attempt that arrives. Changes made in the meantime need a new
+    /// request.
     /// </summary>
     protected override void SendRequest()
     {

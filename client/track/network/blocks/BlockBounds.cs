@@ -2,7 +2,7 @@ using Zorvik.TrackCommon;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>The widths of a block's road and road sides.</summary>
+/// <summary>The widths of a block's road and road sides. `road0` is the road at the block's start, `road1` at its end.</summary>
 [Storable]
 public struct BlockBounds
 {
