@@ -49,7 +49,7 @@ internal static class LiverySheet
             using var restore = new SKAutoCanvasRestore(canvas);
             canvas.Translate(NumberSize * (isTop ? 1.5f : 0.5f), NumberSize * 0.5f);
             canvas.Scale(Scale, -Scale);
-            // On the nose, the number is read from the front. The texture contains a mirrored view from above.
+            // The number on the nose is read from the front. It is drawn mirrored, because the texture shows the view from above mirrored.
             if (isTop) canvas.RotateDegrees(90f);
             canvas.Scale(isTop ? -1f : 1f, -1f);
             Lettering.Write(canvas, $"{number}", 0f, 0f, isTop ? _numbers[0].Height : _numbers[1].Height, color);

@@ -18,6 +18,8 @@ public interface IRewinderUserData
     void StartRewinding();
     void StopRewinding();
 
-    /// <summary>Clears the references to the scene objects that are rewound. Does nothing in objects that store their own state.</summary>
+    /// <summary>
+    /// Clears the references to the rewound components, for example an animator. Does nothing in objects that rewind their own state.
+    /// </summary>
     void DestroyRewindData();
 }

@@ -87,7 +87,9 @@ public static partial class GPEventHelper
                 ? EventStatus.NotAvailablePreview : EventStatus.NotAvailable;
     }
 
-    /// <summary>Returns the received rewards that required more points than <see cref="GPEventProfile.PreviousPoints"/>.</summary>
+    /// <summary>
+    /// Returns the received rewards that required more points than <see cref="GPEventProfile.PreviousPoints"/>. Some may be from an earlier attempt.
+    /// </summary>
     public static List<RewardList> GetNewProgressiveReward(GPEventProfile profile) => FindRewardsAbove(profile, profile.PreviousPoints);
 
     /// <summary>Returns the rewards that the player has reached for the first time, with their total tickets and resource points.</summary>

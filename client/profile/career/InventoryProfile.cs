@@ -4,7 +4,7 @@ using Zorvik.Network;
 using Zorvik.Savegame;
 using Keys = Zorvik.Network.QuorServer.Parameters;
 
-/// <summary>The items that a player owns on the world map.</summary>
+/// <summary>The items that a player owns in the career on the world map.</summary>
 public class InventoryProfile : IProfile, ISavable
 {
     public List<QuorInventoryItem> Items { get; } = [];

@@ -24,7 +24,7 @@ public sealed partial class DerbyMode : IRaceMode
     public override RaceSegment Mission => RaceSegment.Overtaking;
     public override OpponentsMode Opponents => OpponentsMode.AI;
 
-    /// <summary>Always false, because not all races of this mode belong to an event.</summary>
+    /// <summary>Always false, because a race of this mode may have no event.</summary>
     protected override bool HasEvents => false;
 
     public override bool AllowEndAsStart() => true;

@@ -5,7 +5,9 @@ public partial class RacerProgression
 {
     public delegate void MarkerPassedDelegate(LapData data);
 
-    /// <param name="startAsCheckpoint">Whether the marker is a checkpoint, or the start passed in the middle of a lap.</param>
+    /// <param name="startAsCheckpoint">
+    /// Whether the marker is a checkpoint. Also true for the start line if the route crosses it in the middle of a lap.
+    /// </param>
     public delegate void ActivateNextMarkerDelegate(IRaceMarker marker, bool startAsCheckpoint, LapData data);
 
     private static Listeners<Action<Racer>> _raceTimeZeroSettedEvent, _startLineCrossedEvent;

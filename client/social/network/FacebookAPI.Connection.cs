@@ -23,7 +23,7 @@ public sealed partial class FacebookAPI
         callback.Alive?.Invoke(operation.Result);
     }
 
-    /// <summary>Moves the network's own object below the manager, so that it exists as long as the manager.</summary>
+    /// <summary>Makes the object that the network has created in the scene a child of the manager, so that both exist equally long.</summary>
     private IEnumerator MoveInternalManager()
     {
         while (Clock.RealTimeExact - _initializeTime < ObjectDelay) yield return null;

@@ -19,7 +19,7 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
     private Listeners<Action<int>> _selectionChanged;
 
     /// <summary>
-    /// Raised with the selected step after a movement. <see cref="GoToNext"/> and <see cref="GoToPrevious"/> enable or disable the event.
+    /// Raised with the selected step after a movement, if the last call of <see cref="GoToNext"/> or <see cref="GoToPrevious"/> requested it.
     /// </summary>
     public event Action<int> SelectionChanged { add => _selectionChanged.Add(value); remove => _selectionChanged.Remove(value); }
 

@@ -44,7 +44,7 @@ public class UIEventLeaderboard : UILeaderboard
 
     public LeaderBoard? GetLeaderboard() => _currentEventBoard?.EventLeaderBoard;
 
-    /// <summary>Returns the player's time in seconds, or 0 if there is none.</summary>
+    /// <summary>Returns a player's time in seconds. Returns 0 if the player has no time, or if the event has several races.</summary>
     public float FindTime(string login) =>
         _currentEventBoard is { LeaderBoards: [var race] } ? race.RankFields.Find(row => row.Login == login)?.Value ?? 0f : 0f;
 

@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Zorvik.TrackNetwork.Generator;
 
-// Counts how many pixels of marked objects are visible from the road. The mark is a colour that no other object has. Holes are always marked: they
-// are vertical surfaces below the outer edge of the scenery.
+// Counts how many pixels of marked objects are visible from the road. Marked objects have a colour that no other object has. Each hole is such an
+// object: a vertical surface that marks the gap below the outer edge of the scenery.
 public sealed partial class DecorTrackGenerator
 {
     private VisibiltyRequest? _view;

@@ -97,7 +97,7 @@ public sealed partial class DecorTrackGenerator
         StartRoutine(DeformWithHolesRoutine());
     }
 
-    /// <summary>Logs the positions from which the end of a block's scenery is still visible.</summary>
+    /// <summary>Logs the blocks from which players could see below the scenery of another block.</summary>
     public void TestHoles(IDecoratedTrack track)
     {
         Begin(track);
