@@ -36,7 +36,7 @@ public static class SceneTree
         return at;
     }
 
-    /// <summary>Returns the descendant at this path. A missing object must fail the build, not a race.</summary>
+    /// <summary>Returns the descendant at this path. Throws if it is missing, so that the mistake is found when the assets are built.</summary>
     public static SceneObject FindRequired(this SceneObject at, string path) =>
         (at.Transform.Find(path) ?? throw new KeyNotFoundException($"{at.Name} has no {path}")).SceneObject;
 }

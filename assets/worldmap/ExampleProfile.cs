@@ -1,6 +1,6 @@
 namespace Zorvik.Assets.WorldMap;
 
-/// <summary>A sample profile for developers who test saving, in the format of the services.</summary>
+/// <summary>A sample profile for developers who test saving. It has the format of the response to a login.</summary>
 internal sealed class ExampleProfile : ContentPiece
 {
     private const string Player = """

@@ -59,7 +59,7 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
 
     public static Dictionary<KivoAdType, AdIds> AdIDs => new(_adIds);
 
-    /// <summary>The parts of the last reward.</summary>
+    /// <summary>Catalog IDs of the car parts in the last reward. Null or empty if there were none.</summary>
     public int[]? DroppedPartsDescriptionsUIDs => _droppedPartsDescriptionsUIDs;
 
     /// <summary>Whether an ad is on the screen or its reward is pending.</summary>

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The clock for frames, routines, transfers and sounds. Tests advance it manually.</summary>
 public static class Clock
 {
-    /// <summary>Physics steps per real second, regardless of the time scale. A time scale of 0 pauses physics.</summary>
+    /// <summary>Physics steps per real second at any time scale above 0. At 0, physics is paused.</summary>
     public const int StepsPerSecond = 60;
 
     private const float MaxFrameSeconds = 1f / 3f;

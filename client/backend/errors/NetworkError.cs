@@ -55,7 +55,7 @@ public sealed class NetworkError
         RealTimeConnectionError = 202,
         MatchmakingBackgroundError = 210,
 
-        /// <summary>The player who runs the services has closed the game.</summary>
+        /// <summary>The host has closed the game. The host is the player whose device runs the backend.</summary>
         HostLeft = 220,
     }
 

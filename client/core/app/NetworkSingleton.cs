@@ -1,6 +1,6 @@
 /// <summary>
-/// Base class of the network managers in the scene. Unlike other managers, they aren't registered before their level is activated, and they don't
-/// start the game's services.
+/// Base class of the network managers in the scene. Unlike other managers, they are only registered when their level is activated, and don't call
+/// <see cref="StaticConstructorAttribute.Initialize"/>.
 /// </summary>
 public abstract class NetworkSingleton<T> : BaseSceneSingleton<T, SingletonNotAutoCreatable> where T : NetworkSingleton<T>
 {

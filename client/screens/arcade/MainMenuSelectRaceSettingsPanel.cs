@@ -19,7 +19,7 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
     /// <summary>Greyed out with four players.</summary>
     [Authored] internal SceneObject _aiPanel = null!;
 
-    /// <summary>Only active for single races.</summary>
+    /// <summary>Hidden for championships.</summary>
     [Authored] internal SceneObject _lapPanel = null!;
     [Authored(Optional = true)] internal SceneObject? _reversePanel;
 

@@ -66,7 +66,7 @@ public abstract class RelocatingContext(Dynamics dynamics) : BaseContext(dynamic
         else MainThread.Post(() => StartRoutine(clearings));
     }
 
-    // IsFarEnough and Relocate are called on the main thread.
+    // Relocate moves the vehicle. It is only called if IsFarEnough is true. Both run on the main thread.
 
     protected virtual bool IsFarEnough => true;
     protected abstract void Relocate();

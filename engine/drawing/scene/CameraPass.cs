@@ -18,7 +18,7 @@ internal sealed class CameraPass
 
     private const ulong FirstTransparent = (ulong)(RenderQueue.LastOpaque + 1) << QueueShift;
 
-    /// <summary>The last sort key of the ground and of opaque objects in the default queue.</summary>
+    /// <summary>The highest sort key in the default queue. An object with this key is drawn after the ground.</summary>
     private const ulong LastGroundKey = ((ulong)(RenderQueue.Geometry + 1) << QueueShift) - 1;
 
     private static readonly PropertyId _depthTexture = DepthTextureName, _planes = "_CameraPlanes";

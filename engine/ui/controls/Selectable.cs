@@ -90,7 +90,7 @@ public partial class Selectable : UiBehaviour, IMoveHandler, IPointerDownHandler
     protected bool IsPointerInside { get; set; }
     protected bool IsPointerDown { get; set; }
 
-    /// <summary>Whether the control is both selected and enabled.</summary>
+    /// <summary>Whether the control is active and selected.</summary>
     protected virtual bool HasSelection { get; set; }
 
     protected SelectionState CurrentState

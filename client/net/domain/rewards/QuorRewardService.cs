@@ -25,7 +25,7 @@ public class QuorRewardService : QuorDomainService
         void OnRewardsResponse(QuorGetRewardsRestRequest request, bool isSuccess) => callback.Alive?.Invoke(isSuccess, request.Rewards);
     }
 
-    /// <summary>Asks the services to pay a list of rewards. The caller shows the list to the player.</summary>
+    /// <summary>Asks the services to grant a list of rewards. The caller adds the rewards to the player's profile in the game.</summary>
     public void PerformConsumeRewards(RewardList? rewards, IPlayerProfile? player, Action<bool, RewardList?>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)
     {
