@@ -21,7 +21,7 @@ public sealed partial class KivoCustomizer
     /// <summary>The available fonts. A sticker whose font isn't listed uses the first one.</summary>
     [Authored] internal FontStickerData[] _fontStickersData = [];
 
-    /// <summary>The mask for letters, which gives them a single colour. Masks of other stickers can select up to three.</summary>
+    /// <summary>The mask for letters. It gives them the sticker's first colour. Masks of other stickers can combine all three colours.</summary>
     [Authored] internal Texture _fontMask = null!;
 
     private readonly Dictionary<int, (int Sticker, string Text)> _textPerLocation = [];

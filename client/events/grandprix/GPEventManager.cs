@@ -7,7 +7,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
 {
     private KivoEventContainer? _kivoEventContainer;
 
-    /// <summary>Seasons that are announced, open, or show their results.</summary>
+    /// <summary>The current phase of each season that is announced, open, or showing its results.</summary>
     public List<GPEventSeasonAgent> ActiveSeasonAgents { get; } = [];
 
     public override KivoEventContainer KivoEventContainer
@@ -32,7 +32,9 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         }
     }
 
-    /// <summary>Selects the season that the player is viewing. Removes the received profiles if another season was selected before.</summary>
+    /// <summary>
+    /// Selects the season that the player is viewing. If another season was selected before, clears `CurrentEvent` and `SeasonalContentProfiles`.
+    /// </summary>
     public void SetCurSeasonAgent(GPEventSeasonAgent? agent) => Seasons?.SetCurSeasonAgent(agent);
 
     /// <inheritdoc cref="SetCurSeasonAgent"/>
@@ -51,7 +53,7 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         .FirstOrDefault(grandPrix => grandPrix.IsOpen(SeasonalManager.GetSeasonalUTCNow()) && grandPrix.GetFirstTrack(out _) == track);
 
     /// <summary>
-    /// Returns the player's progress in a grand prix. Profiles received since the sign-in are newer than the player's own, so they come first.
+    /// Returns the player's progress in a grand prix. Prefers `SeasonalContentProfiles` to the copy in the player's profile, which is usually older.
     /// </summary>
     public override GPEventProfile? GetCurrentGPEventProfile(int gpEventProfileUID) => KivoEventContainer.GetCurrentGPEventProfile(gpEventProfileUID)
         ?? FindOwn<GPEventProfile>(gpEventProfileUID);
@@ -63,8 +65,8 @@ public sealed partial class GPEventManager : KivoEventManager<GPEventManager>
         ?? GetEventSeasonProfile(GetCurSeasonID());
 
     /// <summary>
-    /// Adds a profile to the received profiles if it is missing there. When the services send all profiles again, the game takes the player's
-    /// previous points from this list, so that it can still show an increase.
+    /// Adds a profile to `SeasonalContentProfiles` if it isn't there yet. When the services later replace this list, the game copies the previous
+    /// points from the old list, so that it can still show an increase.
     /// </summary>
     public void AddProfileIfMissing(ISeasonalContentProfile profile)
     {

@@ -26,7 +26,8 @@ public sealed partial class SafetyRating
 
     public void ApplyRageQuitPenalty() => AddPenalty(RacePenaltyType.RageQuit, _safetyRatingSettings.RageQuitPenalty);
 
-    /// <summary>Penalises a shortcut through a forbidden area, even if it gained no time.</summary>
+    /// <summary>Gives the penalty for a hard shortcut, without measuring how much the car has really gained.</summary>
+    /// <param name="gainTime">The assumed gain in seconds. A larger gain makes the engine penalty longer.</param>
     /// <param name="durationNotDetectShortCut">Seconds during which further shortcuts don't count.</param>
     public void ForceShortcutPenalty(float gainTime, float durationNotDetectShortCut)
     {

@@ -77,7 +77,7 @@ public sealed class KivoRnDDescription(int uniqueID = int.MaxValue) : StoredReco
         }
     }
 
-    // JSON arrays for other services. They begin with -1, so the index of each other number is the level after the upgrade.
+    // The next two methods return JSON arrays for other services. The first value is -1. The index of any other value is the level after the upgrade.
 
     public string GetPartRarityCountsForUpgrade(PartRarity rarity) => Write(_upgradeLevels.Select(level => level.GetPartCount(rarity)));
     public string GetPartRarityUpgradePrices(PartRarity rarity) => Write(_manufactureLevel.Select(level => level.GetResourcePoints(rarity)));

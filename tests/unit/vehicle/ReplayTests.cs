@@ -17,8 +17,8 @@ public sealed class ReplayTests : EngineTest
     }
 
     /// <summary>
-    /// Time scales below 1 occur in duels. In the mode Determinist, the car always drives at full throttle, because a partly pressed pedal is
-    /// recorded as released.
+    /// Time scales below 1 occur in duels. In the mode Determinist, the driver never releases the throttle. Pressing it again would take several
+    /// frames, and a partly pressed pedal is recorded as released.
     /// </summary>
     [Theory]
     [InlineData(ReplayMode.Keyframe, 1f, 0.5f)]
