@@ -18,7 +18,8 @@ internal sealed partial class AssetsBuild
         .Where(static bundle => bundle.Arrival != DownloadableDataDownloadType.PreInstalled).OrderBy(static bundle => bundle.Name, StringComparer.Ordinal);
 
     /// <summary>
-    /// Returns the path of another piece's download with this file name, or null. Downloads with the same file name overwrite each other.
+    /// Returns the path of a download with this file name from any piece except the given one, or null. On the player's device, downloads with the
+    /// same file name would overwrite each other.
     /// </summary>
     public string? FindDownload(string shortName, string except) => _state.Pieces.Where(piece => piece.Key != except)
         .SelectMany(static piece => piece.Value.Bundles)

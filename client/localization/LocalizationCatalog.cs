@@ -46,7 +46,9 @@ public sealed partial class LocalizationCatalog : ICatalog<LocalizationCatalog, 
 
     public Localization? CurrentLocalization => Localizations.GetValueOrDefault(_selectedLanguageCode);
 
-    /// <summary>Selects a language. Also reloads the texts if the game isn't running.</summary>
+    /// <summary>
+    /// Selects a language. The running game loads the texts of all languages with its database. If the game isn't running, this method loads them.
+    /// </summary>
     public void LoadLanguage(string languageCode)
     {
         _selectedLanguageCode = languageCode;

@@ -7,7 +7,7 @@ namespace Zorvik.Inputs;
 /// <param name="Sensitivity">The player's setting.</param>
 public readonly record struct SteeringConditions(float SpeedInKmph, float SlipAngleInDeg, float Drift, float Sensitivity);
 
-/// <summary>Converts the player's input to steering, with a speed and range that suit the car.</summary>
+/// <summary>Converts the player's input to steering. How fast and how far the steering moves depends on the car's speed and sliding.</summary>
 public sealed class SteeringResponse
 {
     private const float TargetTolerance = 0.001f, HistoryStep = 1f / 60f;

@@ -18,7 +18,8 @@ public sealed class CarVibrationParameters
     [Authored] internal VibrationData? _vibrationData;
 
     /// <summary>
-    /// The range of speeds, in km/h. Outside it, the amplitude is 0. If one of the limits is 0, <see cref="IsValid"/> accepts every speed.
+    /// The range of speeds in km/h, or of tyre slide in percent. Outside it, the amplitude is 0. <see cref="IsValid"/> ignores the range if one of
+    /// the limits is 0.
     /// </summary>
     [Authored] internal float _minSpeed;
     [Authored] internal float _maxSpeed = 400f;

@@ -49,7 +49,7 @@ public sealed partial class Racer
         remove => _endMarkerCrossedEvent.Remove(value);
     }
 
-    /// <summary>Raised with the old and the new controller when another one drives the car.</summary>
+    /// <summary>Raised when a controller takes over the car. The arguments are the previous controller and the new one.</summary>
     public event Action<ITouchController?, ITouchController?> ControllerChanged
     {
         add => _controllerChangedEvent.Add(value);

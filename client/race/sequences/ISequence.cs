@@ -1,4 +1,4 @@
-/// <summary>One step of a scene, for example a countdown. Controlled by a <see cref="Sequencer"/>.</summary>
+/// <summary>One phase of a race or of a visit to the car dealer, for example the countdown. Controlled by a <see cref="Sequencer"/>.</summary>
 public abstract class ISequence : Component, IPausable
 {
     protected Sequencer? _sequencer;

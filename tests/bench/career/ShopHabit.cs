@@ -44,7 +44,7 @@ internal sealed class ShopHabit : ICareerHabit
         return true;
     }
 
-    /// <summary>Buys the season pass and claims the best car, which has the lowest id.</summary>
+    /// <summary>Buys the year pass, and chooses the best car as its gift. The best car has the lowest id.</summary>
     private static bool BuyPass(CareerPlayer player)
     {
         const string offer = "kivo.offer.pass.year";

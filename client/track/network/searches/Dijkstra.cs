@@ -29,7 +29,7 @@ public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
         while (!Finished) Step();
     }
 
-    /// <summary>Starts the search at a node. Handlers can't stop the search at this node.</summary>
+    /// <summary>Starts the search at a node. Calls the handlers of `VisitNode`, but they can't stop the search at this node.</summary>
     public void SetStartNode(TNode startNode)
     {
         _queue.Add(AddData(startNode, 0f, null));
@@ -72,7 +72,7 @@ public class Dijkstra<TNode, TArc> : IUndirectedSearch<TNode, TArc>
     {
         if (_nodeToDataIndex.TryGetValue(node, out int index))
         {
-            // Handlers must see the previous cost.
+            // The handlers of `VisitNode` must see the previous cost, so the new one is stored afterwards.
             if (!(cost < _datas[index].Cost) || !OnVisitNode(node)) return;
             CollectionsMarshal.AsSpan(_datas)[index] = new NodeData(node, cost, arc);
             if (_queue.Contains(index)) _queue.Update(index);
