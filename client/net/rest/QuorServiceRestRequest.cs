@@ -29,8 +29,8 @@ public abstract class QuorServiceRestRequest(
     }
 
     /// <summary>
-    /// Returns whether the request has succeeded. In a pool, both the pool's response and the request's own <see cref="HttpRequest.Response"/> must
-    /// be free of errors.
+    /// Returns whether the request has succeeded. In a <see cref="QuorHttpRestRequestPool"/>, the parameter is the response to the whole pool, and
+    /// errors of this request are in its own <see cref="HttpRequest.Response"/>.
     /// </summary>
     protected bool HasSucceeded(HttpResponse httpResponse) => httpResponse.IsSuccess() && Response.IsSuccess();
 

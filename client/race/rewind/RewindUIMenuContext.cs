@@ -2,7 +2,7 @@ using Zorvik.Inputs;
 
 namespace Zorvik.UI;
 
-/// <summary>Gives the rewind panel the focus, so that its keys move through the race.</summary>
+/// <summary>The menu context of the rewind panel. While the panel is open, the rewind keys move through the recorded race.</summary>
 public sealed class RewindUIMenuContext : MenuContext
 {
     public RewindUIMenuContext(UIRewind rewind, MenuContext? ownerContext) : base(rewind, ownerContext)

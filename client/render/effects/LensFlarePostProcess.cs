@@ -42,7 +42,7 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
     public float SunSize { get => _sunSize; set => _sunSize = value; }
     public float SunDistance { get => _sunDistance; set => _sunDistance = value; }
 
-    /// <summary>The angles between the painted sun and the direction of its light, in degrees.</summary>
+    /// <summary>Angles between the direction of the light and the sun that is visible in the sky, in degrees.</summary>
     public Vector2 SunRotationOffset { get => _sunRotationOffset; set => _sunRotationOffset = value; }
     public Texture? LensFlareTexture { get => _lensFlareTexture; set => _lensFlareTexture = value; }
 

@@ -23,5 +23,5 @@ public sealed class MenuContextMainMenuPanelMain : MenuContextMainMenuPanel
     public override bool ShouldShowBackButton() => true;
 }
 
-/// <summary>The context of the car panel, which has key bindings of its own.</summary>
+/// <summary>The context of the panel in which players choose their cars. The panel's key bindings are selected by the name of this type.</summary>
 public sealed class MenuContextMainMenuPanelCarSelection(MainMenuPanel panel) : MenuContextMainMenuPanel(panel);

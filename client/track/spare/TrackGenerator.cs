@@ -10,7 +10,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
 {
     private const int BlocksAhead = 6;
 
-    /// <summary>A gap larger than this, in blocks, needs another block.</summary>
+    /// <summary>If the track's ends are farther apart than this, in blocks, the log recommends another block.</summary>
     private const float MaxGap = 1.5f;
 
     [Authored(Optional = true)] internal Track? _path;

@@ -4,7 +4,8 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
 
-// Players get random parts that can be found in their league. For an epic or legendary part, paying players can choose between two.
+// Players get random parts that can be found in their league. If a part is epic or legendary, players with a subscription can choose between this
+// part and another.
 internal sealed partial class Rewards
 {
     private const int Epic = 2, Legendary = 3;

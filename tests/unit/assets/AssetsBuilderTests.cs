@@ -347,8 +347,8 @@ public sealed class AssetsBuilderTests : EngineTest
         Assert.False(File.Exists(Path.Combine(DataFolder, "outside.txt")));
         ExpectError("Broken can't be built");
 
-        // A failed piece is built again each time. If it has a fingerprint from an earlier build, the builder clears it. The test clears Look's
-        // fingerprint in the same way, so Look is built again.
+        // A failed piece is built again each time. To cause this, the builder clears the fingerprint of the piece's last successful build. Clear
+        // Look's fingerprint here to check that Look is then built again.
         string state = Path.Combine(_folder, "build.json");
         Assert.Equal(["Broken"], AssetsBuilder.Build(_folder, [typeof(Broken), typeof(Look)]).Failed);
         ExpectError("Broken can't be built");

@@ -112,7 +112,7 @@ public sealed class PlayerActionTests : GameTest
     {
         _tick++;
         foreach ((InputControlType control, float value) in pressed) _device.UpdateWithValue(control, value, _tick, Step);
-        // Controls that aren't pressed are at rest.
+        // Report 0 for all controls. This doesn't change pressed controls, because the strongest value of a tick counts.
         foreach (InputControl? control in _device.Controls) control?.UpdateWithValue(0f, _tick, Step);
         _device.Commit(_tick, Step);
         _menu.Update(_tick, Step);

@@ -80,7 +80,7 @@ public sealed class CarSoundTests : EngineTest
         Assert.Equal(15f, StrengthOf(_car, "Rolling"));
     }
 
-    /// <summary>While a wheel is in the air, the tyres stay audible for 0.3 s.</summary>
+    /// <summary>After a wheel has left the ground, the tyres stay audible for 0.3 s.</summary>
     [Fact]
     public void AWheelInTheAirFallsSilentAfterAMoment()
     {

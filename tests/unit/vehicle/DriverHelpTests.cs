@@ -7,8 +7,8 @@ public sealed class DriverHelpTests : EngineTest
 {
     private const float Max = float.MaxValue;
 
-    // Each opponent: the distance to the side and ahead, then the overlap in both directions. "h" marks the player's car, "-" a car that hasn't
-    // started.
+    // An opponent is written as "x/z x/z": first the gap in metres (x to the right, z ahead), then the overlap as a fraction of the vehicle's size.
+    // "h" marks the player's car, "-" a car that hasn't reached the start line. The expected opponents are given by their index, or -1 for none.
     [Theory]
     [InlineData("", -1, -1, -1, -1, -1)]
     [InlineData("0/20 0.5/0, 0/9 -0.2/0, 0/9 0.3/0", 1, -1, -1, -1, -1)]
