@@ -14,10 +14,7 @@ internal static class RaceSettingsRecords
     /// </summary>
     public const int RacingBehaviour = 1, Exhaustion = 1;
 
-    /// <summary>
-    /// The driving quality that the game gives rivals if it finds no racing behaviour for a race. Without one, rivals neither wait for the player nor
-    /// catch up.
-    /// </summary>
+    /// <summary>Driving quality of rivals in a race without a racing behaviour. These rivals neither wait for the player nor catch up.</summary>
     private const float LostRatio = 1.5f;
 
     /// <summary>Strength from 0 to 1 for each driving quality, on difficulty Hard.</summary>

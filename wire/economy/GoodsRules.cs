@@ -3,7 +3,7 @@ namespace Zorvik.Network;
 /// <summary>An item that can be bought with the game's own currencies, and the conditions for buying it.</summary>
 public sealed record GoodsRules
 {
-    /// <summary>The lowest league with offers of its own.</summary>
+    /// <summary>The lowest league with its own offers. League 9, in which new players start, has the same offers.</summary>
     public const int LastLeague = 8;
 
     /// <summary>Prices of one item. All of them are paid.</summary>
@@ -51,17 +51,19 @@ public sealed record GoodsRules
     /// </summary>
     public string Pass { get; init; } = "";
 
-    /// <summary>The type of <see cref="Pass"/> in the player's data; empty for the season pass of a year, which includes a car.</summary>
+    /// <summary>The type of <see cref="Pass"/> in the player's data; empty for the yearly season pass, the only pass that includes a car.</summary>
     public string PassKind { get; init; } = "";
 
     /// <summary>Whether the item is a pass for a season of grands prix. The purchase request specifies the season.</summary>
     public bool IsEventPass { get; init; }
 
-    /// <summary>The requirements of an offer in an event with a single car; null for other items.</summary>
+    /// <summary>The requirements for the car or a reward of a car event; null for other items.</summary>
     public CarEventTerms? CarEvent { get; init; }
 }
 
-/// <summary>The requirements of an offer in an event with a single car.</summary>
+/// <summary>
+/// The requirements for getting an item of a car event: the event's car, or the reward for a tier. All races of such an event are driven in that car.
+/// </summary>
 /// <param name="Open">The period of the offer. It starts when the event's races open.</param>
 /// <param name="MinSeconds">The minimum duration of a race.</param>
 /// <param name="TierEnds">The number of races after which each tier is finished, counted from the start of the event.</param>

@@ -23,8 +23,8 @@ public sealed partial class ExtendedComponent
             IsEngineObject(type) ? SkipEngineReference : base.GetReferenceSkiper(type);
 
         /// <summary>
-        /// Doesn't log an error if the stored type can't be read again. Stored data can only be read if the hosted object's class was added to <see
-        /// cref="DtdTypeRegistry"/> at start-up.
+        /// Suppresses the base class's error for types that are missing from <see cref="DtdTypeRegistry"/>. Objects of these types are stored, but
+        /// can't be loaded again.
         /// </summary>
         public override void CheckComposeTypeName(DtdType type)
         {

@@ -46,7 +46,7 @@ public static partial class MapBuilder
         return mapInfo;
     }
 
-    /// <summary>Adds the car dealers and shops of all zones. Car dealers are visible above the clouds.</summary>
+    /// <summary>Adds the car dealers and shops of all zones. Car dealers in undiscovered zones are visible above the clouds.</summary>
     public static void AddLevelsFromZones(List<MapInfo> mapInfoList, Transform mapInfosParent, List<QuorZoneProfile>? zoneList, Map map)
     {
         MapElementCatalog catalog = MapElementCatalog.Current!;

@@ -52,8 +52,8 @@ public sealed partial class RaceChrono : Component
     public RaceCheckpoint CreateCheckpoint() => Create<RaceCheckpoint>($"Checkpoint#{ComputeCurrentCheckpointCount() + 1}");
 
     /// <summary>
-    /// Adds the checkpoint after the others, but before the end, turning points, and markers with a smaller <see cref="IRaceMarker.SplineTime"/>. The
-    /// last case doesn't occur for new checkpoints, because their SplineTime is 0.
+    /// Adds the checkpoint after the existing ones, but before turning points and the end. If its <see cref="IRaceMarker.SplineTime"/> is already
+    /// set, it also comes before markers with a smaller value.
     /// </summary>
     public void AddCheckpoint(RaceCheckpoint checkpoint)
     {

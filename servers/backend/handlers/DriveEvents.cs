@@ -11,7 +11,7 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
     /// <summary>Key of a time in the player's data. Races up to this time were already rewarded.</summary>
     private const string RacedUntil = "racedUntil";
 
-    /// <summary>Maximum number of single races that are rewarded after an absence.</summary>
+    /// <summary>Maximum number of single races that are rewarded at once, for example when the game reports races that were driven offline.</summary>
     private const int MaxPendingRaces = 100;
 
     private readonly long _minRaceMS = rules.MinLapMS.Values.DefaultIfEmpty().Min();

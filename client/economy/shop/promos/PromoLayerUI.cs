@@ -6,7 +6,7 @@ using Zorvik.UI;
 
 namespace Zorvik.Kivo.Shop;
 
-/// <summary>Shows on an offer by how much it is cheaper, and for how long.</summary>
+/// <summary>Shows an offer's discount and the time until the promotion ends.</summary>
 public sealed class PromoLayerUI : Component
 {
     [Authored] internal SceneObject _modalPanel = null!;

@@ -47,8 +47,8 @@ public partial class QuorPlayerProfileService
         Download<QuorDownloadPlayerPerformanceShopRestRequest>(player, "performance shop", callback, delay, requestEmitter, static () => "Performance shop obtained.");
 
     /// <summary>
-    /// Uploads an empty object, because the performance shop no longer has any data. Also uploads the cars if the services have never received or
-    /// sent them.
+    /// Uploads an empty object, because the performance shop no longer has any data. Also uploads the player's cars if they have never been uploaded
+    /// or downloaded.
     /// </summary>
     public void PerformUploadPlayerPerformanceShop(
         QuorPlayerProfile player, bool ignoreDirty, Action<bool>? callback, TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null)

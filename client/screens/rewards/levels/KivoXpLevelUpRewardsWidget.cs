@@ -23,7 +23,7 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     [Authored] internal LocalizedRichText _levelReachedText = null!;
     [Authored(Optional = true)] internal RewardSocketFan? _rewardFan;
 
-    /// <summary>Shows by how many points the maximum cost of a deck's parts has risen.</summary>
+    /// <summary>Shows how many more points a deck's parts may cost in total.</summary>
     [Authored(Optional = true)] internal GenericRewardItemUI? _rndPointsReward;
     [Authored(Optional = true)] internal Label? _rndPointsIconNumber;
 
