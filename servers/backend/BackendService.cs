@@ -33,7 +33,7 @@ public sealed partial class BackendService
     private readonly ConcurrentDictionary<(string Account, DateTimeOffset Repaired), bool> _notifiedOfRepair = [];
     private volatile bool _isClosing;
 
-    // Checking a password keeps a processor core busy that the host's own race needs.
+    // Limits how many passwords are checked at once. Each check occupies a processor core, which the host's own race needs.
     private readonly SemaphoreSlim _loginSemaphore = new(MaxConcurrentLogins);
 
     /// <param name="forDevelopers">Whether players may use the developers' shortcuts, such as unlocking everything or shifting their clock.</param>
@@ -96,7 +96,7 @@ public sealed partial class BackendService
     /// <summary>Returns the account of a session, for the other services of this host.</summary>
     internal string? FindAccount(string session) => _sessions.Find(session) is { IsEnded: false } found ? found.Account.Id : null;
 
-    /// <summary>Gives the player a blueprint for a duel. Returns its rarity, or -1 if there is no free slot.</summary>
+    /// <summary>Gives the player a blueprint as the reward for a duel. Returns its rarity, or -1 if there is no free slot.</summary>
     /// <param name="box">Null for the next blueprint in the player's sequence.</param>
     internal int GiveBlueprint(PlayerChange player, DuelBox? box)
     {

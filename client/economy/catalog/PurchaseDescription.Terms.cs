@@ -4,8 +4,8 @@ using Purchase;
 public sealed partial class PurchaseDescription
 {
     /// <summary>
-    /// Returns the prices of an item; null for an unknown area. For an unknown entry or an offer of the cash shop, the price is infinite. The prices
-    /// of offers are in <see cref="StoreDescription.StorePrices"/>.
+    /// Returns the prices of an item; null for an unknown area. For an unknown entry or an offer of the cash shop, returns an infinite price in
+    /// tickets. The real prices of offers are in <see cref="StoreDescription.StorePrices"/>.
     /// </summary>
     /// <param name="dontModify">Whether to ignore the item's price modifier.</param>
     public IReadOnlyDictionary<Consumable, float>? GetPrices(string itemId, float input, PurchaseArea area, bool dontModify = false)

@@ -27,7 +27,7 @@ public partial class QuorLoginRestRequest : QuorServiceRestRequest
 
     public virtual string CurrentPlatform => Device.Platform.ToString();
 
-    /// <summary>Sets the player who logs in. Their profile must already contain the client's current secret.</summary>
+    /// <summary>Sets the player to log in. Their `_AuthSecret` must already be set, because the request sends it to the server.</summary>
     public virtual void AttachPlayerProfile(QuorPlayerProfile playerProfile, ServerSettings? serverSettings)
     {
         PlayerProfile = playerProfile;

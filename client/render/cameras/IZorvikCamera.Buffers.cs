@@ -77,7 +77,9 @@ public abstract partial class IZorvikCamera
         if (texture != null) RenderTextureAllocator.ReleaseTemporary(texture);
     }
 
-    /// <summary>Makes the camera draw directly to the whole screen until the end of this frame.</summary>
+    /// <summary>
+    /// Makes the camera draw directly to the whole screen. While post effects are enabled, this lasts only until the camera renders next.
+    /// </summary>
     public void SetFullFrameViewport()
     {
         Camera.SetTargetBuffers(default, default);

@@ -152,7 +152,8 @@ public sealed partial class Track
     }
 
     /// <summary>
-    /// Moves the far ends of rigid blocks at the changed vertex, so that the blocks keep their shape. The end of the last block stays in place.
+    /// Moves the other end of each rigid block that starts or ends at the changed vertex, so that the block keeps its shape. Doesn't move the end of
+    /// the last block.
     /// </summary>
     public override void OnVertexChanged(int index)
     {

@@ -52,7 +52,7 @@ public sealed partial class Shader : EngineObject
     /// <summary>The compiled programs; used by the graphics device only.</summary>
     internal object? OnDevice { get; set; }
 
-    /// <summary>Registers a shader. Throws if the name is taken, because materials compare shaders by reference.</summary>
+    /// <summary>Registers a shader, so that <see cref="Find"/> returns it. Throws if the name is taken.</summary>
     public static Shader Define(ShaderDefinition sheet)
     {
         var shader = new Shader(sheet);

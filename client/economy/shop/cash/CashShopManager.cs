@@ -137,7 +137,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         _ => false,
     };
 
-    /// <summary>Replaces packs during holidays. The normal pack stays if the player can't buy the holiday pack again.</summary>
+    /// <summary>Replaces packs during holidays. The normal pack stays if the player already owns the holiday pack.</summary>
     public static void ComputeSeasonalReplacements(CashShopCategory category, List<IQuorStoreItem> items)
     {
         List<HolidaysCashShopPack> agents = [];

@@ -1,6 +1,6 @@
 using Zorvik.Inputs;
 
-/// <summary>Adapts a part of a racer's view in local multiplayer, or while no input device is connected.</summary>
+/// <summary>Moves, rotates, scales or hides a part of a racer's view in local multiplayer.</summary>
 public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRacerViewUI
 {
     public enum TransformBehaviour
@@ -17,7 +17,10 @@ public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRa
         Orthographic = 2,
     }
 
-    /// <summary>If true, the adaptation only applies while no input device is connected.</summary>
+    /// <summary>
+    /// Whether to adapt the part only while no input device is connected. If the last device is disconnected during a race, this also happens outside
+    /// local multiplayer.
+    /// </summary>
     [Authored] internal bool _adaptOnlyWhenNoDevice;
     [Authored] internal bool _disabled;
     [Authored] internal TransformBehaviour _positionAdapting;

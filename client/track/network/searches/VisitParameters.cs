@@ -5,7 +5,7 @@ public delegate void NodeAction<in TNode>(TNode node, VisitParameters parameters
 /// <param name="reversed">Whether the arc is crossed from its target to its source.</param>
 public delegate void ArcAction<in TArc>(TArc arc, bool reversed, VisitParameters parameters);
 
-/// <summary>Passes the depth of a search to its handlers, and lets them stop the search at the current position.</summary>
+/// <summary>Passes the depth of a search to its handlers, and lets them end the current path.</summary>
 public sealed class VisitParameters
 {
     /// <summary>The number of steps that led from the start to the last visited node. <see cref="Dijkstra{TNode, TArc}"/> leaves it at 0.</summary>
@@ -15,7 +15,8 @@ public sealed class VisitParameters
 
     internal bool IsStopped { get; private set; }
 
-    /// <param name="removeFromVisited">Whether the same position may be reached again on another path.</param>
+    /// <summary>Keeps the search from continuing beyond the current node or arc. Other paths are still searched.</summary>
+    /// <param name="removeFromVisited">Whether other paths may reach the same node or arc again.</param>
     public void Stop(bool removeFromVisited)
     {
         IsStopped = true;

@@ -1,7 +1,7 @@
 namespace Zorvik.TrackNetwork;
 
-// Closes roads in the running game, before the blocks of the track are built. Each road is cut at its junction, and a barrier is joined to the
-// junction instead.
+// Closes the roads that lead off a race's path, before the game builds the track's blocks. Each road is disconnected from its junction, and a barrier
+// is connected instead.
 public sealed partial class TrackRaces
 {
     /// <param name="Neighbour">The node where the road continues behind the barrier.</param>

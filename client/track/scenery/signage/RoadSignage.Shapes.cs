@@ -13,7 +13,7 @@ public sealed partial class RoadSignage
     private const int MarksAlongTurn = 10;
     private const float CubeSize = 2f, RayLength = 5f, LineLength = 10f, StripeDistance = 4f;
 
-    /// <summary>Whether older tracks draw the positions of signs when they are built.</summary>
+    /// <summary>Whether to display the planned signs when a track from the `OlderTrack` namespace is built.</summary>
     public bool ShowGizmos { get; set; }
 
     public void DrawGizmos(Track track) => Signage(track, DrawTurn, DrawStripe, static (_, sign, _, start) => DrawStraight(GetSignPosition(sign), start));
