@@ -44,7 +44,7 @@ internal static class CarDescriber
         car.StartMaxVelocityInKmph = car.EndMaxVelocityInKmph = 375f;
         car.AntiPitchCoefficient = 0.4f;
         car.AntiRollCoefficient = 0.75f;
-        // Both are immediate, because the throttle can't cancel a gradual deactivation.
+        // A standing car becomes inactive immediately. A gradual deactivation would continue even if the driver accelerated.
         car.ActivationTime = car.DeactivationTime = 0f;
         car.StabilityAssistanceMaxPenaltyCoefficient = 0f;
         car.AutoSteeringControlMaxPenaltyCoefficient = 0.1f;

@@ -24,8 +24,7 @@ internal sealed class MenuParts(ContentOutput content, SceneObject level, Canvas
 
     /// <param name="place">One of the constants for the order of the pages.</param>
     /// <param name="rows">
-    /// One array with the page's rows of controls, from top to bottom. Keys then move between the header, these rows and the page's button. Without
-    /// an array, the navigation isn't changed.
+    /// `[[first, second]]` lets keys move between the header, these two rows of controls and the page's button. `[]` leaves the navigation unchanged.
     /// </param>
     /// <param name="then">Called with the button once it exists.</param>
     public void AddPage(int place, MainMenuPage page, string text, MainMenuPanel panel, Transform[][] rows, Action<MainMenuNavigatorButton>? then = null) =>

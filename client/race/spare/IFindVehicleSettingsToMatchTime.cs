@@ -6,8 +6,8 @@ namespace Zorvik.Race.Sandbox;
 public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISandboxSessionStartListener, ISandboxOpponentsCountComputer,
     ISandboxAiSetupComputer, ISandboxRaceEndListener, ISandboxSessionEndCondition, ISandboxSessionEndListener
 {
-    /// <summary>The settings of a rival. Only the weakest car gets a driver with reduced skill.</summary>
-    /// <param name="Pi">The car's performance index; 0 for the weakest car.</param>
+    /// <summary>The settings of a rival. Only drivers of the weakest cars can have a reduced skill.</summary>
+    /// <param name="Pi">The car's performance index; 0 for the weakest cars.</param>
     /// <param name="AiRatio">The driver's skill.</param>
     protected internal readonly record struct Settings(int Pi, float AiRatio)
     {

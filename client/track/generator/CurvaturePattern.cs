@@ -33,7 +33,7 @@ public sealed class CurvaturePattern : DataAsset, IRoadPattern
     [Authored] internal float _difficulty = 100f;
     [Authored] internal List<Turn> _turns = [];
 
-    /// <summary>For patterns of straights this is the weight in the random selection.</summary>
+    /// <summary>How hard the turns are. In the generator's patterns for straights, this is the weight in the random selection instead.</summary>
     public float Difficulty { get => _difficulty; set => _difficulty = value; }
     public List<Turn> Turns { get => _turns; set => _turns = value; }
 }

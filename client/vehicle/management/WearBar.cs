@@ -11,7 +11,10 @@ public enum WearBarDisplayMode
     ChooseRace = 3,
 }
 
-/// <summary>Displays a car's wear in segments, with buttons for its repair.</summary>
+/// <summary>
+/// Displays a car's wear in segments, with buttons for its repair. The value is 0 for a worn-out car, and <see cref="WearHelper.MAX_WEAR"/> for a new
+/// one.
+/// </summary>
 public abstract partial class WearBar : UiBehaviour
 {
     /// <summary>Minimum time between two sounds of a moving bar, in seconds.</summary>

@@ -63,7 +63,7 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
         else SetTangentOut(tangent, update);
     }
 
-    /// <param name="update">Whether to keep the road level where required, and to align the adjacent arc.</param>
+    /// <param name="update">Whether to make the tangent horizontal if the node's slope is locked, and to align the adjacent arc with it.</param>
     public virtual void SetTangentIn(Vector3 tangent, bool update)
     {
         _tangentIn = update && SourceNode.SlopeLocked ? tangent with { Y = 0f } : tangent;
@@ -71,7 +71,7 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
         if (update) TryUpdateOppositeTangent(tangentIn: true, _tangentIn);
     }
 
-    /// <param name="update">Whether to keep the road level where required, and to align the adjacent arc.</param>
+    /// <param name="update">Whether to make the tangent horizontal if the node's slope is locked, and to align the adjacent arc with it.</param>
     public virtual void SetTangentOut(Vector3 tangent, bool update)
     {
         _tangentOut = update && TargetNode.SlopeLocked ? tangent with { Y = 0f } : tangent;
