@@ -15,7 +15,7 @@ public static class ContentPaths
     /// <summary>The folder of the content bundles for the current platform.</summary>
     public static string Bundles => $"{OwnPlatform}/AssetBundles";
 
-    /// <summary>Returns the name of the bundle with a piece's resources.</summary>
+    /// <summary>Returns the name of the bundle with the resources of a <see cref="ContentPiece"/>.</summary>
     public static string ResourcesOf(string piece) => $"{ContentFolder.ResourcesFolder}/{piece}";
 
     /// <summary>

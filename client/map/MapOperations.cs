@@ -47,7 +47,7 @@ public sealed class MapEventOperation : IAsyncOperation
 
     public override IEnumerator OnExecute()
     {
-        // The player's career needn't be signed in yet, because the request does that if necessary.
+        // Only the main sign-in is checked here. The request signs in to the career's services if necessary.
         if (QuorPlayerProgressionHelper.GetProfile() is not { } player || GameManager.Instance.PlayerProfile?.IsSigned() != true) yield break;
         RequestHelper.Instance.PerformGetAvailableEvents(player, OnGetAvailableEvents);
         for (double end = Clock.RealTime + Timeout; _reponseReceived < _reponsesNeeded && Clock.RealTime < end;) yield return 1;
@@ -94,7 +94,9 @@ public sealed class MapDecorLeagueOperation(Map map) : IAsyncOperation
     private Map? _map = map;
     private bool _mustStop, _animatedLeague;
 
-    /// <summary>Uses the landmark whose construction is completed in front of the player.</summary>
+    /// <summary>
+    /// Selects the landmark that starts as a building site and is completed by an animation. Has no effect while the league is locked.
+    /// </summary>
     public void EnableAnimation() => _animatedLeague = true;
 
     public void Destroy() => (_mustStop, _map) = (true, null);

@@ -6,7 +6,7 @@ public static class RequestLimits
     /// <summary>Maximum size of a whole request, also after decompression. The game's requests are far smaller.</summary>
     public const int Bytes = 1024 * 1024;
 
-    /// <summary>Length of a request's JSON text, in characters.</summary>
+    /// <summary>Maximum length of the form field that contains a request's JSON text, in characters.</summary>
     public const int MaxFieldLength = 128 * 1024;
 
     /// <summary>

@@ -4,7 +4,7 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 namespace Purchase;
 
 /// <summary>A purchase of several items for one price.</summary>
-/// <param name="bundle">The offer, which determines the price. Null if the items aren't for sale.</param>
+/// <param name="bundle">The offer, which determines the price. If null, the purchase fails.</param>
 public sealed class QuorPurchaseContextBundle(
     IPurchasable? bundle, List<QuorPurchaseContext> childrenContexts, bool instantPurchase, IJobsOwnerProfile? ownerProfile)
     : QuorPurchaseContext(bundle, count: 1, instantPurchase, ownerProfile)

@@ -46,7 +46,9 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         (target.Dropped, target.Candidate, target.RacerIndex, target.Vehicles) = (candidate, null, -1, _maxVehiclesPerTime);
     }
 
-    /// <summary>Makes the closest result of the last race the candidate, if it is close enough.</summary>
+    /// <summary>
+    /// Chooses the settings whose time in the last race was closest to the target time. Does nothing if the difference is too large.
+    /// </summary>
     private void FindNewCandidate(Target target, int firstResult)
     {
         ResultData closest = _results.Skip(firstResult).Where(result => !target.Failed.Contains(result.Settings))
@@ -57,7 +59,10 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         Choose(target, candidate);
     }
 
-    /// <summary>Chooses the best settings that have matched the time in earlier races. Returns false if there are none.</summary>
+    /// <summary>
+    /// Chooses settings that have matched the target time in any race so far, preferably with many matches and a strong car. Returns false if there
+    /// are none.
+    /// </summary>
     private bool CheckCandidatesFromCompileData(Target target)
     {
         CandidateData? best = null;

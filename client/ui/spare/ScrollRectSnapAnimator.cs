@@ -16,7 +16,9 @@ public sealed class ScrollRectSnapAnimator : Component
     [Authored] internal float _waitTime = 1f, _changeTime = 1f, _pauseAfterTouchTime = 1f;
     [Authored] internal bool _inverseStartDirection;
 
-    /// <summary>Slows down the start of a movement. If the curve has no keyframes, the view jumps from page to page.</summary>
+    /// <summary>
+    /// The progress of a movement (0 to 1) is multiplied by the curve's value at that progress. Without keyframes, the view jumps from page to page.
+    /// </summary>
     [Authored] internal AnimationCurve _animationCurve = new();
 
     private AnimState _state;
