@@ -6,7 +6,10 @@ using Zorvik.Race.Sandbox;
 
 namespace Zorvik.Assets.Race;
 
-/// <summary>The default sessions of a sandbox. They measure the AI rivals of single races on each circuit, at each difficulty.</summary>
+/// <summary>
+/// The races that the game runs without a human driver when developers start it with "--sandbox". They measure the lap times of the AI rivals in
+/// single races, on each circuit and at each difficulty.
+/// </summary>
 internal sealed class SandboxSessions : ContentPiece
 {
     /// <summary>The performance index of an average player's car.</summary>

@@ -22,7 +22,7 @@ public sealed partial class TutorialManager
     /// <summary>The player's car during a race.</summary>
     internal Dynamics? DrivenCar => _raceMode != null && _raceMode.MainRacer?.Actor is { HasDynamics: true } car ? car.Dynamics : null;
 
-    /// <summary>Whether the current duel has its result and nothing more can happen on the track.</summary>
+    /// <summary>Whether the server has sent the result of the current duel. From then on, the player's car drives by itself.</summary>
     public bool IsRaceDecided { get; private set; }
 
     private void OnGameRestarted() => _needsReset = true;

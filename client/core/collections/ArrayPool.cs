@@ -1,6 +1,6 @@
 namespace Zorvik.Common;
 
-/// <summary>Pools arrays by their exact length. They are cleared when they are returned.</summary>
+/// <summary>Pools arrays by their exact length. Arrays are cleared when they are stored in the pool.</summary>
 public class ArrayPool<T>
 {
     private readonly Dictionary<int, Stack<T[]>> _arrays = [];
@@ -20,7 +20,7 @@ public class ArrayPool<T>
         for (int i = 0; i < instanceCount; i++) Store(new T[size]);
     }
 
-    /// <summary>Releases all pooled arrays and clears them, as other code may still reference them.</summary>
+    /// <summary>Removes all arrays from the pool. Clears them again, because other code may have written to them since they were stored.</summary>
     public void Clear()
     {
         foreach (Stack<T[]> idle in _arrays.Values)

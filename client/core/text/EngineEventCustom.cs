@@ -1,7 +1,7 @@
 /// <summary>An event whose listeners are set in content. <see cref="SendEvent"/> passes the caller's value instead of the stored arguments.</summary>
 public abstract class EngineEventCustom<T> : EngineEvent<T>
 {
-    /// <summary>Calls each listener's method, on every component of the listener's object.</summary>
+    /// <summary>Calls each listener's method on all components of its object that have this method, not only on the stored component.</summary>
     public void SendEvent(T customValue)
     {
         foreach (StoredListener listener in StoredListeners)

@@ -1,7 +1,7 @@
 using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 
-/// <summary>For developers: makes the player's league profile visible in the scene as soon as they are signed in.</summary>
+/// <summary>For developers: stores the player's league profile once the player is signed in, so that it can be inspected in a debugger.</summary>
 public sealed class LeagueDebugger : Component
 {
     public QuorLeagueProfile? Profile;

@@ -2,7 +2,7 @@ using Zorvik.Kivo.MainMenu.UI;
 
 namespace Zorvik.Kivo.Event.UI;
 
-/// <summary>A subpanel of the grand prix page.</summary>
+/// <summary>A subpanel of a page in the main menu, for example of the grand prix page.</summary>
 public abstract class IEventUISubPanel : Component, IBackButtonUser
 {
     /// <summary>The control that is selected first when the player uses the keyboard or a gamepad.</summary>
@@ -46,7 +46,7 @@ public abstract class IEventUISubPanel : Component, IBackButtonUser
         else menu.HideResearchSlots();
     }
 
-    /// <summary>Returns to the home page because there is nothing to show.</summary>
+    /// <summary>Opens the home page of the main menu. Called when the subpanel's data couldn't be loaded.</summary>
     protected void GoHome() => _mainMenuPanel?.ParentMenu?.ShowHome();
 
     protected override void OnDestroy() => _mainMenuPanel = null;

@@ -1,6 +1,6 @@
 namespace Zorvik.Serialization;
 
-/// <summary>The type code before a value. A byte below 128 begins a text instead.</summary>
+/// <summary>The first byte of a stored value, which specifies its type. A byte below 128 means a text, and is part of that text's index.</summary>
 public enum SerializedType : byte
 {
     NullType = 128,

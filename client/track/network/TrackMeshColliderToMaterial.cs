@@ -54,7 +54,7 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
     /// <summary>The surface that was last added as the track's default.</summary>
     public TrackMaterialData? DefaultMaterialData => _defaultMaterialData;
 
-    /// <summary>The surface of vehicles, for contacts between cars.</summary>
+    /// <summary>The surface for contacts between cars. This is the first metal surface that was added, or null if there is none.</summary>
     public TrackMaterialData? VehicleMaterialData => _vehicleMaterialData;
     public bool HasOffRoadMaterial => _hasOffRoadMaterial;
 

@@ -42,7 +42,7 @@ public sealed class FetchingTests : DownloadTest
         Assert.Single(LevelManager.Instance.GetLevel("lakes")!.RootSceneObject!.GetComponent<Zorvik.TrackNetwork.RoadComponent>()!.Instance!.Nodes);
     }
 
-    /// <summary>A transfer times out if it receives only a few bytes. Even the slowest real connection is faster.</summary>
+    /// <summary>A transfer times out if it receives fewer than 100 bytes in 10 seconds.</summary>
     [Theory]
     [InlineData(0.3f, true)]
     [InlineData(50f, false)]

@@ -48,7 +48,7 @@ public sealed class ActorTests : EngineTest
         }
     }
 
-    /// <summary>The surface is road or kerb, or null for a wall.</summary>
+    /// <summary>The ground is a road or a kerb. Null means that the car touches a wall instead.</summary>
     [Theory]
     [InlineData(null, false, true)]
     [InlineData(TrackMaterialCategory.Road, false, false)]
@@ -79,7 +79,7 @@ public sealed class ActorTests : EngineTest
         Assert.Equal((true, false, 4), (_actor.ForceInactive, _actor.Dynamics.HasCollision, _actor.RaceRanking));
     }
 
-    /// <summary>Recorded rivals must not be pushed off their path.</summary>
+    /// <summary>Rivals on a recorded path are heavier than usual, but not while the path is being recorded.</summary>
     [Theory]
     [InlineData(false, false, 3f)]
     [InlineData(false, true, 1f)]

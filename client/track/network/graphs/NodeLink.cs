@@ -2,7 +2,7 @@ using Zorvik.Serialization;
 
 namespace Zorvik.TrackNetwork;
 
-/// <summary>A node with direct links to its neighbours instead of arcs.</summary>
+/// <summary>A graph node that refers to its neighbours directly, without an <see cref="Arc{TNode, TArc}"/> between them.</summary>
 public abstract class NodeLink<TNode> where TNode : NodeLink<TNode>
 {
     [DtdSerializeField] private readonly NodeLinkList<TNode> _links = new();
