@@ -14,7 +14,7 @@ public sealed class CustoLocationsManager : Component
     }
 
     /// <summary>
-    /// Buttons are only shown on surfaces that face the camera. Minimum cosine of the angle between the normal and the direction to the camera.
+    /// A location's button is hidden if the cosine of the angle between the location's normal and the direction to the camera is lower than this.
     /// </summary>
     private const float MinViewCosine = 0.2f;
 

@@ -31,8 +31,8 @@ public sealed partial class CameraRacing : ICameraRacing
     private long _lastFrameUpdated = long.MinValue;
 
     /// <summary>
-    /// The camera restarts in each frame up to this one. Set to the frame after the car was moved, because the car may be shown at its new position
-    /// only then.
+    /// The last frame in which the camera restarts. After the car was moved, the camera also restarts in the next frame, because the car may be shown
+    /// at its new position only then.
     /// </summary>
     private long _lastFrameToRestart = long.MinValue;
 

@@ -34,7 +34,7 @@ public sealed class TrackSettings
     public float CameraRotation { get => _cameraRotation; set => _cameraRotation = value; }
     public float CameraHeight { get => _cameraHeight; set => _cameraHeight = value; }
 
-    /// <summary>Whether the meshes of a block are merged, if this kind of track allows it.</summary>
+    /// <summary>Whether the meshes of a block are merged. Always false if the track's profile doesn't allow it.</summary>
     public bool MergeMeshes { get => _mergeMeshes && _track is { Profile.CanMergeMeshes: true }; set => _mergeMeshes = value; }
 
     private void Set(ref bool field, bool value)

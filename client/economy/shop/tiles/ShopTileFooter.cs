@@ -85,7 +85,7 @@ public sealed class ShopTileFooter : Component
         bool isShown = from.Text.Length > 0 && source.SceneObject.ActiveSelf;
         target.SceneObject.SetActive(isShown);
         if (!isShown) return;
-        // Localised texts are looked up again, because the label of a hidden footer may not contain them yet.
+        // Localised texts are looked up again, because the label of a hidden footer may contain an outdated text.
         if (source is { Enabled: true, Identifier.Length: > 0 }) SetText(target, source.String);
         else Write(target, from.Text);
         target.GetLabel()!.Color = from.Color;

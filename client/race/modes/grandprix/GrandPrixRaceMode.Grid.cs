@@ -86,8 +86,8 @@ public sealed partial class GrandPrixRaceMode
     }
 
     /// <summary>
-    /// Chooses the rival. If the player has to finish fifth, this is the car that starts sixth, or the car that starts fifth if the player starts
-    /// sixth. In qualifying, there is no rival, because the player drives alone.
+    /// Chooses the rival: the car that starts one place behind the position in which the player has to finish. If the player starts there, the rival
+    /// is the car directly ahead. In qualifying, there is no rival, because the player drives alone.
     /// </summary>
     private void ChooseRival()
     {
@@ -105,7 +105,7 @@ public sealed partial class GrandPrixRaceMode
         if (RivalRacer?.Pilot is { } pilot) pilot.IsRival = true;
     }
 
-    /// <summary>Gives better cars to drivers who start further ahead.</summary>
+    /// <summary>Sets the performance of the rivals' cars, which can depend on their grid positions.</summary>
     private void SetAIPIs()
     {
         if (FindSeasonProfile() is not { } season || GetGPEventSession()?.AIParams is not { } rivals) return;

@@ -68,7 +68,7 @@ public sealed class SeasonalDataPanel : PopupWidget
     /// <summary>Selects the tab of a reward tier. A negative number selects the best tier.</summary>
     public void SelectRewardTier(int tier) => _rankTabWidget.SelectRankId(tier < 0 ? BestTier : tier, silentSelect: false);
 
-    /// <summary>Selects the tab of a grand prix's qualification or race. Nothing calls this method, and the panel only has tabs for tiers.</summary>
+    /// <summary>Not used. Should select the tab of a grand prix's qualification or race, but the panel has no such tabs.</summary>
     public void SelectRewardSeries(GPEventSerieType seriesType) =>
         _rankTabWidget.SelectRank(seriesType == GPEventSerieType.Race ? GOLD_TIER_GPEVENT + 1 : GOLD_TIER_GPEVENT, silentSelect: false);
 

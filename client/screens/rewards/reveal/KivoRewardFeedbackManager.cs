@@ -94,7 +94,7 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
         else RemoveWaiter();
     }
 
-    /// <summary>Opens a pack if the player still has to choose between parts.</summary>
+    /// <summary>Queues a window with the pack if the player still has to choose between parts.</summary>
     public void CheckForUnopenedRewards()
     {
         if (DatabaseManager.TryGetInstance is { } data) data.LoadedEvent -= CheckForUnopenedRewards;
