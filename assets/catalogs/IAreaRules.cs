@@ -3,7 +3,7 @@ using Zorvik.Network;
 namespace Zorvik.Assets.Catalogs;
 
 /// <summary>
-/// The services' rules for one area of the game, such as the career. The services find them by type with <see cref="GameRules.GetAreaRules{T}"/>.
+/// Builds the services' rules for one area of the game, such as the career. <see cref="GameRules.GetAreaRules{T}"/> finds them by their class.
 /// </summary>
 internal interface IAreaRules
 {

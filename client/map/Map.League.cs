@@ -2,7 +2,7 @@ using Zorvik.Common;
 
 namespace Map;
 
-// The league's arena: its construction is completed in front of the player, once.
+// The league's arena. When the player sees it for the first time after unlocking the league, an animation completes its construction.
 public sealed partial class Map
 {
     private static readonly string LeagueOpenedKey = "MapLeagueOpened";

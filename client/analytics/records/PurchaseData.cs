@@ -24,7 +24,7 @@ public readonly record struct PurchaseData(string ProductName, string ProductUID
 }
 
 /// <summary>
-/// A season pass that the player has chosen to buy, or an item that they have chosen as a gift of their pass. The pass that a player owns is a
-/// `Zorvik.Kivo.Shop.SeasonPassData`.
+/// The season pass that the player has chosen to buy, or the car or helmet that they have chosen as a free gift with their pass. A pass that the
+/// player owns is a `Zorvik.Kivo.Shop.SeasonPassData`.
 /// </summary>
 public readonly record struct SeasonPassData(string ProductName, string ProductUID, string Year);

@@ -1,7 +1,8 @@
 namespace Zorvik.Common;
 
 /// <summary>
-/// A pool of objects that are valid until the next <see cref="FramePoolManager{Context}.Reset"/>. Objects are reset before they are reused.
+/// A pool of objects that may only be used until the next <see cref="FramePoolManager{Context}.Reset"/>. After that, <see cref="New"/> returns them
+/// again, with their initial values.
 /// </summary>
 public sealed class FrameObjectPool<T, Context> : IFramePool where T : class, IResetable, new() where Context : class
 {

@@ -31,7 +31,9 @@ public sealed class SubBlockModelsEditor : SubBlockSelection<Block>
         return true;
     }
 
-    /// <summary>Gives each block a similar model whose name contains the given part. Returns whether any model has changed.</summary>
+    /// <summary>
+    /// Gives each block a model whose name contains the given part and is otherwise similar. Returns whether any model has changed.
+    /// </summary>
     public new bool SetPart(CombosDesc desc, string part, int partIndex, IReadOnlyList<Block> selectedBlocks) =>
         Run(base.SetPart(desc, part, partIndex, selectedBlocks));
 

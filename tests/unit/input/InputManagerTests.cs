@@ -104,7 +104,9 @@ public sealed class InputManagerTests : GameTest
         Assert.False(isNeeded);
     }
 
-    /// <summary>Gamepads turn off, disconnect and come back in any order, also at the same moment. Some gamepads are spare.</summary>
+    /// <summary>
+    /// Gamepads are unplugged and plugged in again in random order, sometimes several in the same frame. There are two more gamepads than players.
+    /// </summary>
     [Theory]
     [InlineData(2)]
     [InlineData(3)]

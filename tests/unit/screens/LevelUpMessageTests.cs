@@ -31,7 +31,7 @@ public sealed class LevelUpMessageTests : ProfileTest
         _message.Transform.SetParent(UiKit.Screen().Transform, keepWorldPlace: false);
         _message.SceneObject.SetActive(true);
         MenuContext.MenuContextManager.PushContext(new LevelUpUIMenuContext(_message, null));
-        // Initialize() shows the message and then throws an exception, because only the services grant rewards.
+        // Initialize() shows the message and then always throws an exception, because the backend grants the rewards, not the message.
         Assert.Throws<PurchaseKivoReworkException>(() => _message.Initialize(7, null, null));
         StepFrames(2);
     }

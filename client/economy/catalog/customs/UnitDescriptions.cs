@@ -1,6 +1,6 @@
 namespace Purchase;
 
-/// <summary>Base class of entries that match every flag passed to <see cref="CustomDescription.MatchSegregation"/>.</summary>
+/// <summary>Base class of entries that aren't divided into kinds, so <see cref="CustomDescription.MatchSegregation"/> always returns true.</summary>
 public abstract class UndividedDescription(CustomPurchaseType customType) : CustomDescription(customType)
 {
     public override bool MatchSegregation(int flag) => true;

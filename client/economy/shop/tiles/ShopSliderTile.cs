@@ -7,10 +7,13 @@ public abstract class ShopSliderTile : IShopTile
 {
     protected const int NUMBER_OF_TILE_REQUIRED_TO_SLIDE = 2;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds until the next slide, and additional seconds after the player has requested a slide.</summary>
     [Authored] internal float _delayBetweenSlides = 5f, _slideChangePauseTime = 5f;
 
-    /// <summary>Speed in units per second, by the completed fraction of the movement. Must be above 0.</summary>
+    /// <summary>
+    /// The average speed since the start of the movement, in units per second. It depends on the completed fraction of the movement, and must be
+    /// above 0.
+    /// </summary>
     [Authored] internal AnimationCurve _speed = AnimationCurve.Constant(2000f);
     [Authored] internal UiRect _containerRt = null!;
     [Authored] internal Transform _dotGroup = null!;
