@@ -74,7 +74,8 @@ internal sealed partial class LeaguePage
     }
 
     /// <summary>
-    /// Adds the player's rank and points. On large tiles, they move with the current day, so they are placed above the car's image.
+    /// Adds the player's rank and points. On large tiles, these texts move sideways with the current day. They are higher up than the car's image, so
+    /// that they never cover it.
     /// </summary>
     private static LeagueCompetitionTile.PlayerInfos MakeInfos(UiRect parent, bool isLarge)
     {

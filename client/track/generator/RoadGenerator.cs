@@ -71,13 +71,19 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     public Transform? Target { get => _target; set => _target = value; }
     public bool Enabletarget { get => _enabletarget; set => _enabletarget = value; }
 
-    // In this order: extra attempts for each turn towards a destination, extra attempts to continue the road after a turn, the maximum number of
-    // steps, extra steps for joining the ends, and the cells on each side of the path finding grid.
-
+    /// <summary>Attempts for each turn towards a destination, in addition to the first. The attempt that ends nearest to it is used.</summary>
     public int TargetIterationCount { get => _targetIterationCount; set => _targetIterationCount = value; }
+
+    /// <summary>Attempts to continue the road after a turn, in addition to the first.</summary>
     public int RecursivityCount { get => _recursivityCount; set => _recursivityCount = value; }
+
+    /// <summary>The generator gives up after this number of steps. Each step tries to add a straight and a turn.</summary>
     public int IterationsMax { get => _iterationsMax; set => _iterationsMax = value; }
+
+    /// <summary>Steps for joining the ends of the road, in addition to the first.</summary>
     public int CloseIterationCount { get => _closeIterationCount; set => _closeIterationCount = value; }
+
+    /// <summary>Number of cells on each side of the path finding grid.</summary>
     public int PathFindingGridSize { get => _pathFindingGridSize; set => _pathFindingGridSize = value; }
 
     /// <summary>Whether each step is displayed.</summary>

@@ -60,7 +60,9 @@ public sealed partial class TrackMeshColliderToMaterial
 
     // The following methods read the names of materials.
 
-    /// <summary>Returns whether the name contains "Default". Colliders with such a material get no surface.</summary>
+    /// <summary>
+    /// Returns whether the name contains "Default". Colliders with such a material get no surface, not even <see cref="DefaultMaterialData"/>.
+    /// </summary>
     public static bool IsDefaultMaterial(string name) => ContainsText(name, "Default");
     public static bool IsObstacleMaterial(string name) => ContainsText(name, "Obstacle");
     public static bool IsWallMaterial(string name) => ContainsText(name, "Wall");

@@ -1,8 +1,9 @@
 namespace Zorvik.Vehicle;
 
 /// <summary>
-/// Simulates a vehicle at a fixed rate, on the main thread or a worker thread. Call <see cref="InstantiateComponents"/> first and read the
-/// description. Then call <see cref="Initialize"/> and <see cref="TryStart"/>.
+/// Simulates a vehicle at a fixed rate, on the main thread or a worker thread. To set up a vehicle, call these methods in
+/// this order: <see cref="InstantiateComponents"/>, <see cref="TryDeserializeDescription(string, byte[], out bool)"/>, <see cref="Initialize"/>,
+/// <see cref="TryStart"/>.
 /// </summary>
 public abstract partial class Dynamics : Component, IDynamics, IPausable, IRewinderUserData
 {
@@ -33,7 +34,10 @@ public abstract partial class Dynamics : Component, IDynamics, IPausable, IRewin
     public DynamicsAnalyzer Analyzer => _analyzer;
     public AeroEventArgs AeroEventArgs => _aeroEventArgs;
 
-    /// <summary>Distance from the camera in metres. <see cref="float.MinValue"/> while the vehicle isn't in view.</summary>
+    /// <summary>
+    /// Distance in front of the camera, in metres. Negative behind the camera, and <see cref="float.MinValue"/> while the vehicle isn't in view.
+    /// Always 1 on a shared screen.
+    /// </summary>
     public float DistanceFromCamera { get; set; }
 
     /// <summary>The side whose wheels the camera sees. <see cref="AxleSide.Count"/> if both sides may be visible.</summary>

@@ -6,7 +6,7 @@ using Wallet = Zorvik.Kivo.Network.KivoServer.Parameters;
 namespace Zorvik.Network;
 
 /// <summary>A request about a grand prix. The grand prix manager stores the progress from its response.</summary>
-/// <param name="id">The ID of an earlier request; see <see cref="IGSRequest"/>.</param>
+/// <param name="id">The services execute a request with the same ID only once. Null creates a new ID.</param>
 public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool, GPEventProfile?>? callback, string? id = null) : IGSRequest(id)
 {
     private const int None = -1;

@@ -3,7 +3,7 @@ using Zorvik.Localization;
 
 namespace Zorvik.Kivo.Shop.UI.Tile;
 
-/// <summary>Sells one item, which its template defines, as long as <see cref="IsValid"/> returns true.</summary>
+/// <summary>Sells the item with the ID <see cref="storeItemUniqueId"/> as long as <see cref="IsValid"/> returns true.</summary>
 public abstract class SpecialOfferTile : IShopTile
 {
     private const float DISABLE_CHECK_COOLDOWN_SECONDS = 1f;

@@ -29,8 +29,8 @@ public abstract class RewardBase : StoredRecord
     };
 
     /// <summary>
-    /// Returns whether enough rewards are defined. With ranks, the winner or the default rule needs rewards. With stars, the base
-    /// list or each of the three stars needs rewards.
+    /// Returns whether enough rewards are defined. A <see cref="RewardPool"/> needs rewards for the winner or default rewards.
+    /// A <see cref="RewardStar"/> needs rewards in its base list or for each of the three stars.
     /// </summary>
     public virtual bool HaveMinimumReward() => true;
 

@@ -195,7 +195,7 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         _leagueText.AddReplacementString("%%leagueTier%%", $"{_gpEventProfile?.LeagueTier ?? Math.Max(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0, 1)}");
     }
 
-    /// <summary>Restarts the grand prix without asking for confirmation.</summary>
+    /// <summary>Restarts the grand prix immediately. Call this after the player has confirmed it.</summary>
     public void OnConfirmRetry()
     {
         if (GpEventSeasonDescription is { } season && _gpEventDescription is { } grandPrix)
