@@ -55,8 +55,8 @@ public sealed partial class KivoPlayerProfile
     }
 
     /// <summary>
-    /// Reads the waiting rewards and the seen messages from the save game. Usually returns false, because the rest of the player's data comes from
-    /// the backend.
+    /// Reads the waiting rewards and the seen messages from the save game. Returns whether the save game also contains all other data of the player.
+    /// It usually doesn't, because the backend sends that data.
     /// </summary>
     public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
     {
@@ -123,7 +123,10 @@ public sealed partial class KivoPlayerProfile
         AnalyticsDenied = analytics?[Keys.PlayerStats.AnalyticsDenied.Value].AsBool ?? false;
     }
 
-    /// <summary>Replaces items that this game lacks with default items. A replacement car is also sent to the backend.</summary>
+    /// <summary>
+    /// Replaces items that this game lacks with default items. The car is only replaced for the current player, after the backend has accepted the
+    /// new car.
+    /// </summary>
     private void CheckPlayerAssetsIntegrityAfterLoading()
     {
         _helmet = KivoPlayerAssets.CheckHelmet(nameof(KivoPlayerProfile), _helmet);

@@ -5,7 +5,7 @@ using Zorvik.Network;
 
 namespace Zorvik.Kivo.ResearchAndDevelopment;
 
-// Research points, prices and rewards.
+// The research points, which limit the cost of a deck, and the prices and rewards for parts.
 public static partial class RnDHelpers
 {
     private const string DecksEmptiedDialog = "RND_DECKUPDATE";

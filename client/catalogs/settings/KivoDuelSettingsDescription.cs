@@ -17,7 +17,7 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
     [DtdSerializeField] internal int _timeBeforeStartMS = 2000;
     [DtdSerializeField] internal List<float> _kivoTicketsProbabilities = [];
 
-    /// <summary>Research points for each sector won, before the league's multiplier.</summary>
+    /// <summary>Resource points for each sector won, before the league's multiplier.</summary>
     [DtdSerializeField] internal int _resourcePointsPerSector = 10;
     [DtdSerializeField] internal bool _isPingCheckEnabled;
     [DtdSerializeField] internal int _maxPingAllowedMS = 500;
@@ -40,7 +40,9 @@ public sealed class KivoDuelSettingsDescription : StoredRecord
     [DtdSerializeField] internal bool _isLogEnabled = true;
     [DtdSerializeField] internal bool _isLiveLogEnabled = true;
 
-    /// <summary>The lowest league in which collisions between rivals can be disabled; -1 for never. The best league is 0.</summary>
+    /// <summary>
+    /// The worst league in which collisions between rivals can be disabled. 0 is the best league; -1 means that collisions are never disabled.
+    /// </summary>
     [DtdSerializeField] internal int _mininumLeagueTierToRemoveCollision = -1;
     [DtdSerializeField] internal bool _displayRemoveCollisionEnabledInMatchmaking;
 

@@ -115,7 +115,7 @@ public partial class RacerView(Racer? racer)
 
     public void Delete()
     {
-        // When the whole game ends, the camera stacks may be destroyed first.
+        // The current camera is null if the camera manager has already been destroyed, for example at the end of the game.
         if (CurrentCamera is not null && CameraType != RaceModeCameraType.Count) CameraManager.Instance.PopCamera(CameraTransition.Cut, frameTag: _cameraFrameTag);
         if (ViewType != RacerViewType.UnRendered)
         {

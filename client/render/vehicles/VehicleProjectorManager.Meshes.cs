@@ -6,7 +6,9 @@ public sealed partial class VehicleProjectorManager
 {
     private UpdatableMesh? _frontProjectorBlob, _backProjectorBlob;
 
-    /// <summary>The light of all cars on the road, either in front of the cars or behind them. Each car's light has four corners.</summary>
+    /// <summary>
+    /// A mesh with the light that cars cast on the road, either in front of them or behind them. Contains one rectangle for each car.
+    /// </summary>
     public sealed class UpdatableMesh(SceneObject sceneObject, Mesh mesh, bool front)
     {
         public SceneObject SceneObject { get; } = sceneObject;

@@ -19,7 +19,10 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     [Authored] internal float _dragChargeDuration = 0.5f;
     [Authored] internal float _draggedScale = 1.1f;
 
-    /// <summary>How steeply upwards a card must be dragged to leave its list immediately. 1 is straight up.</summary>
+    /// <summary>
+    /// How steeply upwards the player must drag to take a card out of its list; 1 is straight up. Other movements scroll the list until the pointer
+    /// leaves it.
+    /// </summary>
     [Authored] internal float _minOrientationDragCoef = 0.8f;
 
     private PerformancePartSocketUI? _currentSocket;

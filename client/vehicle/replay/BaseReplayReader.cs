@@ -117,7 +117,7 @@ public abstract partial class BaseReplayReader : BaseReplay
                 _time += _timeScale * DynamicsManager.Instance.ScaledFixedDeltaTime;
                 RecordRewindFrameIfNew(previous, FrameCount);
             }
-            // Listeners must follow the vehicle in the same step.
+            // Raise this event immediately instead of queuing it for the main thread, because listeners must follow the vehicle in the same step.
             _dynamics.TryRaiseReplayEvent(isMoving ? EventType.ReplayMotionRead : EventType.ReplayMotionLockedRead,
                 isEventRaisedOnMainThread: false);
             return isMoving;

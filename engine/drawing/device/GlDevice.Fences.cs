@@ -14,8 +14,9 @@ internal sealed partial class GlDevice
     private uint _drawnFrame = uint.MaxValue;
 
     /// <summary>
-    /// Works around a fault of software drivers that corrupts memory: they may free a fence that one of their threads still uses. This method keeps
-    /// each fence for about a second. Call it before drawing into a framebuffer.
+    /// Works around a fault of software drivers: they may free an internal fence while one of their threads still uses it, which corrupts memory. An
+    /// OpenGL fence keeps the internal one alive, so this method creates one and deletes it about a second later. Must be called before drawing into
+    /// a framebuffer.
     /// </summary>
     private void HoldFence(uint frame)
     {

@@ -4,7 +4,7 @@ using Zorvik.Serialization;
 
 namespace Vehicle;
 
-/// <summary>Rules of a model for one part and its sub-parts.</summary>
+/// <summary>A car model's rules for one part and its sub-parts, for example whether they can be fitted.</summary>
 public sealed class ModelPartCustomRepartition : StoredRecord
 {
     [DtdSerializeField] internal ModelInstallableRule _selfInstallableRule = new();
