@@ -49,7 +49,9 @@ public sealed partial class ZorvikTime
         RequestHelper.Instance.PerformGetMultiplayerServerTime(OnServerTimeReceived);
     }
 
-    /// <summary>Requests the time. Only <see cref="QuorInitializerGameContext"/> waits for the answer.</summary>
+    /// <summary>
+    /// Requests the time from the multiplayer server. Waits for the answer only if the context is a <see cref="QuorInitializerGameContext"/>.
+    /// </summary>
     public IEnumerator UpdateMultiplayerServerTimeOperation(IInitializerGameContext initializerGameContext)
     {
         UpdateMultiplayerServerTime(waitForRequest: initializerGameContext is QuorInitializerGameContext);

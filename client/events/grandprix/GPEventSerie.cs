@@ -44,8 +44,8 @@ public sealed class GPEventSerie(int id, DateTime utcStart) : StoredRecord, IDel
     /// <summary>The grid position of players who just reach the qualification's objective.</summary>
     [DtdSerializeField] internal int _maxBeginRank = 11;
 
-    // Qualifying times for two positions on the grid, by league pool. `_r1PositionTimes`: for the position that the race's objective requires at the
-    // finish. `_polePositionTimes`: for the pole position.
+    // Qualifying times for two positions on the grid, by league pool. `_polePositionTimes`: for the first position. `_r1PositionTimes`: for the
+    // position in which the player must finish the race to reach its objective.
     [DtdSerializeField] internal List<GPEventObjectiveValue> _r1PositionTimes = [];
     [DtdSerializeField] internal List<GPEventObjectiveValue> _polePositionTimes = [];
 

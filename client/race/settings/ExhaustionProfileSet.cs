@@ -5,7 +5,7 @@ using Zorvik.Serialization;
 namespace Zorvik.AI;
 
 /// <summary>
-/// The exhaustion of rivals during a race, in metres. It is added to their lead over the player. The greater the sum, the slower they drive.
+/// How much the rivals tire during a race, in metres. They slow down as if their lead over the player were greater by this distance.
 /// </summary>
 public sealed class ExhaustionProfileSet : StoredRecord, IUnique
 {

@@ -2,7 +2,7 @@
 [Storable]
 public sealed class TweenParameters
 {
-    // In seconds.
+    // The duration and the delay are in seconds.
     [Authored] internal float _duration;
     [Authored] internal bool _useSpeed;
 

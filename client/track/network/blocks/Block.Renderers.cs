@@ -34,7 +34,8 @@ public sealed partial class Block
     {
         bool merge = Track!.Settings.MergeMeshes;
 
-        // Meshes that only darken baked light get a separate parent. They aren't created in editors, or if blocks are loaded during the race.
+        // Invisible meshes that only darken the ground when the lighting is computed get a separate parent. They aren't created in editors, or if
+        // blocks are loaded during the race.
         SceneObject? shadowMeshes = context.Streaming ? null : Track.ShadowMeshes?.SceneObject;
         foreach (BlockInstance instance in _instances)
         {

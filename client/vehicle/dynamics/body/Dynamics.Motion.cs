@@ -95,7 +95,7 @@ public abstract partial class Dynamics
     public void SetRollAngle(float rollAngle) =>
         Rotation = Quaternion.AngleAxis((rollAngle - GetRollAngle()) * Constants.RadToDeg, _forwardVector) * Rotation;
 
-    // Cars override these to move their chassis.
+    // Cars override these to move their wheels, too.
 
     protected virtual void UpdatePosition()
     {
