@@ -97,7 +97,7 @@ public static partial class GameLoop
             : Screen.RefreshRate * 1.05 / Math.Max(1, QualitySettings.VSyncCount);
         double left = 1.0 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         if (left <= 0) return;
-        // There is time left, so wait here until a software renderer has finished the image.
+        // A software renderer may still be drawing the image. Use the remaining time to wait for the image and present it.
         DrawingStage.PresentPending();
         left = 1.0 / rate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
         if (left > 0) SDL.SDL3.SDL_DelayPrecise((ulong)(left * 1e9));

@@ -6,7 +6,7 @@ public abstract partial class AssistanceState<T>
     private float _previousSteeringValidityTime;
 
     /// <summary>
-    /// How fast the assistance may steer: the car's default, and the value that was set here. A value from other code becomes the new default.
+    /// The maximum steering speed of the assistance: the value that other code has set, and the value that this class has computed from it.
     /// </summary>
     private float _defaultAutoSteeringControlMaxVelocity, _ownAutoSteeringControlMaxVelocity = float.NaN;
     private bool _hasDisabledSteeringAssistance;

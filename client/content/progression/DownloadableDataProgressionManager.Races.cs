@@ -23,7 +23,7 @@ public partial class DownloadableDataProgressionManager
         RoutineManager.Start(DownloadDataTagsFromListRoutine(tags, cancelled => loadFinished(cancelled, race, levelName, gameModeData)));
 
     /// <summary>Downloads tags, with a page that displays the progress.</summary>
-    /// <param name="loadFinished">Called with whether the player has cancelled the download or left it to the background.</param>
+    /// <param name="loadFinished">Called with true if the download was cancelled or continues in the background.</param>
     protected IEnumerator DownloadDataTagsFromListRoutine(List<DownloadableDataTag> tags, Action<bool>? loadFinished)
     {
         bool isLeft;

@@ -1,4 +1,4 @@
-/// <summary>Sets a trigger of an animator.</summary>
+/// <summary>A volume that can set a trigger of an animator when a body enters.</summary>
 public sealed class AnimatorTriggerTransmitter : AnimatorDriver
 {
     [Authored] internal string _triggerName = "Trigger";

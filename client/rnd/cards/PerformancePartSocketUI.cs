@@ -13,7 +13,7 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
 {
     private const string LeaguePlaceholder = "%%leagueTier%%";
 
-    /// <summary>The countdown after a layout change, in frames. At 1, the card moves to its slot.</summary>
+    /// <summary>Start value of the countdown after a layout change. It decreases by 1 per frame. At 1, the card moves to its slot.</summary>
     private const int FramesToFollow = 2;
 
     [Authored] internal Image _lockIcon = null!, _background = null!;

@@ -141,7 +141,7 @@ public class DecorGeneratorTests : GameTest
         _decor.TestCreateHoleMeshModel = _track.Blocks[3].SubBlockModels.RightSide;
         Assert.Equal(4, _decor.TestCreateHoleMesh()!.GetComponent<MeshFilter>()!.SharedMesh!.VertexCount);
 
-        // The track itself can also display the surfaces below the edges of the scenery.
+        // DeformWithHoles rebuilds the track and adds the surfaces that mark gaps below the scenery.
         _decor.DeformWithHoles(_track);
         StepFrames(2);
         Assert.Equal(_track.Blocks.Count, _track.SceneObject!.GetComponentsInChildren<MeshRenderer>()

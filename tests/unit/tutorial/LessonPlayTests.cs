@@ -22,8 +22,8 @@ public sealed class LessonPlayTests : NewcomerTest
     }
 
     /// <summary>
-    /// The player opens the first blueprint, which contains a part, only after the second duel. The lesson about upgrading this part then follows
-    /// immediately. It opens the second blueprint itself, to get copies of the part for the upgrade.
+    /// The player opens the first blueprint only after the second duel. The lessons about fitting and upgrading its part must then follow one after
+    /// the other.
     /// </summary>
     [Fact]
     public void WhoDrivesOnBeforeHisFirstResearchLearnsAllOfItAfterwards()

@@ -2,7 +2,7 @@ using Track = Zorvik.OlderTrack.Track;
 
 namespace Zorvik.Visual.World;
 
-/// <summary>An older track. It consists of a single spline with a block of road on each segment.</summary>
+/// <summary>A track of the older type, which has one block of road on each segment of a single spline.</summary>
 public sealed class OlderTrack : VisualScene
 {
     public override string Shows => "a car that laps a small older track: bent road, guard rails and trees, poles with cables, and a tower";

@@ -25,7 +25,7 @@ public sealed class GPEventRewardFrieze : FriezeWidget
         Init();
     }
 
-    /// <param name="sum">The initial points of <see cref="SumCursor"/>. They must be set before the tiers are added.</param>
+    /// <param name="sum">The initial points of <see cref="SumCursor"/>. Tiers up to this value are shown as collected from the start.</param>
     public void Init(GPEventDescription? eventDescription, GPEventProfile? eventProfile, float sum)
     {
         InitValue(sum, SumCursor);

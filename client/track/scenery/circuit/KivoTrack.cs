@@ -237,7 +237,10 @@ public sealed class KivoInstance
     [DtdSerializeField] public Vector3 Scale = Vector3.One;
     [DtdSerializeField] public Vector4 LightmapTileOffset = new(1f, 1f, 0f, 0f);
 
-    /// <summary>The part of the trunk that contains the object, from 0 to 3. Only used if <see cref="KivoTrack.NewLightmaps"/> is true.</summary>
+    /// <summary>
+    /// The part of the trunk that contains the object, from 0 to 3. Despite the name, it determines an area on the lightmap, not a colour channel.
+    /// Only used if <see cref="KivoTrack.NewLightmaps"/> is true.
+    /// </summary>
     [DtdSerializeField] public int LightmapChannel;
 
     public Matrix4x4 LocalToWorld => Matrix4x4.Compose(Position, Quaternion.Euler(Rotation.X, Rotation.Y, Rotation.Z), Scale);
