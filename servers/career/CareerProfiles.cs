@@ -119,7 +119,8 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         return StoreValue(asked, Keys.LogQuorPlayer, kept, MaxPlayerLength);
     }
 
-    /// <summary>Stores the player's cars, which are identified by their number.</summary>
+    /// <summary>Stores the player's cars. A car replaces the stored car with the same ID.</summary>
+    /// <param name="isWhole">Whether the request contains all cars. Otherwise, the other stored cars are kept.</param>
     private static JsonObject SetCars(CareerEvent asked, bool isWhole)
     {
         if (asked.Array(Keys.Vehicles) is not { } told) return asked.Refuse();
@@ -191,7 +192,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     private static IEnumerable<(string Network, string Id)> ReadFriends(JsonArray? told) => (told ?? []).OfType<JsonObject>().Take(MaxFriends)
         .Select(static entry => (JsonValues.Text(entry[Keys.SocialApi.Value]), JsonValues.Text(entry[Keys.UserId.Value])));
 
-    /// <summary>Returns the accounts of friends who play on these services.</summary>
+    /// <summary>Returns the accounts of the friends who have one on this host.</summary>
     public static IEnumerable<string> FindAccounts(CareerEvent asked, JsonArray? friends) => FindMembers(asked, friends).Keys;
 
     /// <summary>Returns friends by account, with the ID by which the requesting player knows them.</summary>

@@ -17,8 +17,8 @@ public static class MatchProtocol
     public const string Id = "id";
     public const string PeerId = "peerId";
 
-    // In the response to the start of a search: the steps of the search, and the end of each step in seconds since the start. Each step accepts
-    // rivals with a larger difference in cups.
+    // In the response to the start of a search. `Thresholds` is the list of the search's steps, each of which accepts rivals with a larger difference
+    // in cups. `Period` is the end of a step, in seconds since the start of the search.
     public const string Thresholds = "thresholds";
     public const string Period = "period";
 }

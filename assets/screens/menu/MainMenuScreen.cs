@@ -97,7 +97,7 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
             control.Navigation = new Navigation { Mode = NavigationMode.Automatic };
     }
 
-    /// <summary>Adds the back button and the dialog for quitting. The back key opens the dialog if no panel uses the button.</summary>
+    /// <summary>Adds the back button and the dialog for quitting. If no panel is open, the back key opens this dialog.</summary>
     private static void AddBackButton(Canvas screen, UIMainMenu menu, QuitGamePopup popup)
     {
         var question = UiKit.Root<BaseUIHandler>("Quit");

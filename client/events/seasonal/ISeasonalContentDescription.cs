@@ -48,8 +48,8 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
 
     public List<SeasonalContentAgent> FindActiveAgents() => GetAllAgents().FindAll(static agent => agent.IsActive);
 
-    /// <summary>Returns the agents that are open at this time. Debug settings can select other agents.</summary>
-    /// <param name="closestFutureAgentStart">Lowered to the start of the next agent that will open.</param>
+    /// <summary>Returns the agents whose phase is open at this time. Debug settings can select other agents.</summary>
+    /// <param name="closestFutureAgentStart">Lowered to the start of the next phase.</param>
     public List<SeasonalContentAgent> _RetrieveMatchingAgents(DateTime dateTime, ref DateTime closestFutureAgentStart)
     {
         List<SeasonalContentAgent> agents = [];

@@ -14,7 +14,7 @@ public sealed class FileVibrationSource(
         /// <summary>Samples per second.</summary>
         public ushort samplingRate;
 
-        /// <summary>Size of the samples, in bytes.</summary>
+        /// <summary>Total size of all samples, in bytes.</summary>
         public uint dataSize;
         public int sampleLength;
         public bool isLoop;

@@ -223,7 +223,9 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
             && RaceMode?.MainRacer?.TouchController is { SteeringType: not (SteeringControlType.Arrows or SteeringControlType.VirtualPad) });
     }
 
-    /// <summary>Handles the resume button, unless a page or dialog is open above the menu.</summary>
+    /// <summary>
+    /// Resumes the race when the player presses the control that is bound to `resume`, unless a page or dialog is open above the menu.
+    /// </summary>
     protected override void OnFrame()
     {
         if (InputManager.ForceGamepadControls && GameManager.TryGetInstance?.IsPaused() == true && IsEnabled() && MenuContext is null or { IsFocused: true }

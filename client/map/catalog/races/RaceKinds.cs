@@ -3,7 +3,7 @@ using PlayerPosition = Zorvik.Kivo.Race.PlayerStartRank.PlayerPosition;
 
 namespace Zorvik.Brenik.Catalogs.MapElement;
 
-// Old stored data may contain these. New races are plain races with the same type.
+// Old stored data may contain objects of these classes. New data only contains `Race` objects, which store their kind in `Type`.
 
 [Obsolete("Use only MapElement.Race")]
 public sealed class RaceDerby : Race

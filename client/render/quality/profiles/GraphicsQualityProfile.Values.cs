@@ -6,7 +6,7 @@ namespace Zorvik.Rendering;
 public sealed partial class GraphicsQualityProfile
 {
     public int MaxTransparentGhost { get => _maxTransparentGhost; set => _maxTransparentGhost = value; }
-    /// <summary>The maximum number of AI opponents in a derby. `MaxAiOpponentCount` isn't used.</summary>
+    /// <summary>The maximum number of AI opponents in a derby. Despite its name, `MaxAiOpponentCount` has no effect.</summary>
     public int MaxGhostCount { get => _maxGhostCount; set => _maxGhostCount = value; }
     public int MaxAiOpponentCount { get => _maxAiOpponentCount; set => _maxAiOpponentCount = value; }
     public int MaxCarEventOpponentCount { get => _maxCarEventOpponentCount; set => _maxCarEventOpponentCount = value; }

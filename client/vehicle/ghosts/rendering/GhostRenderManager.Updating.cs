@@ -44,7 +44,7 @@ public sealed partial class GhostRenderManager
 
     private Vector3 GetTargetPosition() => Target != null ? Target.Position : Vector3.Zero;
 
-    /// <param name="allowance">How many of the nearest ghosts may be transparent. Opaque and invisible ghosts don't count.</param>
+    /// <param name="allowance">How many of the nearest ghosts may be transparent. Raised by 1 if this ghost is opaque or invisible.</param>
     private GhostGraphics.GraphicsState UpdateGhost(int position, ref int allowance)
     {
         GhostGraphics.GraphicsState state =
