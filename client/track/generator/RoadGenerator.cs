@@ -71,7 +71,7 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     public Transform? Target { get => _target; set => _target = value; }
     public bool Enabletarget { get => _enabletarget; set => _enabletarget = value; }
 
-    /// <summary>Attempts for each turn towards a destination, in addition to the first. The turn that ends nearest to the destination is used.</summary>
+    /// <summary>Additional attempts for each turn towards a destination. The turn that ends nearest to the destination is used.</summary>
     public int TargetIterationCount { get => _targetIterationCount; set => _targetIterationCount = value; }
 
     /// <summary>Attempts to continue the road after a turn, in addition to the first.</summary>
