@@ -11,7 +11,7 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Covers the clicked row with a player's name and league, and shows their progress and car in a box above it. Closes when the row disappears.
+/// Shows a player's name and league in place of the clicked row, and their progress and car in a box above it. Closes when the row disappears.
 /// </summary>
 public sealed class UIMapPlayerInfoPanel : IMenu
 {

@@ -4,7 +4,9 @@ namespace Zorvik.Ai;
 public abstract partial class DrivingState<T>
 {
     /// <summary>Computes the steering that avoids other cars. Returns false if this isn't needed or there is no room.</summary>
-    /// <param name="avoidanceSteering">Replaces the steering.</param>
+    /// <param name="avoidanceSteering">
+    /// The driver's steering including the evasion, from -1 (left) to 1 (right). 0 if the method returns false.
+    /// </param>
     public bool ComputeAvoidanceSteering(float steering, out float avoidanceSteering)
     {
         const float most = 0.3f;

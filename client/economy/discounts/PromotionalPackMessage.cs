@@ -34,8 +34,8 @@ public sealed class PromotionalMultiplePacksContent : IFullscreenMessageContent
 public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
 {
     /// <summary>
-    /// Number of levels from this object up to the one that contains the whole message. Purchased amounts fly to the header in front of everything in
-    /// that object.
+    /// Number of levels from this object up to the container of the whole message. When purchased amounts fly to the header, they are drawn in front
+    /// of everything in that container.
     /// </summary>
     private const int LevelsToAnchor = 3;
 

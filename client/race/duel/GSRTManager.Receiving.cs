@@ -22,7 +22,8 @@ public sealed partial class GSRTManager
     private const int MaxPlayers = 2;
 
     /// <summary>
-    /// The highest valid peer ID of a player. It is far below int.MaxValue, because the other drivers on the grid get the next higher IDs.
+    /// The highest valid peer ID of a player. It is far below int.MaxValue, because the AI drivers on the grid get the IDs above those of the
+    /// players.
     /// </summary>
     private const int MaxPeerId = 1_000_000;
 

@@ -41,7 +41,7 @@ public static partial class Savegame
         return true;
     }
 
-    /// <summary>Saves everything that is pending, and disables saving.</summary>
+    /// <summary>Saves everything that is pending, and disables saving and loading.</summary>
     public static void Unmount()
     {
         SavePostponed();

@@ -41,7 +41,7 @@ public sealed class TrackGenerator : RoadGenerator<Track>
         foreach (Block block in track.Blocks) block.SubBlockModels.CopyFrom(_subBlockModels);
         foreach (Block block in track.Blocks) block.Create(editor: true);
 
-        // The deformer doesn't compute bounds and tangents in a running game, because tracks usually contain them.
+        // In a running game, the deformer relies on stored bounds and tangents. A generated track doesn't have them yet.
         foreach (Block block in track.Blocks)
         {
             block.UpdateBounds();

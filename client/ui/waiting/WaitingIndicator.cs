@@ -4,7 +4,8 @@ using System.Text;
 namespace Zorvik.UI;
 
 /// <summary>
-/// Displays an indicator while routines are running. The indicator disappears after a timeout, so callers must lock their buttons themselves.
+/// Displays an indicator while routines are running, and can block input meanwhile. Both end after a timeout, even if a routine is still running.
+/// Callers must lock any button that has to stay locked longer.
 /// </summary>
 public sealed class WaitingIndicator : Singleton<WaitingIndicator>
 {

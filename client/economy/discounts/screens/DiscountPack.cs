@@ -7,8 +7,8 @@ namespace Zorvik.UI;
 public sealed class DiscountPack : ICashShopPack
 {
     /// <summary>
-    /// Number of levels from this object up to the one that contains all packs. Purchased amounts fly to the header in front of everything in that
-    /// object.
+    /// Number of levels from this object up to the container of all packs. When purchased amounts fly to the header, they are drawn in front of
+    /// everything in that container.
     /// </summary>
     private const int LevelsToAnchor = 3;
 

@@ -102,13 +102,13 @@ public partial struct VerticesDeformer
         return new Vector3(position.X - (1f - cos) * twistDistance, position.Y + sin * twistDistance, position.Z);
     }
 
-    /// <summary>Scales the road to the width of its nodes.</summary>
+    /// <summary>Scales the width of the road by the ratios at the start and the end of the block.</summary>
     public Vector3 DeformRoad(Vector3 position, float t) => Place(Piece.Road, position, t, out _);
 
     /// <summary>Deforms a lane that starts or ends. The lane moves with the road's edge.</summary>
     public Vector3 DeformRoadTransition(Vector3 position, float t) => Place(Piece.RoadTransition, position, t, out _);
 
-    /// <summary>Scales the road side to the width of its nodes.</summary>
+    /// <summary>Scales the width of the road side by the ratios at the start and the end of the block.</summary>
     public Vector3 DeformScaleRoadSide(Vector3 position, float t) => Place(Piece.ScaleRoadSide, position, t, out _);
 
     /// <summary>Deforms models beside the road without scaling them. They move with the outer edge of the road side.</summary>

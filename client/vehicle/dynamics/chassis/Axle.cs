@@ -26,7 +26,9 @@ public sealed partial class Axle : Hub
     public Wheel GetWheel(AxleSide side) => _wheelArray[(int)side];
     public void SetWheel(AxleSide side, Wheel wheel) => _wheelArray[(int)side] = wheel;
 
-    /// <summary>Whether the axle turns as a unit, because the engine drives it.</summary>
+    /// <summary>
+    /// Whether the engine drives the axle. If so, brakes and longitudinal grip act on the axle as a whole, otherwise on each wheel.
+    /// </summary>
     public bool IsSimulated { get => _flags.GetBit(Simulated); set => _flags.SetBit(Simulated, value); }
 
     /// <summary>Position of the axle along the vehicle, in metres.</summary>

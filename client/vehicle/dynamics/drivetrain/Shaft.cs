@@ -61,8 +61,8 @@ public sealed partial class Shaft
     public float Rpm => Velocity * Constants.RpsToRpm;
 
     /// <summary>
-    /// Returns the anchor at the shaft's upper end for `Input`, and at its lower end for `Output`. The anchors themselves have the opposite types, so
-    /// an anchor can pass its own type to find the other end.
+    /// Returns the anchor at the shaft's upper end for `Input`, and at its lower end for `Output`. An anchor's own type is the opposite, because it
+    /// names the side of the mechanism. So an anchor can pass its own type to find the other end.
     /// </summary>
     public ShaftAnchor? GetShaftAnchor(ShaftAnchorType type) => type == ShaftAnchorType.Input ? _inputShaftAnchor : _outputShaftAnchor;
     public BaseMechanism? GetMechanism(ShaftAnchorType type) => GetShaftAnchor(type)?.Mechanism;
