@@ -38,7 +38,10 @@ public class AiBehaviourData
     public float PathVelocityChangeEmergencyCoef { get => _pathVelocityChangeEmergencyCoef; set => _pathVelocityChangeEmergencyCoef = value; }
     public bool IsBrakingBeforeCurve => _isBrakingBeforeCurve;
 
-    /// <summary>Whether the driver brakes before a curve, as published to the other drivers.</summary>
+    /// <summary>
+    /// The value of <see cref="IsBrakingBeforeCurve"/> that the other drivers read. Only updated between decisions, because all drivers decide in
+    /// parallel.
+    /// </summary>
     public bool IsShownBrakingBeforeCurve { get; private set; }
     public RacePathCurveData? CurrentCurveData { get => _currentCurveData; set => _currentCurveData = value; }
 

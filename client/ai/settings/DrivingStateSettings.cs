@@ -7,7 +7,8 @@ public class DrivingStateSettings(int uniqueID) : FSMStateSettings(uniqueID)
 {
     [DtdSerializeField] internal DrivingSettings? _drivingSettings;
 
-    // How fast the path moves sideways. The first value applies on the way back to the racing line.
+    // Speeds at which a driver's planned path moves sideways: back to the racing line, and to avoid, overtake or block other cars. In an emergency,
+    // the second speed is multiplied by up to the third value.
     [DtdSerializeField] internal float _lateralDistanceDecreaseSpeed = 0.01f;
     [DtdSerializeField] internal float _lateralFastMoveSpeed = 0.3f;
     [DtdSerializeField] internal float _emergencyLateralSpeedCoef = 10f;

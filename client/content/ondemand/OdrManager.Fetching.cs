@@ -52,7 +52,7 @@ public partial class OdrManager
     }
 
     /// <summary>Fetches a tag and its dependencies, or waits for them if they are already being fetched.</summary>
-    /// <param name="priority">A tag with twice the priority is fetched four times as fast.</param>
+    /// <param name="priority">Fetching is only simulated. Twice the priority makes it four times as fast.</param>
     /// <param name="silent">Whether the operation is hidden from the player.</param>
     /// <param name="canCancel">Whether the player can cancel the operation. The game waits for visible operations that can't be cancelled.</param>
     /// <param name="assetBundlePath">The bundle that will be loaded from the tag.</param>

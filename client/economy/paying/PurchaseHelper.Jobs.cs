@@ -5,14 +5,14 @@ using Vehicle;
 
 namespace Purchase;
 
-/// <summary>What happens to a job that blocks another one.</summary>
+/// <summary>How a job is ended early.</summary>
 public enum JobActionWhenEngineerRequired
 {
     FastTrack = 0,
     Cancel = 1,
 }
 
-/// <summary>A job that has to end before a purchase can continue.</summary>
+/// <summary>A job to end early, and how to end it.</summary>
 public sealed record JobsToTerminateInfos(IJob Job, JobActionWhenEngineerRequired Action, bool Mandatory);
 
 // The prices of jobs, and ways to end jobs early.

@@ -10,7 +10,7 @@ public abstract partial class IRaceMode
 {
     private bool _areRecordsSaved;
 
-    /// <summary>Ends the race as it stands, without waiting for players who are still driving.</summary>
+    /// <summary>Starts the finish sequence, which ends the race as completed. Doesn't wait for players who are still driving.</summary>
     internal void Complete()
     {
         IsFinished = true;

@@ -61,7 +61,8 @@ public sealed class NetworkFileManager(FileManager fileManager)
     }
 
     /// <summary>
-    /// Requests an id if the file has none. Doesn't upload the file, but logs an error. The callback is only called if the file gets no id.
+    /// Requests an id if the file has none, and calls the callback if this fails. In all other cases, only logs an error, because the game can't
+    /// upload files.
     /// </summary>
     public void GetUniqueIDAndUploadFileAsync(IFile file, bool unloadAfterUpdate, FileProcessAsyncCallback? callback)
     {

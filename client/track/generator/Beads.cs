@@ -15,7 +15,8 @@ public sealed class Beads
     private readonly float[] _restLengths, _restLengths2, _radiusRestLengths;
 
     /// <param name="pinsAlways">
-    /// Whether every correction of distances places the last bead on the first. If false, only corrections between neighbours do.
+    /// Whether the last bead stays on the first while the distances across two segments are corrected. If false, this correction can separate them
+    /// again.
     /// </param>
     public Beads(Vector3[] positions, bool pinsAlways)
     {

@@ -35,7 +35,7 @@ public class DynamicsMultiplayerSettings
     /// <summary>When the average age of the last messages falls below this value, the vehicle follows its player again.</summary>
     public float MaxDeltaTimeToRestartMotionExtrapolation => _maxDeltaTimeToRestartMotionExtrapolation;
 
-    /// <summary>Time without a usable motion after which the connection counts as lost.</summary>
+    /// <summary>Maximum time without current motion data for another player's car. After this time, the game ends the connection.</summary>
     public float MaxTimeMotionExtrapolationFailureBeforeError => _maxTimeMotionExtrapolationFailureBeforeError;
     public bool DisableWallCollisionForRemoteVehicle => _disableWallCollisionForRemoteVehicle;
 

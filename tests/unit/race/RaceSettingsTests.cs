@@ -48,10 +48,9 @@ public sealed class RaceSettingsTests : GameTest
         Assert.True(_catalog.RemoveDescription(10) && !_catalog.HasDescription());
     }
 
-    /// <summary>
-    /// The player starts directly behind the rival. The last value lists how many of the four other cars can be ahead of these two. It is -1 if the
-    /// player starts first instead, and the rival second.
-    /// </summary>
+    /// <summary>The rival starts directly ahead of the player.</summary>
+    /// <param name="place">-1 if it isn't set.</param>
+    /// <param name="wanted">The possible numbers of other cars ahead of the rival; -1 if the player starts first and the rival second.</param>
     [Theory]
     [InlineData(PlayerPosition.First, -1, new[] { -1 })]
     [InlineData(PlayerPosition.Last, -1, new[] { 4 })]
