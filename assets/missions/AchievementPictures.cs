@@ -6,7 +6,7 @@ using Zorvik.Assets.Ui;
 
 namespace Zorvik.Assets.Catalogs;
 
-/// <summary>The icons of the achievements. All achievements of a row share an icon.</summary>
+/// <summary>The icons of the achievements. Achievements that differ only in the required number share an icon.</summary>
 internal sealed class AchievementPictures : ContentPiece
 {
     private const int Size = 96;

@@ -9,7 +9,8 @@ using Achievement = Zorvik.Achievements.Achievement;
 namespace Network;
 
 /// <summary>
-/// Sends the world map's requests to the career's services, and all others to the backend. Requests that the game doesn't need fail immediately.
+/// Sends the world map's requests to the services that store the player's progress on the map (the career), and all others to the backend.
+/// Requests that the game doesn't need fail immediately.
 /// </summary>
 public sealed partial class KivoRequestHelper_backend : IRequestHelper
 {

@@ -50,7 +50,7 @@ public static partial class RnDHelpers
     public static void UpdateDeck(KivoPlayerProfile profile, Action<bool, RnDProfile?>? callback) =>
         GSManager.Instance.AddRequest(new GSUpdateDecksRequest(profile, callback));
 
-    /// <summary>Requests a blueprint with the given content. For developers.</summary>
+    /// <summary>Requests a blueprint (a loot box for research) with the given content. For developers.</summary>
     /// <param name="forcedContent">IDs of parts in the catalog; empty for any.</param>
     public static void PickServerLootBox_dbg(
         KivoPlayerProfile profile, Action<bool, RnDProfile?, PartRarity, int>? callback, PartRarity forcedRarity, int[] forcedContent) =>

@@ -47,8 +47,8 @@ public class LeaderBoard
     }
 
     /// <summary>
-    /// Adds a player's points from one race to their total. A race without a rank sets the total to 0 for good, unless it is the player's first race
-    /// on this board.
+    /// Adds a player's points from one race to their total. If the player's first race on this board has no rank, it counts 0 points. Any later race
+    /// without a rank sets the total to 0 for good.
     /// </summary>
     public void IntegrateRankAdditive(RankField source, float value)
     {

@@ -25,7 +25,9 @@ public sealed partial class DuelRaceMode
     public ILeagueElement? GetAiReferenceLeague(KivoLeagueCatalog leagueCatalog, bool isAiRival) =>
         _playerProfile is { } player ? GetAiReferenceLeague(leagueCatalog, player.Ranking, _opponentPublicProfile?.Ranking, isAiRival) : null;
 
-    /// <summary>Returns the league that sets the strength of the AI cars. Against a human rival it's the weaker player's league.</summary>
+    /// <summary>
+    /// Returns the league that sets the strength of the AI cars. Against a human rival it's the weaker player's league, which has the higher number.
+    /// </summary>
     public static ILeagueElement? GetAiReferenceLeague(
         KivoLeagueCatalog leagueCatalog, KivoPlayerRanking playerRanking, KivoPlayerRanking? rivalRanking, bool isAiRival)
     {
@@ -141,7 +143,8 @@ public sealed partial class DuelRaceMode
             {
                 Logger.Log(nameof(DuelRaceMode), FormattableString.Invariant($"Sector {i} already finished by AI in : {driven.BestTime:0.00} seconds"));
                 passed += driven.BestTime;
-                // Only the last sector's time is missing, because it's sent at the finish. The others were sent when the car passed them.
+                // The times of the other sectors were sent when the car passed them. The last sector's time is normally sent at the finish, so send
+                // it here.
                 if (i == KivoConstants.DUEL_SECTORS_COUNT - 1) _kivoSyncMultiplayerWrapper?.OpponentPassedSector(i, ToTicks(driven.BestTime));
                 continue;
             }

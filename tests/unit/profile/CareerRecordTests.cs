@@ -197,7 +197,7 @@ public sealed class CareerRecordTests : StorageTest
     {
         var map = new QuorMapProfile();
         Assert.Equal(isRead, map.SetPVPFromJSON(JSONNode.Parse($$"""{ "pvp": [{ "UID": 3, "events": [{{told}}] }] }""")));
-        // A district with an invalid event is left out completely.
+        // Each entry of `pvp` is a district, a group of events. A district with an invalid event is left out completely.
         Assert.Equal((isRead, hasStarted, hasFinished), (map.ContainsEvent(7), map.IsEventStarted(7), map.IsEventFinished(7)));
         Assert.Equal(told.Contains("instance") ? 1 : 0, map.GetInstances().Count);
         if (told.Contains("true") && !isRead) ExpectError("A registered available events needs an instance");

@@ -69,9 +69,7 @@ public class DescribedFormatTests : EngineTest
         public int After;
     }
 
-    /// <summary>
-    /// The base class of <see cref="CarB"/>, the later version of <see cref="CarA"/>. It contains a field that <see cref="CarA"/> declares itself.
-    /// </summary>
+    /// <summary>`CarB` is the later version of `CarA`. There, the field `Rear` has moved to this base class.</summary>
     public class OldCar
     {
         public Part? Rear;

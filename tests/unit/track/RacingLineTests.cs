@@ -94,7 +94,7 @@ public sealed class RacingLineTests : EngineTest
         }
     }
 
-    // The end item of the searches isn't on the line, so the searches stop after a lap.
+    // The searches never reach their end item, because it isn't on the line. They must still stop after one lap.
     [Fact]
     public void SearchesOnARingEndAfterALap()
     {

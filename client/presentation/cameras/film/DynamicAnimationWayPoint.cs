@@ -9,7 +9,7 @@ public sealed class DynamicAnimationWayPoint
     /// <summary>Index of the car among those in the cinematic.</summary>
     [Authored] internal int _entityIndex;
 
-    /// <summary>Offset from the car's centre, in half sizes of the car.</summary>
+    /// <summary>Offset from the car's origin, which is at ground level, in half sizes of the car.</summary>
     [Authored] internal Animation3DCurve _BBOffset = new();
 
     /// <summary>Additional offset along the car's axes, in metres.</summary>
