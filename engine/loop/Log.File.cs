@@ -39,9 +39,15 @@ public static partial class Log
     {
         lock (_fileLock)
         {
-            if (_file is null || _file.BaseStream.Position > MaxFileBytes) return;
+            if (_file is null) return;
             try
             {
+                if (_file.BaseStream.Position > MaxFileBytes)
+                {
+                    // Keep the start, which contains the first error, and replace the rest.
+                    _file.BaseStream.SetLength(MaxFileBytes / 2);
+                    _file.WriteLine("\n... The log was full. Some lines are missing here.");
+                }
                 _file.WriteLine($"{DateTime.Now.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture)} {line}");
             }
             catch (IOException)

@@ -12,8 +12,11 @@ internal static unsafe class SoundDevice
 {
     private const int Rate = 48000;
 
-    /// <summary>Seconds between attempts to reconnect to a sound server that has ended.</summary>
-    private const double RetryInterval = 1.0;
+    /// <summary>
+    /// Seconds until the first attempt to reconnect to a sound server that has ended, and the maximum between further attempts. Each attempt delays a
+    /// frame by up to 60 ms.
+    /// </summary>
+    private const double FirstRetry = 1.0, MaxRetry = 10.0;
 
     /// <summary>
     /// Seconds without a request for sound before the connection to the sound server is restarted. Doubled after each restart that doesn't help.
@@ -72,7 +75,7 @@ internal static unsafe class SoundDevice
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         _isLost = !Start();
         _timeout = Math.Min(_timeout * 2.0, MaxTimeout);
-        _untilRestart = _isLost ? RetryInterval : _timeout;
+        _untilRestart = _isLost ? Math.Min(_timeout, MaxRetry) : _timeout;
         if (!_isLost) Connect();
     }
 
@@ -141,7 +144,7 @@ internal static unsafe class SoundDevice
                 Connect();
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED when !HasOutput():
-                (_isLost, _untilRestart) = (true, RetryInterval);
+                (_isLost, _untilRestart) = (true, FirstRetry);
                 break;
         }
     }

@@ -132,6 +132,21 @@ public sealed class DeviceTests : EngineTest
         Assert.EndsWith(" next start\n", File.ReadAllText(Log.FilePath!));
     }
 
+    /// <summary>An error that is logged in every frame neither fills the disk nor hides a later crash.</summary>
+    [Fact]
+    public void FullLogKeepsItsStartAndItsEnd()
+    {
+        Log.OpenFile(DataFolder);
+        Log.Info("first");
+        string repeated = new('x', 1_000_000);
+        for (int i = 0; i < 25; i++) Log.Info(repeated);
+        Log.Info("last");
+        string log = File.ReadAllText(Log.FilePath!);
+        Assert.Contains(" first\n", log);
+        Assert.EndsWith(" last\n", log);
+        Assert.InRange(log.Length, 5_000_000, 12_000_000);
+    }
+
     [Fact]
     public void AConsoleThatTakesNothingStopsNobody()
     {
