@@ -58,7 +58,10 @@ static void ReportCrash(Exception error, bool hasOwnConsole)
 
 static int ExplainJoining()
 {
-    Console.WriteLine("The invitation after --join is incomplete. Copy the whole line again: --join ADDRESS:PORT/32 LETTERS AND DIGITS");
+    const string explanation = "The invitation after --join is incomplete. Copy the whole line again: --join ADDRESS:PORT/32 LETTERS AND DIGITS";
+    // The game's own console closes before anyone can read it.
+    if (OwnConsole.IsOwnConsole) NativeMessage.Show(explanation);
+    else Console.WriteLine(explanation);
     return 2;
 }
 
