@@ -17,7 +17,7 @@ if not %errorlevel% == 0 (
     pause
     exit /b 1
 )
-if not exist .build\bin\Kivo echo The first start downloads libraries, builds the game, and generates circuits, cars and sounds. This takes a few minutes.
+if exist .build\bin\Kivo (echo Starting the game. After an update, this takes a few minutes.) else echo The first start downloads libraries, builds the game, and generates circuits, cars and sounds. This takes a few minutes.
 rem Unlike ./play, this doesn't compile ahead of time: that replaces files, which Windows refuses while another game is running.
 dotnet build app -c Release -v q --nologo -clp:ErrorsOnly
 if not %errorlevel% == 0 (
