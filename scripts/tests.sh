@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # Runs the unit tests. A process can only have one engine, so the test classes are divided among several parallel processes.
-# If only a few of the processes fail, they run again at the end, when the machine is less busy. Tests that pass only then are listed.
+# If only a few of the processes fail, they run again at the end, when the machine is less busy. FOLDER/repeated lists the tests that pass only then.
 #   scripts/tests.sh FOLDER [NAME...]     writes logs to FOLDER; NAME selects matching classes and folders
 set -u
 cd "$(dirname "$0")/.."
@@ -52,7 +52,7 @@ if [ -e "$out/again" ] && [ "$(wc -l < "$out/again")" -le "$most_again" ]; then
     mv "$out/again" "$out/first"
     while read -r name filters; do
         mv "$out/$name.log" "$out/$name.first"
-        if run "$name" $filters; then echo "These failed at first and passed when repeated:"; grep '^failed ' "$out/$name.first"; fi
+        if run "$name" $filters; then grep -E '^(failed |ended with code)' "$out/$name.first" >> "$out/repeated"; fi
     done < "$out/first"
 fi
 
