@@ -100,7 +100,7 @@ internal sealed partial class Scenery
         {
             int number = _road.IndexAt(distance);
             Vector3 foot = _sides.Ground(number, avenue.Side, _sides.Barrier(number, avenue.Side) + 2.4f);
-            AddPlant(number, avenue.Plant, foot with { Y = foot.Y - 0.4f }, random, isFar: false);
+            if (!IsOccupied(foot.X, foot.Z, room: 4f)) AddPlant(number, avenue.Plant, foot with { Y = foot.Y - 0.4f }, random, isFar: false);
         }
     }
 

@@ -24,8 +24,7 @@ internal sealed partial class Scenery
         {
             int number = _road.IndexAt(stand.Distance);
             Extras extras = ExtrasAt(number);
-            Matrix4x4 place = _sides.Place(number, stand.Side, _sides.Barrier(number, stand.Side) + 4f);
-            Stand.Add(extras.Solid, extras.Crowd, place, stand.Length, stand.Rows, stand.HasRoof, random);
+            Stand.Add(extras.Solid, extras.Crowd, PlaceStand(stand), stand.Length, stand.Rows, stand.HasRoof, random);
             for (float along = -0.5f; along <= 0.5f; along += 0.25f) AddPassingSoundBehindBarrier(number + _sides.Steps(along * stand.Length), stand.Side, behind: 4f);
         }
         foreach (float bridge in _decor.Bridges) AddBridge(_road.IndexAt(bridge));
@@ -44,6 +43,19 @@ internal sealed partial class Scenery
         foreach (Lighthouse house in _decor.Lighthouses) AddLighthouse(house);
         foreach (Avenue avenue in _decor.Avenues) AddAvenue(avenue, random);
         AddPlants();
+    }
+
+    /// <summary>Returns the transform of a stand's front edge. It is parallel to the barrier, and behind it along its whole length.</summary>
+    private Matrix4x4 PlaceStand(StandPlan stand)
+    {
+        // In metres along the road. On the inside of a bend, the barrier is shorter than the road.
+        const float behind = 4f, margin = 8f;
+        int number = _road.IndexAt(stand.Distance), reach = _sides.Steps(stand.Length * 0.5f + margin);
+        Vector3[] barrier = [.. Enumerable.Range(number - reach, 2 * reach + 1).Select(i => _sides.Ground(i, stand.Side, _sides.Barrier(i, stand.Side)))];
+        var turn = Quaternion.LookRotation((barrier[^1] - barrier[0]) with { Y = 0f });
+        Vector3 outward = turn * Vector3.Right * stand.Side, middle = (barrier[0] + barrier[^1]) * 0.5f;
+        float farthest = barrier.Max(at => Vector3.Dot(at - middle, outward));
+        return Matrix4x4.Compose(middle with { Y = barrier[reach].Y } + outward * (farthest + behind), turn, new Vector3(stand.Side, 1f, 1f));
     }
 
     /// <summary>Adds distance boards before a slow corner that cars reach at speed. The boards are behind the barrier, above any fence.</summary>
@@ -81,17 +93,37 @@ internal sealed partial class Scenery
             int number = corner.Start + _sides.Steps(4f + i * spacing);
             if (number > corner.End + _sides.Steps(10f) || NeedsFence(number, side)) continue;
             Extras extras = ExtrasAt(number);
-            Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + 4.5f), look = foot - eye;
-            // Keeps trees from hiding the advert from approaching cars.
-            for (float before = 0f; before < 50f; before += 8f) _occupied.Add(foot - look.Normalized * before);
-            var turn = Quaternion.LookRotation(new Vector3(look.X, 0f, look.Z));
             string text = _signs.Advert(corner.Start + i);
-            float length = _signs.LengthOf(text) * height, rise = RiseAlong(foot, turn * Vector3.Right * (length * 0.5f + 1f));
+            float length = _signs.LengthOf(text) * height;
+            if (FindHoardingPlace(number, side, eye, length) is not var (foot, turn)) continue;
+            // Keeps trees from hiding the advert from approaching cars.
+            for (float before = 0f; before < 50f; before += 8f) _occupied.Add(foot - (foot - eye).Normalized * before);
+            float rise = RiseAlong(foot, turn * Vector3.Right * (length * 0.5f + 1f));
             var place = Matrix4x4.Compose(foot + Vector3.Up * (3f + rise) - turn * Vector3.Forward * 0.1f, turn, Vector3.One);
             extras.Solid.Color = Palette.Night;
             _signs.AddBoxed(extras.Solid, extras.Written, text, place, height, border: 0.15f);
             AddBack(extras.Solid, place, length, height, legs: 5.5f + rise);
         }
+    }
+
+    /// <summary>
+    /// Returns the nearest place behind the barrier for the whole length of a board that faces the eye. Returns null if there are houses, or if the
+    /// ground is too low for the board's posts.
+    /// </summary>
+    private (Vector3 Foot, Quaternion Turn)? FindHoardingPlace(int number, int side, Vector3 eye, float length)
+    {
+        const float nearest = 4.5f, farthest = 20f, room = 1.5f, lowest = 3.5f;
+        for (float behind = nearest; behind < farthest; behind += 0.5f)
+        {
+            Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + behind), look = foot - eye;
+            var turn = Quaternion.LookRotation(new Vector3(look.X, 0f, look.Z));
+            Vector3 half = turn * Vector3.Right * (length * 0.5f);
+            if (IsFree(foot - half) && IsFree(foot) && IsFree(foot + half)) return (foot, turn);
+        }
+        return null;
+
+        bool IsFree(Vector3 at) => _land.Outside(at.X, at.Z, out int beside, out _) > room && HeightAt(at.X, at.Z) > at.Y - lowest
+            && !_decor.HouseRows.Any(row => row.Side == side && beside * _road.Step > row.From - room && beside * _road.Step < row.To + room);
     }
 
     /// <summary>Adds the back of a large board: planks and three rails on two posts.</summary>
@@ -120,12 +152,14 @@ internal sealed partial class Scenery
     /// <summary>Adds adverts to the barriers of straights.</summary>
     private void AddAdverts()
     {
-        int shown = 0, every = _sides.Steps(27f);
+        int shown = 0, every = _sides.Steps(27f), reach = _sides.Steps(5f);
         for (int i = every; i < _road.Count; i += every)
             for (int side = -1; side <= 1; side += 2)
             {
                 if (MathF.Abs(_road[i].Curvature) > 0.003f || ReferenceEquals(_barriers.KindAt(i, side), TrackSurface.Tyres)
                     || (i / every + side) % 3 == 0) continue;
+                // Where the barrier isn't parallel to the road, it would hide one end of the advert.
+                if (MathF.Abs(_sides.Barrier(i + reach, side) - _sides.Barrier(i - reach, side)) > 0.3f) continue;
                 string text = _signs.Advert(shown++);
                 Vector3 foot = _sides.Ground(i, side, _sides.Barrier(i, side) - Signs.Gap), right = _road[i].Right;
                 var turn = Quaternion.LookRotation(new Vector3(right.X, 0f, right.Z) * side);

@@ -98,7 +98,11 @@ public sealed class ShippedContentTests : ShippedGameTest
             Assert.True(Errors.Count == 0, $"{file}: {string.Join(" | ", Errors)}");
             // Check each circuit and unload it, because only one can be open at a time.
             if (!file.Contains("Circuits")) continue;
-            CheckGrid(name);
+            CircuitDesign design = SeriesCircuits.All.Select(static plan => plan.Design).Concat(SeriesCircuits.Reversed.Select(static each => each.Design))
+                .First(design => design.LevelName == name);
+            Road road = design.BuildRoad();
+            CheckGrid(name, road);
+            CheckRoadside(name, road, design.BuildRoadside(road));
             Assert.True(Track.Current!.Transform!.GetComponentsInChildren<SoundSource>().Length > 50, $"{name}: nothing is heard in passing");
             if (name == "Larkmoor") CheckMissingClimate();
             Scenes.Unload(scene);
@@ -107,11 +111,9 @@ public sealed class ShippedContentTests : ShippedGameTest
     }
 
     /// <summary>Checks that the grid is in the sun at each time of day. The start gantry may shade two positions.</summary>
-    private static void CheckGrid(string circuit)
+    private static void CheckGrid(string circuit, Road road)
     {
         IDeformedTrack track = Track.Current!;
-        Road road = SeriesCircuits.All.Select(static plan => plan.Design).Concat(SeriesCircuits.Reversed.Select(static each => each.Design))
-            .First(design => design.LevelName == circuit).BuildRoad();
         int azimuth = Climates.CurrentShadowProbeIndex / Climates.SunElevations.Length;
         foreach (Climates.DayTimeElevation time in track.Environment!.Climates!.Items[0].DayTimeElevations)
         {
@@ -125,6 +127,26 @@ public sealed class ShippedContentTests : ShippedGameTest
                 if (light < 0.7f) dark++;
             }
             Assert.True(dark <= 2, $"{circuit}, {time.Name}: {dark} places lie in the shade");
+        }
+    }
+
+    /// <summary>Checks that no stand, sign or building reaches over a barrier, except at the height of bridges and lamps.</summary>
+    private static void CheckRoadside(string circuit, Road road, Roadside sides)
+    {
+        const float tolerance = 1f, bridge = 5f;
+        foreach (MeshFilter part in Track.Current!.Transform!.GetComponentsInChildren<MeshFilter>(includeInactive: true))
+        {
+            if (part.SharedMesh is not { Name: "Buildings" or "Signs" or "Crowd" } mesh) continue;
+            foreach (Vector3 corner in mesh.Vertices)
+            {
+                Vector3 at = part.Transform.TransformPoint(corner);
+                int nearest = road.Nearest(at.X, at.Z, out float square);
+                RoadPoint point = road[nearest];
+                int side = Vector3.Dot(at - point.Position, point.Right) >= 0f ? 1 : -1;
+                float reach = point.HalfWidth + sides.Barrier(nearest, side) - MathF.Sqrt(square);
+                Assert.True(reach < tolerance || at.Y - point.Position.Y > bridge,
+                    $"{circuit}: {mesh.Name} reach {reach} m over the barrier, {nearest * road.Step} m after the start line");
+            }
         }
     }
 
