@@ -54,6 +54,7 @@ internal static class GoodsRecords
             Times = entry.IsPromo ? [.. promotions.DateBasedPromoDescription.Where(promotion => IsFor(promotion, entry)).Select(static promotion => new SaleTime(promotion.StartDate, promotion.EndDate))]
                 : races is null ? null : [races.Open],
             Content = Open(catalog, entry.UniqueID),
+            HelmetPrices = entry is StoreDescription pack ? ShopHelpers.GetHelmetPrices(catalog, pack) : [],
             Draws = parts is null ? null : new PartDraws(parts.MinPartCount - GetGuaranteedCounts(parts).Sum(), parts.MaxPartCount - GetGuaranteedCounts(parts).Sum(), GetDropChances(parts)!),
             VIPDays = entry.UniqueID == PurchaseRecords.VIPWeek ? PurchaseRecords.VIPDays : 0,
             CarEvent = races,

@@ -41,6 +41,9 @@ public sealed record GoodsRules
     /// <summary>What is given for each item that is bought.</summary>
     public RewardPack Content { get; init; } = new();
 
+    /// <summary>The research points that a player gets instead of a helmet that they already own, by the helmet's ID.</summary>
+    public Dictionary<string, int> HelmetPrices { get; init; } = [];
+
     /// <summary>Random parts that the player gets in addition to the content.</summary>
     public PartDraws? Draws { get; init; }
 

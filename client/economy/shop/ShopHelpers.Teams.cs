@@ -67,6 +67,13 @@ public static partial class ShopHelpers
     public static Dictionary<ServerTag, TaggedPurchasable[]>? GetCategorizedItemsInTeamPack(IQuorStoreItem storeItem) => GetCategorizedTeamPackContent(storeItem, PurchaseType.Default);
     public static Dictionary<ServerTag, TaggedPurchasable[]>? GetCategorizedBundlesInTeamPack(IQuorStoreItem storeItem) => GetCategorizedTeamPackContent(storeItem, PurchaseType.Bundle);
 
+    /// <summary>
+    /// Returns the helmets in a team's pack with their prices in research points. Players who already own a helmet get its price instead.
+    /// </summary>
+    public static Dictionary<string, int> GetHelmetPrices(PurchaseDescription catalog, StoreDescription pack) =>
+        pack.Items.SelectMany(id => catalog.GetBundle(id)?.Items ?? []).Select(catalog.GetBundle).OfType<BundleDescription>().Where(static bundle => bundle.HasTag(ServerTag.Helmet))
+            .ToDictionary(static bundle => bundle.Items[0], bundle => (int)catalog.GetPrice(bundle.UniqueID, Consumable.ResourcePoint, 0f, PurchaseArea.World));
+
     public static string? GetCarItemIdInTeamPack(IQuorStoreItem storeItem) => FindCar(storeItem, PurchaseType.Default);
     public static string? GetCarBundleIdInTeamPack(IQuorStoreItem storeItem) => FindCar(storeItem, PurchaseType.Bundle);
 

@@ -90,10 +90,11 @@ internal sealed partial class ShopEvents
     private static RewardPack ComputeContent(PlayerEvent asked, GoodsRules goods, int count, float input)
     {
         RewardPack content = goods.Content;
+        int pointsForOwned = goods.HelmetPrices.Where(helmet => Rewards.CountItems(asked.Data, Rewards.Helmets, helmet.Key) > 0).Sum(static helmet => helmet.Value);
         return content with
         {
             KivoTickets = Total(content.KivoTickets),
-            ResourcePoints = Total(content.ResourcePoints),
+            ResourcePoints = Total(content.ResourcePoints) + pointsForOwned,
             Experience = Total(content.Experience),
             Items = content.Items.ToDictionary(static category => category.Key,
                 category => category.Value.FindAll(item => Rewards.CountItems(asked.Data, category.Key, item) == 0)),

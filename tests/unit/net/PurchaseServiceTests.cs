@@ -173,6 +173,22 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.Equal(PurchaseRecords.FreePack, Player.ShopProfile.FreePackUID);
     }
 
+    /// <summary>A team's offer includes both helmets. Players who own one of them get its price in research points.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void OwnedHelmetsOfATeamAreCompensated(int owned)
+    {
+        TeamPlan team = SeriesTeams.All[0];
+        foreach (DriverPlan driver in new[] { team.First, team.SecondDriver }.Take(owned)) Assert.Equal("Success True", Buy($"kivo.helmet.{SeriesIds.DriversHelmets + driver.Id}", 1));
+        float before = Balances[0];
+        Assert.False(Refuses(Offer($"kivo.offer.team.{SeriesIds.Teams + team.Id}")));
+        Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
+        int money = _catalog.GetBundle("kivo.team.money")!.Rewards.Where(static reward => reward.Type == Consumable.ResourcePoint).Sum(static reward => reward.Value);
+        Assert.Equal(before + money + owned * 600, Balances[0]);
+    }
+
     /// <summary>The season pass includes a car. Players who already have all cars can't buy the pass.</summary>
     [Fact]
     public void WhoHasAllCarsCannotBuyAPassThatBringsOne()

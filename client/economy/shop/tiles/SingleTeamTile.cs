@@ -102,10 +102,15 @@ public sealed class SingleTeamTile : IShopTile
         base.OnDestroy();
     }
 
-    /// <summary>Marks the pack as owned when the player gets its car in another way.</summary>
+    /// <summary>Marks the pack as owned when the player gets its car in another way. A new helmet changes the pack's points.</summary>
     private void OnInventoryChanged()
     {
-        if (_ownedLayer.ActiveSelf || !IsOwned) return;
+        if (_ownedLayer.ActiveSelf || StoreDescription is not { } pack) return;
+        if (!IsOwned)
+        {
+            ShowMoney(pack);
+            return;
+        }
         SetOwnedState();
         RaiseRefresh();
     }
@@ -141,21 +146,24 @@ public sealed class SingleTeamTile : IShopTile
                 Logger.Log(GetType().Name, $"Failed to retrieve valid data to display {driver.Name}'s helmet");
             else if (used < _teamHelmets.Length) Load(_teamHelmets[used++], helmet.SpritePath, priority);
         }
-        _currencyText.Text = string.Join('\n', FindMoney(pack).Select(static reward => FormatHelper.FormatPrice(reward.Type, reward.Value, setFreeTextifEmpty: false)));
+        ShowMoney(pack);
         return true;
     }
 
-    /// <summary>Returns the currencies that the pack contains.</summary>
-    private static IEnumerable<Reward> FindMoney(StoreDescription pack)
+    /// <summary>Shows the currencies that the pack contains, including the points for helmets that the player already owns.</summary>
+    private void ShowMoney(StoreDescription pack)
     {
-        PurchaseDescription? catalog = DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()?.Description;
-        return catalog is null ? [] : from outer in pack.Items
-                                      from inner in catalog.GetBundle(outer)?.Items ?? []
-                                      let money = catalog.GetBundle(inner)
-                                      where money?.HasTags([ServerTag.ResourcePoints, ServerTag.KivoTickets], hasAll: true) == true
-                                      from reward in money.Rewards
-                                      where reward.Type is Consumable.ResourcePoint or Consumable.KivoTicket
-                                      select reward;
+        if (DatabaseManager.Instance.GetCatalog<PurchaseCatalog>()?.Description is not { } catalog) return;
+        int pointsForOwned = IsOwned ? 0 : ShopHelpers.GetHelmetPrices(catalog, pack)
+            .Where(static helmet => InventoryHelper.IsAlreadyPossessed(helmet.Key, PurchaseType.OfficialHelmet)).Sum(static helmet => helmet.Value);
+        _currencyText.Text = string.Join('\n', from outer in pack.Items
+                                               from inner in catalog.GetBundle(outer)?.Items ?? []
+                                               let money = catalog.GetBundle(inner)
+                                               where money?.HasTags([ServerTag.ResourcePoints, ServerTag.KivoTickets], hasAll: true) == true
+                                               from reward in money.Rewards
+                                               where reward.Type is Consumable.ResourcePoint or Consumable.KivoTicket
+                                               let extra = reward.Type == Consumable.ResourcePoint ? pointsForOwned : 0
+                                               select FormatHelper.FormatPrice(reward.Type, reward.Value + extra, setFreeTextifEmpty: false));
     }
 
     /// <summary>Returns a name like "A. Berg".</summary>
