@@ -89,6 +89,12 @@ public abstract class KivoCountedAdData(KivoAdType adType, Server.Parameter key)
 
     public override KivoAdCooldownType GetCurrentCooldownType() => _duelsCount >= 0 ? KivoAdCooldownType.Duels : KivoAdCooldownType.Time;
 
+    /// <summary>Counts a duel that has ended. The services do the same.</summary>
+    public void CountDuel()
+    {
+        if (_duelsCount > 0) _duelsCount--;
+    }
+
     public override void Clear()
     {
         base.Clear();

@@ -144,7 +144,12 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     {
         if (MainQuestRewardsApplied) return;
         MainQuestRewardsApplied = true;
-        if (KivoPlayerProfile.Current is { } player) player.Ranking.CupsPoints += DeltaCupsPoints;
+        if (KivoPlayerProfile.Current is { } player)
+        {
+            player.Ranking.CupsPoints += DeltaCupsPoints;
+            player.AdsProfile.MainMenuAd?.CountDuel();
+            player.AdsProfile.BoostDuelRewardsAd?.CountDuel();
+        }
         Credit(Consumable.KivoTicket, KivoTickets);
         Credit(Consumable.XP, XP);
         Credit(Consumable.ResourcePoint, BonusResourcePoints);

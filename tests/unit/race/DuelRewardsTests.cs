@@ -1,3 +1,4 @@
+using Zorvik.Common;
 using Zorvik.GameManagement;
 using Zorvik.Kivo.Catalogs.League;
 using Zorvik.Kivo.Player;
@@ -36,6 +37,19 @@ public sealed class DuelRewardsTests : EngineTest
         Assert.Equal((4, 9, 10), (_updates, _rewards.KivoTickets, _rewards.BonusResourcePoints));
         WalletProfile wallet = _player.WalletProfile;
         Assert.Equal((85, 35f, 3f, 40f), (_player.Ranking.CupsPoints, wallet.ResourcePoints, wallet.KivoTickets, wallet.XP));
+    }
+
+    /// <summary>The page with the result of the duel already offers the advert that this duel has made available again.</summary>
+    [Fact]
+    public void TheDuelCountsForTheNextAdvert()
+    {
+        JSONNode ad = new JSONClass { ["watchDate"] = 0, ["duelsCount"] = 2 };
+        Assert.True(_player.AdsProfile.SetFromJSON(new JSONClass
+        {
+            ["adsProfile"] = new JSONClass { ["mainMenuAd"] = ad, ["boostDuelRewardsAd"] = ad, ["dailyGiftAd"] = ad, ["skipChallengeAd"] = ad },
+        }));
+        for (int i = 0; i < 2; i++) _rewards.MainQuestRewardsReceived(-15, 3, PartRarity.Rare, FinishState.RaceComplete, 40, 5);
+        Assert.Equal((1, 1), (_player.AdsProfile.MainMenuAd!.GetCooldownValue(), _player.AdsProfile.BoostDuelRewardsAd!.GetCooldownValue()));
     }
 
     // Times in seconds. 0 means that the time isn't known yet, and -1 that there will be no time.
