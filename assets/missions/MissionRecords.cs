@@ -64,7 +64,7 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         new(new KivoModifyLiveryMission(), "LIVERY", Bonus),
         new(new KivoUpgradeRnDPartMission(), "UPGRADE", Bonus),
         new(new KivoPerformRndFastTrackMission(), "FASTTRACK", Bonus),
-        new(new KivoPlaceMultipleStickersMission { _stickersSetToPlace = [FreeStickers(isText: true), FreeStickers(isText: false)] }, "STICKERS", Bonus),
+        new(new KivoPlaceMultipleStickersMission { _stickersSetToPlace = [Stickers(isText: true), Stickers(isText: false)] }, "STICKERS", Bonus),
     ];
 
     /// <summary>
@@ -203,9 +203,9 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         return missions;
     }
 
-    /// <summary>Returns the text or image stickers that all players have. Leaves out numbers, because every new car already has one.</summary>
-    private static List<int> FreeStickers(bool isText) =>
-        [.. CarSticker.All.Where(sticker => sticker.Unlock == Unlock.Free && sticker.IsText == isText && sticker.Type != StickerType.Number).Select(static sticker => sticker.UniqueID)];
+    /// <summary>Returns all text or image stickers. Leaves out numbers, because every new car already has one.</summary>
+    private static List<int> Stickers(bool isText) =>
+        [.. CarSticker.All.Where(sticker => sticker.IsText == isText && sticker.Type != StickerType.Number).Select(static sticker => sticker.UniqueID)];
 
     /// <summary>Returns the leagues with their own rewards. Tickets are worth the same in all leagues.</summary>
     private static int[] LeaguesOf(Consumable currency) => currency == Consumable.ResourcePoint ? [.. Enumerable.Range(0, PurchaseRecords.LeaguesWithPacks + 1)] : [0];

@@ -3,6 +3,7 @@ using Database;
 using Purchase;
 using RaceData;
 using Vehicle;
+using Zorvik.Assets.Cars.Paint;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Startup;
 using Zorvik.Assets.Texts;
@@ -12,6 +13,7 @@ using Zorvik.Common.Player;
 using Zorvik.GameManagement;
 using Zorvik.Graphics;
 using Zorvik.Kivo.Catalogs;
+using Zorvik.Kivo.Catalogs.Customization;
 using Zorvik.Kivo.Catalogs.GameSettings;
 using Zorvik.Kivo.Customization;
 using Zorvik.Kivo.Customization.UI;
@@ -121,6 +123,24 @@ public sealed class MissionTableTests : GameTest
         }
         ClearErrors();
         Assert.Empty(wrong);
+    }
+
+    /// <summary>The mission to put a name and a picture on the car accepts stickers from better leagues, the shop and rewards as well.</summary>
+    [Fact]
+    public void EveryNameAndEveryPictureCount()
+    {
+        var mission = Assert.Single(MissionRecords.Build().PredefinedMissions.OfType<KivoPlaceMultipleStickersMission>());
+        int name = CarSticker.All.Last(static sticker => sticker.Type == StickerType.ShortName).UniqueID;
+        Assert.All(CarSticker.All.Where(static sticker => !sticker.IsText), picture =>
+        {
+            mission.LoadData(null);
+            mission.Activate();
+            _look.UpdateStickerId(name, 0);
+            _look.UpdateStickerId(picture.UniqueID, 1);
+            Paint(mission, CustomizationChangeType.Sticker);
+            Assert.True(mission.IsFinished(), picture.Name);
+            mission.Deactivate();
+        });
     }
 
     /// <summary>The page with the missions can show every one of them.</summary>
