@@ -20,7 +20,6 @@ internal static partial class GameTexts
         new("OPTIONS_GRAPHICS_Medium", "Medium", "Moyens", "Mittel", "Medios", "Media"),
         new("OPTIONS_GRAPHICS_High", "High", "Élevés", "Hoch", "Altos", "Alta"),
         new("OPTIONS_GRAPHICS_VeryHigh", "Very high", "Très élevés", "Sehr hoch", "Muy altos", "Molto alta"),
-        new("OPTIONS_GRAPHICS_Q6", "Ultra", "Ultra", "Ultra", "Ultra", "Ultra"),
 
         new("OPTIONS_ANALYTICS", "Record gameplay data", "Données de jeu", "Spieldaten aufzeichnen", "Datos de juego", "Registra dati di gioco"),
         new("OPTIONS_ACCOUNTS", "Accounts", "Comptes", "Konten", "Cuentas", "Account"),

@@ -9,7 +9,7 @@ public sealed class GraphicsChoice : Component
 
     public static readonly GraphicsQualityMode[] Modes =
     [
-        GraphicsQualityMode.AutomaticOrDefault, GraphicsQualityMode.Low, GraphicsQualityMode.Medium, GraphicsQualityMode.High, GraphicsQualityMode.VeryHigh, GraphicsQualityMode.Q6,
+        GraphicsQualityMode.AutomaticOrDefault, GraphicsQualityMode.Low, GraphicsQualityMode.Medium, GraphicsQualityMode.High, GraphicsQualityMode.VeryHigh,
     ];
 
     [Authored] internal LocalizedRichText _value = null!;
@@ -26,5 +26,10 @@ public sealed class GraphicsChoice : Component
 
     protected override void OnEnable() => Show();
 
-    private void Show() => _value.SetUniqueId(TextPrefix + (GraphicsQualityManager.TryGetInstance?.ChosenMode ?? GraphicsQualityMode.AutomaticOrDefault));
+    private void Show()
+    {
+        GraphicsQualityMode chosen = GraphicsQualityManager.TryGetInstance?.ChosenMode ?? GraphicsQualityMode.AutomaticOrDefault;
+        // Earlier versions also offered Q6, which looks the same as VeryHigh.
+        _value.SetUniqueId(TextPrefix + (chosen == GraphicsQualityMode.Q6 ? GraphicsQualityMode.VeryHigh : chosen));
+    }
 }
