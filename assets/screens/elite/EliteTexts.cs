@@ -59,10 +59,10 @@ internal sealed class EliteTexts : IScreenTexts
             "Deine Pokale entscheiden über deine Stufe. Am Ende bekommt jede Stufe ihren Preis, und wer auf Stufe 1 vorne liegt, ist Meister.",
             "Tus copas deciden tu nivel. Al final cada nivel recibe su premio, y quien lidera el nivel 1 es el campeón.",
             "Le tue coppe decidono il tuo livello. Alla fine ogni livello riceve il suo premio, e chi guida il livello 1 è il campione."),
-        new("ELITE_CHAMPION_HELP", "Missions earn you points and parts that make your car faster. Esports missions, in the elite league, open the Esports Masters.",
-            "Les missions rapportent des points et des pièces qui rendront votre voiture plus rapide. Les missions e-sport de la ligue élite ouvrent les Masters.",
-            "Missionen bringen Punkte und Teile, die dein Auto auf dem Weg dorthin schneller machen. Die E-Sport-Missionen der Elite-Liga öffnen dir die E-Sport-Masters.",
-            "Las misiones dan puntos y piezas que harán tu coche más rápido. Las de e-sport, en la liga élite, abren los Masters.", "Le missioni portano punti e pezzi che rendono la tua auto più veloce. Quelle di e-sport, nella lega élite, aprono i Masters."),
+        new("ELITE_CHAMPION_HELP", "Missions earn you points and tickets that make your car faster. Esports missions, in the elite league, open the Esports Masters.",
+            "Les missions rapportent des points et des tickets qui rendront votre voiture plus rapide. Les missions e-sport de la ligue élite ouvrent les Masters.",
+            "Missionen bringen Punkte und Tickets, die dein Auto auf dem Weg dorthin schneller machen. Die E-Sport-Missionen der Elite-Liga öffnen dir die E-Sport-Masters.",
+            "Las misiones dan puntos y tickets que harán tu coche más rápido. Las de e-sport, en la liga élite, abren los Masters.", "Le missioni portano punti e ticket che rendono la tua auto più veloce. Quelle di e-sport, nella lega élite, aprono i Masters."),
         new("ELITE_CHAMPION_MISSIONS", "Go to missions", "Voir les missions", "Zu den Missionen", "Ver misiones", "Alle missioni"),
     ];
 }

@@ -38,7 +38,7 @@ internal sealed class PlayerPage : IScreenTexts
         new("PROFILE_DISTANCE", "Distance", "Distance", "Strecke", "Distancia", "Distanza"),
         new("PROFILE_TOP_SPEED", "Top speed", "Vitesse de pointe", "Spitzentempo", "Velocidad máxima", "Velocità massima"),
         new("PROFILE_EVENTS", "Grands prix", "Grands prix", "Grands Prix", "Grandes premios", "Gran premi"),
-        new("PROFILE_CHALLENGES", "Challenges won", "Défis relevés", "Aufgaben geschafft", "Retos superados", "Sfide vinte"),
+        new("PROFILE_CHALLENGES", "Missions done", "Missions réussies", "Missionen geschafft", "Misiones cumplidas", "Missioni riuscite"),
         new("PROFILE_MOST_CUPS", "Most cups", "Record de coupes", "Meiste Pokale", "Récord de copas", "Record di coppe"),
         new("PROFILE_LEVEL", "Level", "Niveau", "Level", "Nivel", "Livello"),
         new("PROFILE_SAFETY", "Safety rating", "Note de sécurité", "Sicherheit", "Seguridad", "Sicurezza"),
