@@ -32,7 +32,10 @@ public sealed class GrandPrixListTests : UiTest
         GPEventManager events = new SceneObject("Events").AddComponent<GPEventManager>();
         _season = events.SeasonalContentCatalog.GetContentDescriptions<GPEventSeasonDescription>()[0];
         events.SetCurSeason(_season);
-        events.SetSeasonTiersDescFromJSON(JSONNode.Parse("""{"tiers":[{"tier":2,"bottomRank":6},{"tier":1,"bottomRank":0},{"tier":0,"bottomRank":2}]}"""));
+        events.SetSeasonTiersDescFromJSON(JSONNode.Parse("""
+            {"tiers":[{"tier":2,"bottomRank":6,"bottomScore":100,"topScore":199},{"tier":1,"bottomRank":0,"bottomScore":200,"topScore":299},
+                {"tier":0,"bottomRank":2,"bottomScore":300,"topScore":2147483647}]}
+            """));
         _list = GrandPrixBoards.Season(UiKit.Column(Canvas).Sized(1200f, 900f));
         _list._scrollRect.At(UiAnchor.TopLeft, 0f, 0f, 1200f, 800f);
         StepFrames(2);
@@ -84,16 +87,18 @@ public sealed class GrandPrixListTests : UiTest
         ClearErrors();
     }
 
-    /// <summary>There is no tier above the best one, and none below the last one.</summary>
+    /// <summary>The player's own tier shows their points. The next tier and the one below show the points at which they begin.</summary>
     [Theory]
-    [InlineData(1, "GOLD SILVER")]
-    [InlineData(3, "SILVER BRONZE")]
+    [InlineData(1, "- | GOLD 8,999 | SILVER 200")]
+    [InlineData(3, "SILVER 200 | BRONZE 8,997 | -")]
+    [InlineData(7, "BRONZE 100 | - | -")]
     public void TheTiersAroundThePlayerStandBesideTheList(int rank, string tiers)
     {
         GPEventTierInfos[] boxes = [.. Enumerable.Range(0, 3).Select(_ => TierPieces.AddInfos(Canvas, "GP_TIER_OWN"))];
+        foreach (GPEventTierInfos box in boxes) box._nbPoints.OnTextChanged("", "%%points%%");
         GPEventTierInfos.ShowAround(_season, Read(tier: -1, count: 7, own: rank), boxes[0], boxes[1], boxes[2]);
-        Assert.Equal(tiers, string.Join(' ', boxes.Where(static box => box.SceneObject.ActiveSelf).Select(static box =>
-            box._backgroundColorByRewardQualities.Find(each => each._color == box._background.Color)!._rewardQuality)));
+        Assert.Equal(tiers, string.Join(" | ", boxes.Select(static box => !box.SceneObject.ActiveSelf ? "-"
+            : $"{box._backgroundColorByRewardQualities.Find(each => each._color == box._background.Color)!._rewardQuality} {box._nbPoints.Label!.Text}")));
     }
 
     [Theory]

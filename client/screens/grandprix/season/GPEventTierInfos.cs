@@ -36,13 +36,14 @@ public sealed class GPEventTierInfos : Component
         if (_nbPoints.Label is { } points) points.Color = color;
     }
 
-    /// <summary>Shows the tier of the player's rank and its neighbours. The best tier is 0.</summary>
+    /// <summary>Shows the tier of the player's rank, and its neighbours with the points at which they begin. The best tier is 0.</summary>
     public static void ShowAround(GPEventSeasonDescription season, KivoLeaderBoardGPSeason board, GPEventTierInfos? previous, GPEventTierInfos? current, GPEventTierInfos? next)
     {
         if (GPEventManager.TryGetInstance is not { } events) return;
-        int own = events.GetSeasonTierDescByRank(board.PlayerRank)?.Tier ?? -1;
+        // For players who haven't reached any tier yet, the last tier is the next one.
+        int own = events.GetSeasonTierDescByRank(board.PlayerRank)?.Tier ?? season.GPEventRewardsWithCondition.Count;
         Show(current, own, board.GetPlayerPoints());
-        Show(previous, own - 1, events.GetSeasonTierDescByTier(own - 1)?.TopPoints ?? 0);
+        Show(previous, own - 1, events.GetSeasonTierDescByTier(own - 1)?.BottomPoints ?? 0);
         Show(next, own + 1, events.GetSeasonTierDescByTier(own + 1)?.BottomPoints ?? 0);
 
         void Show(GPEventTierInfos? box, int tier, int points)
