@@ -124,7 +124,8 @@ internal static class GrandPrixRecords
         (int id, CircuitPlan circuit) = plan.Events[place];
         DateTime start = plan.Dates.End == DateTime.MaxValue ? plan.Dates.Begin : plan.Dates.OpeningOf(place);
         var grandPrix = new GPEventDescription(id) { _name = $"{circuit.Name} Grand Prix", _seasonUID = plan.Id };
-        SetDays(grandPrix._agentPreview, grandPrix._agentOngoing, grandPrix._agentResults, plan.Dates, start);
+        // Menus show the grand prix that was announced first. So announce the next one to open a little earlier than those after it.
+        SetDays(grandPrix._agentPreview, grandPrix._agentOngoing, grandPrix._agentResults, plan.Dates with { Announced = plan.Dates.Announced.AddSeconds(place) }, start);
         if (plan.Dates.End < DateTime.MaxValue) grandPrix._utcLiveEnd = plan.Dates.LiveEndOf(place);
         grandPrix._gpEventRewardsWithCondition.AddRange(GrandPrixPrizes.OfEvent);
         grandPrix._gpEventSeries.Add(new GPEventSerie(Qualification, start)

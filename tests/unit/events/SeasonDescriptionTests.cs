@@ -1,4 +1,5 @@
 using SeasonalContent;
+using Zorvik.Assets.Catalogs;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Player;
 
@@ -84,6 +85,20 @@ public sealed class SeasonDescriptionTests : GameTest
             var grandPrix = new GPEventDescription(uid);
             (grandPrix._agentPreview._utcStart, grandPrix._agentPreview._utcEnd) = (_may.AddDays(from - 1), _may.AddDays(to - 1));
             catalog.AddSeasonalContent(grandPrix);
+        }
+    }
+
+    /// <summary>Between two grands prix, the menu counts down to the next one, and not to the season's last one.</summary>
+    [Fact]
+    public void MenuAnnouncesTheNextGrandPrix()
+    {
+        var catalog = DataAsset.Create<SeasonalContentCatalog>();
+        catalog.SetDatabaseData(GrandPrixRecords.Build());
+        foreach (GPEventSeasonDescription season in catalog.GetContentDescriptions<GPEventSeasonDescription>())
+        {
+            GPEventDescription[] events = [.. catalog.GetContentDescriptions<GPEventDescription>().Where(grandPrix => grandPrix._seasonUID == season.UniqueID)];
+            Assert.All(events.Where(grandPrix => grandPrix._agentOngoing._utcStart > season._agentOngoing._utcStart), next =>
+                Assert.Same(next, season.GetNextEventDescription(catalog, next._agentOngoing._utcStart.AddHours(-1), SeasonalContentPhase.Preview)));
         }
     }
 
