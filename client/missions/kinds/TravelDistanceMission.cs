@@ -51,9 +51,10 @@ public sealed class KivoTravelDistanceMission : TravelDistanceMission
     [DtdSerializeField] internal SegmentType _segment = SegmentType.Count;
     [DtdSerializeField] internal RaceModeType _raceMode = RaceModeType.Duel;
 
-    public override int StepCount => ToPlayersUnit(_quantity);
+    public override int StepCount => (int)MathF.Ceiling(ToPlayersUnit(_quantity));
 
-    public override string GetFormattedCompletedSteps() => $"{ToPlayersUnit(TraveledDistance)}";
+    /// <summary>Rounds down, so that the goal is only shown once it has been reached.</summary>
+    public override string GetFormattedCompletedSteps() => $"{(IsFinished() ? StepCount : (int)ToPlayersUnit(TraveledDistance))}";
 
     public override string GenerateMissionDetailsString() =>
         $"{base.GenerateMissionDetailsString()} in {_raceMode}{(_segment == SegmentType.Count ? "" : $"[{_segment}]")}";
@@ -69,6 +70,5 @@ public sealed class KivoTravelDistanceMission : TravelDistanceMission
     protected override bool CanAddDistance(IGameMode gameMode) => gameMode is IKivoRaceMode race && race.RaceType == _raceMode
         && (_segment == SegmentType.Count || race.RaceModeData?.SegmentType == _segment);
 
-    private static int ToPlayersUnit(float kilometres) =>
-        (int)MathF.Ceiling(LocalizationTools.PlayerSpeedUnit == SpeedUnit.MPH ? kilometres * Constants.KmToMile : kilometres);
+    private static float ToPlayersUnit(float kilometres) => LocalizationTools.PlayerSpeedUnit == SpeedUnit.MPH ? kilometres * Constants.KmToMile : kilometres;
 }

@@ -109,6 +109,19 @@ public sealed class RaceMissionTests : GameTest
         ClearErrors();
     }
 
+    /// <summary>The goal is only shown once the player has reached it, and not exceeded afterwards.</summary>
+    [Theory]
+    [InlineData(SpeedUnit.KMH, 14.6f, "14/15")]
+    [InlineData(SpeedUnit.KMH, 17f, "15/15")]
+    [InlineData(SpeedUnit.MPH, 14.6f, "9/10")]
+    [InlineData(SpeedUnit.MPH, 17f, "10/10")]
+    public void DistanceNeverExceedsItsGoal(SpeedUnit unit, float kilometres, string progress)
+    {
+        KivoPlayerProfile.Current!.PreferencesProfile.SpeedUnitValue = unit;
+        var mission = new KivoTravelDistanceMission { _quantity = 15f, TraveledDistance = kilometres };
+        Assert.Equal(progress, $"{mission.GetFormattedCompletedSteps()}/{mission.StepCount}");
+    }
+
     [Fact]
     public void ADriftCountsWhenItIsOver()
     {
