@@ -37,11 +37,11 @@ public sealed class UIChallengeSetup : Component
     public void IncreaseBet() => SetBet(_bet + _betIncrement);
     public void DecreaseBet() => SetBet(_bet - _betIncrement);
 
-    /// <summary>Sends the challenge. The stake must be lower than the player's balance.</summary>
+    /// <summary>Sends the challenge if the player can afford the stake.</summary>
     public void CreateChallenge()
     {
         if (_player is not { } player || Driver is not { } driver || _mapInfo is not { UsedRace: { } race } place || global::Map.Map.Current is not { } map) return;
-        if (driver.WalletProfile.ResourcePoints <= _bet)
+        if (driver.WalletProfile.ResourcePoints < _bet)
         {
             ShowDialog("CHALLENGE_NOTENOUGHMONEY");
             return;

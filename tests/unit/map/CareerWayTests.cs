@@ -1085,7 +1085,7 @@ public sealed class CareerWayTests : ShippedGameTest
         card = PlayerInfoManager.Instance.PlayerInfoPanelUIContainer.ContainedMenu!;
         card.Initialize(new QuorPlayerProfile { AuthLogin = "nobody", Nickname = "Ben" }, isFriend: true, race.UsedEvent, race.UsedRace, canViewCar: true, hideOnOverflow: false);
         card.OnButtonChallengeClicked();
-        Earn(Consumable.ResourcePoint);
+        // A new player has no points, and a challenge without a stake needs none.
         card._challengeSetup!.CreateChallenge();
         Assert.IsType<MapUIMenuContext>(Top);
         Await(static () => ConfirmDialogManager.Instance.TopMessage?.DialogUID == "CHALLENGE_COULDNOTCREATE", "the answer");
