@@ -54,7 +54,7 @@ public sealed partial class CarEventUI : ICarEventMenu
     /// <summary>The car's performance index for the road type of the next race.</summary>
     public float CarIP => _carPanel.CarIP;
 
-    /// <summary>Returns the average discount of all currencies in percent. Fractions are dropped, so rounding errors can turn 20 into 19.</summary>
+    /// <summary>Returns the average discount of all currencies in percent, rounded down.</summary>
     public static int ComputeRebate(ConsumablesDictionary? currentPrices, ConsumablesDictionary? originalPrices)
     {
         float mean = 0f;
@@ -64,7 +64,8 @@ public sealed partial class CarEventUI : ICarEventMenu
             count++;
             mean = mean * (count - 1) / count + (1f - (currentPrices?.GetValueOrDefault(currency) ?? 0f) / full) / count;
         }
-        return (int)(mean * 100f);
+        // Rounding errors mustn't turn 20 into 19.
+        return (int)(mean * 100f + 0.01f);
     }
 
     public override void Bind(CarEventAgent agent)

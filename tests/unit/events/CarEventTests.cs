@@ -84,7 +84,7 @@ public sealed class CarEventTests : GameTest
     [Theory]
     [InlineData(new float[] { 1000f, 50f }, new float[] { 800f }, 60)]
     [InlineData(new float[] { 1000f }, new float[] { 1000f }, 0)]
-    [InlineData(new float[] { 1000f }, new float[] { 800f }, 19)]
+    [InlineData(new float[] { 1000f }, new float[] { 800f }, 20)]
     [InlineData(new float[0], new float[0], 0)]
     public void ARebateIsThatOfAllCurrencies(float[] usual, float[] now, int percent)
     {
