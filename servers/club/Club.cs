@@ -79,9 +79,10 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
         database.Row("SELECT name, picture FROM members WHERE id = @id", ("id", id)) is [string name, string picture]
             ? new ClubMember(id, name, Convert.FromBase64String(picture)) : null);
 
-    /// <summary>Returns the other members who are linked to an account, the most recently seen first.</summary>
+    /// <summary>Returns the other members who haven't left the club, the most recently seen first.</summary>
     public List<(string Id, string Name)> FindOtherMembers(string member, int most) => database.Transact(database =>
-        database.Rows("SELECT id, name FROM members WHERE id <> @id AND id IN (SELECT member FROM links) ORDER BY seen DESC LIMIT @most", ("id", member), ("most", most))
+        database.Rows("SELECT id, name FROM members WHERE id <> @id AND id IN (SELECT member FROM links WHERE network = @network) ORDER BY seen DESC LIMIT @most",
+            ("id", member), ("network", LinkEvents.ClubNetwork), ("most", most))
             .ConvertAll(static row => ((string)row[0], (string)row[1])));
 
     private static string MakeId() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(IdSize));

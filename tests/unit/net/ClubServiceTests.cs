@@ -27,7 +27,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
     [Fact]
     public void MembersSeeEachOther()
     {
-        string ada = SignIn(Code, "ADA", isNew: true, _picture)!, ben = SignIn("BBBBBBBBBBBB", "<b>noob</b>", isNew: true, new byte[400_000])!;
+        string ada = Join(Code, "ADA", _picture), ben = Join("BBBBBBBBBBBB", "<b>noob</b>", new byte[400_000]);
         JsonObject friend = Assert.Single(SendRequest(ben, "GET", "me/friends?limit=5000")["data"]!.AsArray())!.AsObject();
         Assert.Equal("ADA", (string?)friend["name"]);
         string link = (string)SendRequest(ben, "GET", $"{friend["id"]}/picture?type=square&redirect=false")["data"]!["url"]!;
@@ -40,6 +40,9 @@ public sealed class ClubServiceTests : IAsyncDisposable
             Assert.Equal(ClubProtocol.Unknown, (int)SendRequest(token, "GET", "me")[ClubProtocol.Error]![ClubProtocol.ErrorCode]!);
         foreach (string nonsense in (string[])["", "me/feed", "../../backend.db", "me/friends/all"])
             Assert.NotNull(SendRequest(ada, "GET", nonsense)[ClubProtocol.Error]);
+
+        Leave(SessionOf("ADA"));
+        Assert.Empty(SendRequest(ben, "GET", "me/friends")["data"]!.AsArray());
     }
 
     /// <summary>Only players of the host can be members. When a player registers again, the old membership ends.</summary>
@@ -54,8 +57,8 @@ public sealed class ClubServiceTests : IAsyncDisposable
             Assert.Equal(ClubProtocol.NoAccount, (int)refusal[ClubProtocol.Error]![ClubProtocol.ErrorCode]!);
         }
         Assert.Empty(SendRequest(ada, "GET", "me/friends")["data"]!.AsArray());
-        SignIn("BBBBBBBBBBBB", "BEN", isNew: true, []);
-        SignIn("DDDDDDDDDDDD", "BEN", isNew: true, []);
+        Join("BBBBBBBBBBBB", "BEN", []);
+        Join("DDDDDDDDDDDD", "BEN", []);
         Assert.Equal("BEN", FriendOf(ada));
         Assert.Null(SignIn("BBBBBBBBBBBB", "BEN", isNew: false, []));
         Assert.NotNull(SignIn("DDDDDDDDDDDD", "BEN", isNew: false, []));
@@ -115,7 +118,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
         Assert.Equal("BEN", FriendOf(SignIn("BBBBBBBBBBBB", "EVE", isNew: false, [])!));
         (ada, _) = SignInPlayer("ada");
         Assert.Equal(benId, IdOf(Connect(ada, member, mode: 0)));
-        SendBackendRequest(new JsonObject { [BackendProtocol.Kind] = BackendProtocol.SocialDisconnection, [BackendProtocol.Session] = ben, [BackendProtocol.SystemId] = "FB" }, "");
+        Leave(ben);
         Assert.Equal(adaId, IdOf(Connect(ada, member, mode: 0)));
     }
 
@@ -139,6 +142,17 @@ public sealed class ClubServiceTests : IAsyncDisposable
         _host.Dispose();
         _sessions.Clear();
     }
+
+    /// <summary>Creates a member and links it to the account with this name, as the game does.</summary>
+    private string Join(string code, string name, byte[] picture)
+    {
+        string member = SignIn(code, name, isNew: true, picture)!;
+        Connect(SessionOf(name), member, mode: 0);
+        return member;
+    }
+
+    private void Leave(string session) => SendBackendRequest(
+        new JsonObject { [BackendProtocol.Kind] = BackendProtocol.SocialDisconnection, [BackendProtocol.Session] = session, [BackendProtocol.SystemId] = "FB" }, "");
 
     private string? SignIn(string code, string name, bool isNew, byte[] picture) =>
         (string?)RequestLogin(code, name, isNew, picture, SessionOf(name))[ClubProtocol.Token];
