@@ -13,6 +13,9 @@ public class MenuContextMainMenuPanel : MenuContext
         base.SetupHelpBar();
         if (Handler is MainMenuPanel panel) ZorvikStandaloneInputModule.SetHelpBarType(panel.HelpbarType);
     }
+
+    /// <summary>Closes the panel together with its context.</summary>
+    protected override void _OnCancel(EventData? data) => Handler?.OnCancel(data);
 }
 
 /// <summary>The context of the first panel, which has no previous panel to go back to. Its back button closes the menu instead.</summary>

@@ -25,6 +25,25 @@ public sealed class SharedMenuTests : ShippedGameTest
     private const int Pad = 1, OtherPad = 2, ThirdPad = 3;
     private const string LostInMenu = "MENUMULTIPLAYER_MISSINGPLAYER", LostInRace = "MENUMULTIPLAYER_MISSINGDEVICE";
 
+    /// <summary>The first key opens a page. The second one closes it again, instead of only taking the keys away from it.</summary>
+    [Fact]
+    public void ReturnAndEscapeTogetherLeaveNoPageWithoutKeys()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(60);
+        Menu.Open();
+        StepFrames(60);
+        EventSystem.Current!.Select(GetPanel<MainMenuMainPanel>().Multiplayer.SceneObject);
+        Key[] keys = [Key.Return, Key.Escape];
+        Array.ForEach(keys, InputDriver.Press);
+        StepFrames(4);
+        Array.ForEach(keys, InputDriver.Release);
+        StepFrames(20);
+        Assert.Same(Menu.CurrentPanel, MenuContext.MenuContextManager.GetLastContext()!.Handler);
+        Assert.True(OneDevice.Selected!.IsActiveAndEnabled);
+    }
+
     [Fact]
     public void PlayersChooseTheirCarsAndGoThroughAChampionship()
     {
