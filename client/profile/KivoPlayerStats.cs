@@ -44,9 +44,9 @@ public static class KivoPlayerStats
 
     /// <summary>Adds the result of a drive. The backend decides which parts of it are records.</summary>
     /// <param name="lapTimeMS">0 without a full lap.</param>
-    /// <param name="distanceDrivenToAdd">Metres.</param>
+    /// <param name="distanceDrivenToAdd">Metres. Negative if the car has mostly driven backwards, which counts as 0.</param>
     public static void UpdateTrackRecords(int trackUID, int lapTimeMS, int topSpeedKMH, long distanceDrivenToAdd) =>
-        Records?.Add(new KivoTrackRecords(trackUID, lapTimeMS, topSpeedKMH), distanceDrivenToAdd);
+        Records?.Add(new KivoTrackRecords(trackUID, lapTimeMS, topSpeedKMH), Math.Max(distanceDrivenToAdd, 0L));
 
     public static KivoPlayerRanking? GetPlayerRanking() => FindPlayer()?.Ranking;
 

@@ -20,7 +20,10 @@ public sealed class PlayerProgressTests : ShippedGameTest
         // The game sends a new player's flag to the services, so that other players see it too.
         Await(() => Read("$.flagCountryCode") == ((KivoPlayerProfile)Manager.PlayerProfile!).ShownFlagCountryCode, "the flag");
         KivoPlayerStats.UpdateTrackRecords(track, 81_500, 280, 5000);
+        // A player who only reverses on the grid and then leaves has driven a negative distance.
+        KivoPlayerStats.UpdateTrackRecords(track, 0, 9, -5);
         Await(() => KivoPlayerStats.JoinedGPEventsCount == 0 && !StoredPrefsHelper.TryGetString("UnconfirmedDrives", out _), "the answer");
+        Assert.Empty(Errors);
         // Simulate another device.
         StoredPrefsHelper.ResetAll();
 
