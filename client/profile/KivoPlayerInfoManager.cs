@@ -24,7 +24,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     private (int Previous, int Next, bool IsHighest) _league = (None, None, false), _eliteLeague = (None, None, false);
 
     // Only the last change is stored.
-    private (Consumable Currency, int Delta, int Balance)? _balanceChangedData;
+    private (Consumable Currency, int Delta)? _balanceChangedData;
     private readonly Queue<(int Level, GSMessageHelper.LevelUpGainedValuesHolder Gained, ConsumablesDictionary Currencies, List<RewardList> Rewards)> _levelChanges = [];
 
     private Listeners<Action<int, int, bool>> _leagueChangedEvent, _eliteLeagueChangedEvent;
@@ -154,7 +154,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     private void OnCurrencyBalanceChanged(Consumable consumable, int delta, int balance)
     {
         if (IsInMainMenu) DispatchCurrencyBalanceChangedEvent(consumable, delta, balance, force: false);
-        else _balanceChangedData = (consumable, delta, balance);
+        else _balanceChangedData = (consumable, delta);
     }
 
     private void OnLevelChanged(
@@ -187,14 +187,15 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
         KivoNewsletterSubscribeWidget.TryGetInstance?.TryAskForSubscription(_league.Next);
         Tell(ref _league, _leagueChangedEvent);
         Tell(ref _eliteLeague, _eliteLeagueChangedEvent);
-        if (_balanceChangedData is { } balance)
+        if (_balanceChangedData is { } change && KivoPlayerProfile.Current is { } player)
         {
             _balanceChangedData = null;
-            DispatchCurrencyBalanceChangedEvent(balance.Currency, balance.Delta, balance.Balance, force: false);
+            // The player may have bought something since the change.
+            DispatchCurrencyBalanceChangedEvent(change.Currency, change.Delta, (int)player.WalletProfile.GetCurrency(change.Currency), force: false);
         }
-        while (_levelChanges.TryPeek(out var change))
+        while (_levelChanges.TryPeek(out var level))
         {
-            DispatchLevelChangedEvent(change.Level, change.Gained, change.Currencies, change.Rewards);
+            DispatchLevelChangedEvent(level.Level, level.Gained, level.Currencies, level.Rewards);
             _levelChanges.Dequeue();
         }
 

@@ -44,6 +44,25 @@ public sealed class PlayerProgressTests : ShippedGameTest
         Assert.Equal(5700, KivoPlayerStats.TotalDistanceDrivenMeters);
     }
 
+    /// <summary>
+    /// The map refunds 100 points, which the player spends before returning to the main menu. The menu doesn't show the balance from before.
+    /// </summary>
+    [Fact]
+    public void MenuShowsTheCurrentBalanceAfterARefundOnTheMap()
+    {
+        Start();
+        float balance = ((KivoPlayerProfile)Manager.PlayerProfile!).WalletProfile.ResourcePoints;
+        List<(int Change, int Balance)> changes = [];
+        KivoPlayerInfoManager.Instance.CurrencyBalanceChangedEvent += (_, change, shown, _) => changes.Add((change, shown));
+        OpenSingleRacePage().OnPlayButtonClicked();
+        AwaitMode(DunvikGameModes.Single);
+        GSMessageHelper.Instance.OnMessageReceived("currencyBalanceChangedExtensionCode", JSONNode.Parse($$"""{ "resourcePoints": 100, "balance": {{balance + 100f}} }""")!);
+        Manager.PopCurrentGameMode();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(() => changes.Count > 0, "the refund");
+        Assert.Equal((100, (int)balance), Assert.Single(changes));
+    }
+
     /// <summary>A promotion to a higher league during a race is reported immediately, and again when the main menu is shown.</summary>
     [Fact]
     public void APromotionDuringARaceIsAnnouncedInTheMenu()
