@@ -129,7 +129,7 @@ internal sealed class SeasonsPage : IScreenTexts
         card._titleImage = Mark("Mark");
         card._teasingTitleImage = Mark("Hint");
         card._rewardsImage = UiKit.Shape(ground, null, Color.White, "Prizes").At(UiAnchor.TopRight, -Edge, -16f, 112f, 112f);
-        card._loader = UiKit.Spinner(ground, UiStyle.Muted).At(UiAnchor.TopCenter, 0f, -PictureHeight / 2f + 36f, 72f, 72f).SceneObject;
+        card._loader = UiKit.Spinner(UiKit.Box(ground, "Wait").At(UiAnchor.TopCenter, 0f, -PictureHeight / 2f + 36f, 72f, 72f), UiStyle.Muted).Fill().SceneObject;
 
         card._contentTitle = Line(UiStyle.Heading, -PictureHeight - 12f, 52f, UiStyle.Text);
         card._date = Line(UiStyle.Small, -PictureHeight - 62f, 32f, UiStyle.Muted);

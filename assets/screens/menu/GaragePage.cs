@@ -96,7 +96,7 @@ internal sealed class GaragePage : IScreenTexts
     /// <summary>Adds a loading indicator that is shown until the selected car has loaded.</summary>
     public static SceneObject AddWait(CustoPanelPreviewer panel)
     {
-        SceneObject wait = UiKit.Spinner(panel, UiStyle.Gold).At(UiAnchor.TopCenter, 60f, -MenuHeader.Height - 60f, 72f, 72f).SceneObject;
+        SceneObject wait = UiKit.Spinner(UiKit.Box(panel, "Wait").At(UiAnchor.TopCenter, 60f, -MenuHeader.Height - 60f, 72f, 72f), UiStyle.Gold).Fill().SceneObject;
         wait.SetActive(false);
         return wait;
     }

@@ -58,7 +58,7 @@ internal sealed partial class RaceDisplay
         Canvas screen = UiKit.Screen("Wait for both", order: 6);
         screen.Transform.SetParent(level.Transform, keepWorldPlace: false);
         var wait = screen.SceneObject.AddComponent<WaitingForSyncIndicator>();
-        wait._loader = UiKit.Spinner(screen, UiStyle.Gold).At(UiAnchor.BottomRight, -UiStyle.Margin, UiStyle.Margin, 72f, 72f).SceneObject;
+        wait._loader = UiKit.Spinner(UiKit.Box(screen, "Corner").At(UiAnchor.BottomRight, -UiStyle.Margin, UiStyle.Margin, 72f, 72f), UiStyle.Gold).Fill().SceneObject;
         Image words = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Words").At(UiAnchor.TopCenter, 0f, -250f, 620f, 72f);
         UiKit.Text(words, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(28f, right: 28f).WithText("RACE_DISPLAY_WAITING");
         words.SceneObject.SetActive(false);

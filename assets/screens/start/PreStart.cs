@@ -42,8 +42,7 @@ internal sealed class PreStart : ContentPiece
     internal static Image ShowTitle(UiRect page, ContentOutput content)
     {
         Image picture = LoadingPictures.Show(page, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid));
-        UiKit.Shape(page, UiShapes.Fade, UiStyle.Ink.WithAlpha(0.85f), "Shade").At(UiAnchor.MiddleLeft, -100f, 0f, 1200f, 1800f)
-            .Transform.LocalEulerAngles = new Vector3(0f, 0f, 180f);
+        DuelPages.ShadeLeft(page);
         UiKit.Wordmark(page).At(UiAnchor.TopLeft, UiStyle.Margin, -96f, 760f, 250f);
         return picture;
     }

@@ -24,8 +24,9 @@ public static partial class Pieces
 
         CanvasGroup Way(UiAnchor side, float x, float turned)
         {
-            UiKit.Shape(ground, UiShapes.Next, UiStyle.Muted, "Way").At(side, x, 0f, 28f, 28f).Transform.LocalEulerAngles = new Vector3(0f, 0f, turned);
-            Image light = UiKit.Shape(ground, UiShapes.Next, UiStyle.Gold, "Light").At(side, x, 0f, 28f, 28f);
+            UiRect place = UiKit.Box(ground, "Way").At(side, x, 0f, 28f, 28f);
+            UiKit.Shape(place, UiShapes.Next, UiStyle.Muted, "Arrow").Fill().Transform.LocalEulerAngles = new Vector3(0f, 0f, turned);
+            Image light = UiKit.Shape(place, UiShapes.Next, UiStyle.Gold, "Light").Fill();
             light.Transform.LocalEulerAngles = new Vector3(0f, 0f, turned);
             return light.SceneObject.AddComponent<CanvasGroup>();
         }

@@ -8,6 +8,7 @@ using Zorvik.Localization;
 using Zorvik.Tests.Game;
 using Zorvik.Tests.Vehicle;
 using Zorvik.TrackNetwork;
+using Zorvik.UI;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Assets;
@@ -41,6 +42,7 @@ public sealed class ShippedContentTests : ShippedGameTest
             // The player's volume settings only affect sounds that belong to a group.
             foreach (SoundSource sound in copy.GetComponentsInChildren<SoundSource>(includeInactive: true))
                 Assert.True(sound.Group is not null, $"{template.Name}: {sound.Name} belongs to no group of sounds");
+            CheckSpinners(template.Name);
             EngineObject.DestroyNow(copy);
             Assert.True(Errors.Count == 0, $"{template.Name}: {string.Join(" | ", Errors)}");
         }
@@ -96,6 +98,7 @@ public sealed class ShippedContentTests : ShippedGameTest
             // The scene's game mode doesn't run here.
             if (name == SceneNames.MainMenu) ExpectError("Main menu header was found in a scene not set as MainMenu game mode");
             Assert.True(Errors.Count == 0, $"{file}: {string.Join(" | ", Errors)}");
+            CheckSpinners(name);
             // Check each circuit and unload it, because only one can be open at a time.
             if (!file.Contains("Circuits")) continue;
             CircuitDesign design = SeriesCircuits.All.Select(static plan => plan.Design).Concat(SeriesCircuits.Reversed.Select(static each => each.Design))
@@ -163,6 +166,10 @@ public sealed class ShippedContentTests : ShippedGameTest
         Assert.InRange(Errors.Count, 1, 2);
         ClearErrors();
     }
+
+    /// <summary>Checks that the loading indicators turn around their centre. Placed in a corner, an indicator would swing around it.</summary>
+    private static void CheckSpinners(string place) => Assert.All(Scenes.FindComponents<UIRotator>(includeInactive: true),
+        spinner => Assert.True(((UiRect)spinner.Transform).Pivot == new Vector2(0.5f, 0.5f), $"{place}: {spinner.Transform.Parent?.Name}"));
 
     private static ContentBundle Open(string path) => ContentBundle.Open(Path.Combine(ShippedFolder, ContentPaths.Bundles, path))!;
 
