@@ -162,7 +162,12 @@ public abstract partial class IRaceMode : IGameMode
 
     /// <summary>Returns the agreed start time; <see cref="DateTime.MinValue"/> if there is none.</summary>
     public virtual DateTime GetStartRaceTime() => DateTime.MinValue;
+
+    /// <summary>Returns whether races of this mode are recorded for rewinds.</summary>
     public virtual bool IsRewindAllowed() => true;
+
+    /// <summary>Whether the player can rewind this race.</summary>
+    public bool CanRewind => IsRewindAllowed() && RaceModeData?.GetParameterState(RaceData.RaceModeDataParameters.NoRewind) != true;
     public virtual bool IsPlayerWinning() => Ranking?.IsPlayerWinning() == true;
 
     public IRaceModeSequence? GetSequence(RaceModeSequence sequence) => _sequences?[(int)sequence];

@@ -1,5 +1,4 @@
 using Purchase;
-using RaceData;
 using Zorvik.Common;
 using Zorvik.UI;
 
@@ -65,7 +64,7 @@ public sealed partial class Rewind : Singleton<Rewind>
 
     /// <summary>Whether a rewind is in progress, from the first press until the race runs again.</summary>
     public bool IsActive { get; private set; }
-    public bool CanRewind => _raceMode?.RaceModeData?.GetParameterState(RaceModeDataParameters.NoRewind) != true;
+    public bool CanRewind => _raceMode?.CanRewind != false;
     public BadDrivingDetector? BadDrivingDetector => _badDrivingDetector;
     public bool DisableInput { get; set; } = true;
     public BundledMenuContainer<UIRewind>? RewindUI => _rewindUIContainer;

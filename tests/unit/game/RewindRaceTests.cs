@@ -17,6 +17,19 @@ namespace Zorvik.Tests.Game;
 public sealed class RewindRaceTests : ShippedGameTest
 {
     [Fact]
+    public void QualifyingHasNoRewind()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(GameManager.DunvikGameModes.MainMenu);
+        SingleRaceMode race = BeginSingleRace("PortLanterne", SegmentType.Qualifying);
+        Await(() => race.IsRaceStarted, "the start");
+        StepFrames(120);
+        InputDriver.Tap(Key.Z);
+        StepFrames(60);
+        Assert.False(Rewind.Instance.IsActive || Scenes.FindComponent<IUIRaceHud>()!._rewindButton!.SceneObject.ActiveInHierarchy);
+    }
+
+    [Fact]
     public void WhoPaysDrivesOnFromAnEarlierMoment()
     {
         SingleRaceMode race = StartRaceOn("PortLanterne");

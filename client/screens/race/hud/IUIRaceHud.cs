@@ -1,4 +1,3 @@
-using RaceData;
 using Zorvik.Race;
 using Zorvik.UI.EventSystems;
 using Zorvik.Vehicle;
@@ -74,7 +73,6 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
     /// <summary>Starts a rewind if the race allows it.</summary>
     public virtual void StartRewind()
     {
-        if (RaceMode?.RaceModeData?.GetParameterState(RaceModeDataParameters.NoRewind) == true) return;
         if (IsEnabled() && !IsPauseActive() && Rewind.TryGetInstance is { IsActive: false } rewind) rewind.StartRewind();
     }
 
@@ -143,7 +141,7 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
             race.RaceFinishedEvent += OnRaceFinished;
             race.RestartRaceEvent += OnRaceRestarted;
             if (_pauseButton != null) _pauseButton.SceneObject.SetActive(race.GetPermissions()?.HasFlag(RaceModePermissions.AllowPause) != false);
-            ActivateRewindUI(race.RaceModeData?.GetParameterState(RaceModeDataParameters.NoRewind) != true);
+            ActivateRewindUI(race.CanRewind);
             // There is nothing to rewind before the start.
             EnableRewindUIInteraction(race is { IsRaceStarted: true, IsFinished: false });
         }
