@@ -11,6 +11,12 @@ public sealed partial class SafetyRating
     /// <summary>The smallest gain of a light shortcut, as a fraction of the smallest gain of a hard shortcut.</summary>
     private const float LightShortcutRatio = 0.25f;
 
+    /// <param name="Time">On the car's own clock, like the end of the engine penalty.</param>
+    private readonly record struct PenaltySnapshot(float Time, float Total, bool HasCollidedOpponent, bool HasCollidedVillain, float EnginePenaltyEnd);
+
+    /// <summary>The state after each penalty, for rewinds.</summary>
+    private readonly List<PenaltySnapshot> _penaltySnapshots = [];
+
     private readonly List<SafetyRatingTracer> _opponentSafetyRatingTracers = new(20);
     private readonly EventQueue<(RacePenaltyType Type, float Penalty)> _pendingPenalties = new();
     private Action? _applyPendingPenalties;
@@ -77,6 +83,20 @@ public sealed partial class SafetyRating
     }
 
     protected override void OnOutOfLimitNoShortcut() => AddPenalty(RacePenaltyType.OutOfTrack, _safetyRatingSettings.OutOfTrackPenalty);
+
+    /// <summary>Takes back the penalties that the driver got after the moment to which the race was rewound.</summary>
+    protected override void OnRewindEnded()
+    {
+        base.OnRewindEnded();
+        float time = _dynamics.Time;
+        int count = _penaltySnapshots.FindLastIndex(snapshot => snapshot.Time <= time) + 1;
+        if (count == _penaltySnapshots.Count) return;
+        _penaltySnapshots.RemoveRange(count, _penaltySnapshots.Count - count);
+        _opponentSafetyRatingTracers.Clear();
+        (_, TotalRacePenalty, HasCollidedOpponent, HasCollidedVillain, float enginePenaltyEnd) = _penaltySnapshots.LastOrDefault();
+        // If no time is left, the next update ends the engine penalty.
+        if (_enginePenaltyCountdownTimer > 0f) _enginePenaltyCountdownTimer = MathF.Max(enginePenaltyEnd - time, float.Epsilon);
+    }
 
     private void OnOpponentHit(CollisionEventArgs collision)
     {
@@ -190,6 +210,8 @@ public sealed partial class SafetyRating
     private void ApplyPenalty(RacePenaltyType type, float penalty)
     {
         TotalRacePenalty += penalty;
+        _penaltySnapshots.Add(new PenaltySnapshot(_dynamics.Time, TotalRacePenalty, HasCollidedOpponent, HasCollidedVillain,
+            _dynamics.Time + _enginePenaltyCountdownTimer));
         _racePenaltyEventHandler.Alive?.Invoke(this, type, penalty, TotalRacePenalty);
     }
 }

@@ -148,6 +148,7 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
         _enginePenaltyCountdownTimer = 0f;
         _opponentSafetyRatingTracers.Clear();
         _pendingPenalties.Clear();
+        _penaltySnapshots.Clear();
         _wrongWayStartingDistance = _racingLineAnalyzer is { IsOnWrongWay: true } ? _dynamics.Distance : NotMeasured;
     }
 

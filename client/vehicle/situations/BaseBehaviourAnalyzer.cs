@@ -68,6 +68,15 @@ public abstract class BaseBehaviourAnalyzer
         _startLongitudinalVelocity = 0f;
     }
 
+    /// <summary>Called when the vehicle continues after a rewind. If the player has cancelled the rewind, the vehicle's time is the same as before.</summary>
+    protected virtual void OnRewindEnded()
+    {
+        if (_dynamics.Time >= _startTimeOnRoadSide) return;
+        // The vehicle is back on the road. The next step still uses the ground from before the rewind, so don't report a return to the road.
+        ClearShortcutDetection();
+        _wasExempt = true;
+    }
+
     /// <summary>Whether the player isn't responsible for the car's current behaviour. A shortcut that starts now doesn't count.</summary>
     protected virtual bool IsExempt => false;
 
@@ -165,6 +174,7 @@ public abstract class BaseBehaviourAnalyzer
     private void HandleDynamicsEvent(object sender, EventType eventType)
     {
         if (eventType == EventType.RacingLineAnalyzerCreated) Follow(_dynamics.RacingLineAnalyzer);
+        else if (eventType == EventType.StopRewinding) OnRewindEnded();
     }
 
     private void HandleRacingLineEvent(object sender, EventType eventType)

@@ -73,6 +73,11 @@ public sealed class RewindRaceTests : ShippedGameTest
         GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current, null));
         Await(() => wallet.KivoTickets > 0f, "tickets");
         float tickets = wallet.KivoTickets;
+        // The rewind takes back this penalty, because the player goes back to before it.
+        var safety = (SafetyRating)player.Dynamics.BehaviourAnalyzer!;
+        float penalties = safety.TotalRacePenalty;
+        safety.ForceShortcutPenalty(0.5f, 1f);
+        Assert.True(safety.TotalRacePenalty > penalties && player.Dynamics.Engine.MaxPedalPosition < 1f);
         OpenPanel();
         rewind.GoTo(0.4f);
         StepFrames(30);
@@ -84,6 +89,8 @@ public sealed class RewindRaceTests : ShippedGameTest
         Await(() => !rewind.IsActive, "the race from then on");
         Assert.Equal((tickets - 1f, 1), (wallet.KivoTickets, rewind.RewindsConsumedDuringRace));
         Assert.InRange(player.RacingLineDistance, chosen - 5f, chosen + 60f);
+        StepFrames(2);
+        Assert.True(safety.TotalRacePenalty <= penalties && player.Dynamics.Engine.MaxPedalPosition == 1f);
         Drive(10);
         Assert.True(player.RacingLineDistance > chosen + 100f);
 

@@ -99,6 +99,53 @@ public sealed class SafetyRatingTests : EngineTest
         Assert.Equal(expected, string.Join(", ", _received));
     }
 
+    /// <summary>The first step after the rewind still uses the ground from before it.</summary>
+    [Fact]
+    public void RewindFromBesideTheRoadCostsNothing()
+    {
+        Cart cart = Make(out SafetyRating rating);
+        Place(cart, 100f, velocity: 30f);
+        cart.FrameCount = 60f;
+        cart.IsBesideTheRoad = true;
+        rating.Update(1f / 60f);
+        Rewind(cart, 0.5f);
+        rating.Update(1f / 60f);
+        cart.IsBesideTheRoad = false;
+        rating.Update(1f / 60f);
+        Assert.Empty(_received);
+
+        // A cancelled rewind doesn't spare the driver the penalty.
+        cart.IsBesideTheRoad = true;
+        rating.Update(1f / 60f);
+        Rewind(cart, 0.6f);
+        cart.IsBesideTheRoad = false;
+        rating.Update(1f / 60f);
+        Assert.Equal(["OutOfTrack 1 1"], _received);
+    }
+
+    /// <summary>The engine penalty then ends as if the later ones hadn't happened.</summary>
+    [Theory]
+    [InlineData(0.5f, 0f, false, 0f)]
+    [InlineData(2f, 5f, false, 2.45f)]
+    [InlineData(3.1f, 14f, true, 4.9f)]
+    public void RewindTakesBackLaterPenalties(float moment, float total, bool hasCollided, float engineSeconds)
+    {
+        Cart cart = Make(out SafetyRating rating), other = Make(out _, isHero: false);
+        cart.FrameCount = 60f;
+        rating.ForceShortcutPenalty(0.5f, 0f);
+        Wait(rating, 2f);
+        cart.FrameCount = 180f;
+        Hit(cart, other, 50f, "front");
+        rating.ForceShortcutPenalty(0.5f, 0f);
+
+        Rewind(cart, moment);
+        Assert.Equal((total, hasCollided), (rating.TotalRacePenalty, rating.HasCollidedOpponent));
+        Wait(rating, engineSeconds - 0.05f);
+        Assert.Equal(0.65f, cart.Engine.MaxPedalPosition);
+        Wait(rating, 0.1f);
+        Assert.Equal(1f, cart.Engine.MaxPedalPosition);
+    }
+
     [Fact]
     public void AHeldBackEngineIsFreeAgainAfterAllItsTime()
     {
@@ -245,6 +292,12 @@ public sealed class SafetyRatingTests : EngineTest
         cart.SetPosition(new Vector3(3f, 0f, along));
         cart.Velocity = Vector3.Forward * velocity;
         cart.TryRaiseEvent(EventType.ValidSimulationUpdate, false);
+    }
+
+    private static void Rewind(Cart cart, float seconds)
+    {
+        cart.FrameCount = 60f * seconds;
+        cart.TryRaiseEvent(EventType.StopRewinding, true);
     }
 
     private static void Wait(SafetyRating rating, float seconds)
