@@ -17,7 +17,8 @@ public partial class KivoRacerProgression
     internal void RestoreDRSAt(float time)
     {
         int last = _drsSnapshots.FindLastIndex(moment => moment.Time <= time);
-        if (last < 0 || last == _drsSnapshots.Count - 1 || Racer.Actor is not { } actor) return;
+        // In an open zone, the player may already have used DRS after this moment.
+        if (last < 0 || last == _drsSnapshots.Count - 1 && !_drsSnapshots[last].IsOpen || Racer.Actor is not { } actor) return;
         _drsSnapshots.RemoveRange(last + 1, _drsSnapshots.Count - last - 1);
         (_, _lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft, bool isOpen) = _drsSnapshots[last];
         _disableDRSEvent.Alive?.Invoke(actor);
