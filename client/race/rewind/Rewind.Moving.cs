@@ -131,9 +131,13 @@ public sealed partial class Rewind
     private void UpdateLock()
     {
         bool isUnlocked = Cars.RewindCoefficient < UNLOCK_THRESHOLD;
-        if (isUnlocked == IsUnlocked || Cars.RewindCoefficient == UNLOCK_THRESHOLD) return;
+        if (isUnlocked != IsUnlocked && Cars.RewindCoefficient != UNLOCK_THRESHOLD) SetUnlocked(isUnlocked);
+    }
+
+    private void SetUnlocked(bool isUnlocked)
+    {
         IsUnlocked = isUnlocked;
-        _rewindUnlockedEvent.Alive?.Invoke(isUnlocked);
+        Utils.InvokeEach(_rewindUnlockedEvent.Alive, handler => handler(isUnlocked));
     }
 
     private void MeasureSpeed()
@@ -148,7 +152,7 @@ public sealed partial class Rewind
     private void MoveFast(float shift)
     {
         StopMovingFast();
-        Utils.InvokeEach(_rewindUnlockedEvent.Alive, static handler => handler(false));
+        SetUnlocked(false);
         _rewindRoutine = StartRoutine(Move());
 
         IEnumerator Move()
@@ -157,7 +161,7 @@ public sealed partial class Rewind
             float start = Cars.RewindCoefficient, end = Math.Clamp(start + shift, 0f, 1f);
             yield return Interpolate(start, end, (end - start) / shift * _fastRewindDuration);
             Utils.InvokeEach(_enableSoundEvent.Alive, static handler => handler(false));
-            _rewindUnlockedEvent.Alive?.Invoke(true);
+            SetUnlocked(true);
         }
     }
 

@@ -58,6 +58,25 @@ public sealed class RewindTests : GameTest
         Assert.Equal(to, VehicleManager.Instance.RewindCoefficient, 0.001f);
     }
 
+    /// <summary>During a fast step, the race can't be resumed. Afterwards it can, except from the present.</summary>
+    [Theory]
+    [InlineData(0.5f, false, null, true)]
+    [InlineData(0.5f, false, 0.7f, true)]
+    [InlineData(0.995f, true, null, false)]
+    public void TheResumeButtonIsEnabledAfterAFastStep(float from, bool isForward, float? jump, bool isEnabled)
+    {
+        bool isUnlocked = false;
+        _rewind.RewindUnlockedEvent += unlocked => isUnlocked = unlocked;
+        _rewind.GoTo(from);
+        StepFrames(1);
+        if (isForward) _rewind.FastForward();
+        else _rewind.FastRewind();
+        Assert.False(isUnlocked);
+        if (jump is { } value) _rewind.GoTo(value);
+        StepFrames(40);
+        Assert.Equal((isEnabled, isEnabled), (isUnlocked, _rewind.IsUnlocked));
+    }
+
     [Fact]
     public void TheRaceGoesOnOnceThatIsPaid()
     {
