@@ -12,6 +12,11 @@ public partial class TouchController
     /// <summary>Raised when the player has switched between automatic and manual gears.</summary>
     public event Action GearBoxModeChanged { add => _gearBoxModeChanged.Add(value); remove => _gearBoxModeChanged.Remove(value); }
 
+    /// <summary>
+    /// Whether gears, gearbox mode and reset react to buttons. During a rewind, a reset would stop the car at the moment that the player pays for.
+    /// </summary>
+    private bool CanPressButtons => IsEngineRunning && GameManager.TryGetInstance?.IsPaused() != true && !VehicleManager.Instance.IsRewinding;
+
     private void UpdateFromDevice()
     {
         UpdateMouseDriving();
@@ -34,7 +39,7 @@ public partial class TouchController
     /// </summary>
     public void TryChangeGearBoxMode()
     {
-        if (!IsEngineRunning || _carActionSet?.gearBoxMode.WasPressed != true || GameManager.TryGetInstance?.IsPaused() == true) return;
+        if (!CanPressButtons || _carActionSet?.gearBoxMode.WasPressed != true) return;
         if (RacerView?.Racer is not { } racer)
         {
             SetGearBoxType(GearBoxType == GearBoxType.SemiAutomatic ? GearBoxType.Automatic : GearBoxType.SemiAutomatic);
@@ -50,7 +55,7 @@ public partial class TouchController
 
     private void ReadPresses(CarControllerActionSet actions)
     {
-        if (!IsEngineRunning || GameManager.TryGetInstance?.IsPaused() == true) return;
+        if (!CanPressButtons) return;
         if (GearBoxType == GearBoxType.SemiAutomatic && IsGearBoxControlEnabled())
         {
             _shiftUp |= actions.shiftUp.WasPressed;

@@ -262,7 +262,11 @@ public abstract partial class IKivoRaceMode : IRaceMode
         if (isQualifying) return;
         float start = MainRacer?.Actor is { HasDynamics: true } main ? main.Dynamics.Time : 0f;
         foreach (Racer racer in Racers) racer.Progression?.SetRaceZeroTime(start);
-        if (RollingStartEnabled) AiManager?.RaiseEvent((int)IAiManager.EventType.RollingStartEnd, null);
+        if (!RollingStartEnabled) return;
+        // A rewind mustn't lead back into the rolling start, in which the cars drive by themselves.
+        foreach (Racer racer in Racers)
+            if (racer.Actor is { HasDynamics: true } car) car.Dynamics.ClearRewindHistory();
+        AiManager?.RaiseEvent((int)IAiManager.EventType.RollingStartEnd, null);
     }
 
     protected virtual Type? StartContextType => typeof(KivoStartContext);

@@ -141,7 +141,7 @@ public abstract partial class IRaceMode
         }
         if (GameManager.TryGetInstance is { } game) game.CanPause = true;
         _simulationPauseCounter = 0;
-        if (_isSimulationPaused) SetSimulationPause(false);
+        if (IsSimulationPaused) SetSimulationPause(false);
         foreach (Racer racer in _racers) racer.OnGameModeStop();
         if (Sequencer != null)
         {

@@ -13,10 +13,12 @@ public abstract partial class IRaceMode
     private const float PausedTimeScale = 0.001f;
 
     private int _simulationPauseCounter;
-    private bool _isSimulationPaused;
 
     /// <summary>Whether the race was already paused because another window has the focus. A player who continues isn't interrupted again.</summary>
     private bool _hasWaited;
+
+    /// <summary>Whether <see cref="PauseSimulation"/> has stopped the cars.</summary>
+    public bool IsSimulationPaused { get; private set; }
 
     /// <summary>The state of the race. Cameras, display and input follow it.</summary>
     public RaceModeGameStatus GameStatus
@@ -265,7 +267,7 @@ public abstract partial class IRaceMode
 
     private void SetSimulationPause(bool isPaused)
     {
-        _isSimulationPaused = isPaused;
+        IsSimulationPaused = isPaused;
         if (GameManager.TryGetInstance is { } game) game.CanPause = !isPaused;
         foreach (Racer racer in _racers)
             // Cars also stay stopped while the pause menu is open.

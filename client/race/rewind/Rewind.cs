@@ -169,7 +169,8 @@ public sealed partial class Rewind : Singleton<Rewind>
         PurchaseHelper.SafePurchase(new QuorPurchaseContext(unit), result =>
         {
             _isPaying = false;
-            if (result != PurchaseResult.Success || !IsRewinding) return;
+            // After a connection error, the race stays stopped behind the error message, which leads to the menu.
+            if (result != PurchaseResult.Success || !IsRewinding || _raceMode is { IsSimulationPaused: true }) return;
             RewindsConsumedDuringRace++;
             CountRewinds();
             spent();

@@ -66,6 +66,13 @@ public abstract partial class Dynamics
         return true;
     }
 
+    /// <summary>Discards the recorded moments. A later rewind leads back to this one at most.</summary>
+    public void ClearRewindHistory()
+    {
+        using Lock.Scope hold = LockUpdates();
+        _replayWriter?.Rewinder?.Clear();
+    }
+
     public bool TryStartRewinding()
     {
         lock (_simulationUpdateLocker)

@@ -1,6 +1,7 @@
 using MessageBoard;
 using Vehicle;
 using Zorvik.Driving;
+using Zorvik.GameManagement;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.Race.UI;
@@ -167,5 +168,55 @@ public sealed class RewindRaceTests : ShippedGameTest
         }
 
         float[] ReadRivals() => [.. race.Racers.Select(static racer => racer.Actor!).Where(actor => actor != player).Select(static actor => actor.RacingLineDistance)];
+    }
+
+    /// <summary>
+    /// A rewind never leads back into the rolling start, and driving keys don't change the moment that the player pays for. The display then shows
+    /// the lap of this moment.
+    /// </summary>
+    [Fact]
+    public void RewindLeadsToTheChosenMoment()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(GameManager.DunvikGameModes.MainMenu);
+        GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
+        GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null));
+        Await(static () => KivoPlayerProfile.Current!.WalletProfile.Rewinds > 1f, "tickets");
+        SingleRaceMode race = BeginSingleRace("PortLanterne", SegmentType.Overtaking);
+        Await(() => race.IsRaceStarted, "the start");
+        Actor player = race.MainRacer!.Actor!;
+        float start = player.RacingLineDistance;
+        LapCounterWidget laps = ((UIKivoHUD)race.MainRacer.View!.RaceHud!.SpecializedHud!).LapCounterWidget!;
+        StepFrames(300);
+        laps.HandleNewLap(new RacerProgression.LapData(race.MainRacer, 1, 0f, 0f, isBestLap: false, 3, isEnd: false));
+        Rewind rewind = Rewind.Instance;
+        OpenPanel(0f);
+        Assert.True(player.RacingLineDistance > start - 5f && race.MainRacer.Progression!.EffectiveTotalTimeInSeconds > -0.1f);
+        float speed = player.Dynamics.LongitudinalVelocity;
+        InputDriver.Tap(Key.R);
+        StepFrames(30);
+        rewind.EndRewind();
+        Await(() => !rewind.IsActive, "the race");
+        Assert.True(player.Dynamics.LongitudinalVelocity > speed - 5f);
+        Assert.False(laps._checkeredFlagPanel!.ActiveSelf);
+
+        // If the payment only succeeds after a connection error, the race doesn't continue behind the message.
+        StepFrames(300);
+        OpenPanel(0.5f);
+        float time = player.Dynamics.Time;
+        rewind.EndRewind();
+        Manager.GetGameContext<IErrorGameContext>()!.RaiseError(NetworkError.NetworkErrorType.Connection, replaceIfAny: true);
+        Await(static () => !GSManager.Instance.IsWaitingFor<GSPurchaseVirtualGoodRequest>(), "the payment");
+        StepFrames(60);
+        Assert.Equal(time, player.Dynamics.Time);
+        ClearErrors();
+
+        void OpenPanel(float moment)
+        {
+            InputDriver.Tap(Key.Z);
+            Await(() => rewind.IsRewinding, "the panel");
+            rewind.GoTo(moment);
+            StepFrames(10);
+        }
     }
 }

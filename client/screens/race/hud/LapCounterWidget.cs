@@ -29,11 +29,17 @@ public sealed class LapCounterWidget : Component
 
     public void HandleNewLap(RacerProgression.LapData data)
     {
-        if (data.Racer != _raceMode?.MainRacer) return;
+        if (data.Racer == _raceMode?.MainRacer) ShowLap(data.LapNumber);
+    }
+
+    /// <summary>Shows the lap after the completed ones. Also called after a rewind, which may lead back into an earlier lap.</summary>
+    internal void ShowLap(int completedLaps)
+    {
         // Don't count beyond the last lap.
-        _playerLap = Math.Min(data.LapNumber + 1, _lapNumber);
+        _playerLap = Math.Min(completedLaps + 1, _lapNumber);
         SetLapText(_playerLap, _lapNumber);
-        if (data.LapNumber >= _lapNumber - 1) ShowCheckeredFlagPanel();
+        if (completedLaps > 0 && completedLaps >= _lapNumber - 1) ShowCheckeredFlagPanel();
+        else HideCheckeredFlagPanel();
     }
 
     public void SetLapText(int currentLap, int lapNumber) => _lapText.AddReplacementString("%%lapNumber%%", $"{currentLap}/{lapNumber}");

@@ -116,6 +116,7 @@ public partial class UIKivoHUD : ISpecializedHud
         NewLapEvent += OnNewLapPassed;
         CameraManager.Instance.MainCameraChanged += OnCameraChange;
         if (RaceMode is DuelRaceMode duel) duel.DuelResultsUpdated += OnResultsUpdated;
+        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent += OnRewind;
         SubscribeToDRS();
     }
 
@@ -159,6 +160,7 @@ public partial class UIKivoHUD : ISpecializedHud
         NewLapEvent -= OnNewLapPassed;
         UnsubscribeFromDRS();
         if (_kivoRaceMode is DuelRaceMode duel) duel.DuelResultsUpdated -= OnResultsUpdated;
+        if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= OnRewind;
         if (Racer?.Actor is { HasDynamics: true, Dynamics.StartContext: { } start }) start.EventHandler -= OnStartContextChanged;
         if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
         if (GameManager.TryGetInstance is { } game)
@@ -233,6 +235,11 @@ public partial class UIKivoHUD : ISpecializedHud
         _sectorPanel.HandleCheckpointPassed(data);
         _lapCounterWidget?.HandleNewLap(data);
         _bestLapPanel?.HandleCheckpointPassed(data);
+    }
+
+    private void OnRewind(bool started, int rewindsLeft, bool rewindConsumed)
+    {
+        if (rewindConsumed && RaceMode?.MainRacer?.Progression is { } progression) _lapCounterWidget?.ShowLap(progression.CurrentLap);
     }
 
     /// <summary>Hides the speedometer in the cockpit view, which has its own display.</summary>
