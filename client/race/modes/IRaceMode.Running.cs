@@ -246,7 +246,8 @@ public abstract partial class IRaceMode
     {
         if (_gameStatus == RaceModeGameStatus.Replay || Zorvik.Race.Rewind.TryGetInstance is { IsActive: true }) return;
         if (Sequencer == null || Sequencer.CurrentSequence is not (IRunSequence or IIntroSequence)) return;
-        if (GameManager.TryGetInstance is { } game && !game.IsPaused()) game.PauseGame();
+        // In the frame in which the player resumes, a new pause would go unnoticed, and the pause menu would stay hidden.
+        if (GameManager.TryGetInstance is { CurrentGameLoopState: GameManager.GameLoopState.Running } game && !game.IsPaused()) game.PauseGame();
     }
 
     private void PushIntro()

@@ -383,6 +383,13 @@ public sealed class RacePauseTests : ShippedGameTest
         leave(false);
         StepFrames(30);
         Assert.True(Manager.IsPaused() && !race.IsRaceStarted && Scenes.FindComponent<UIPauseMenu>()!.IsEnabled());
+        // If the player resumes while the window is still in the background, the race pauses again and shows the menu.
+        leave(true);
+        Scenes.FindComponent<UIPauseMenu>()!.Resume();
+        StepFrames(60);
+        Assert.True(Manager.IsPaused() && Scenes.FindComponent<UIPauseMenu>()!.IsEnabled(), "a pause without its menu can't be ended");
+        leave(false);
+        StepFrames(2);
         Scenes.FindComponent<UIPauseMenu>()!.Resume();
         Await(() => race.IsRaceStarted, "the start");
     }
