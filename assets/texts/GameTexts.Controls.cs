@@ -39,8 +39,6 @@ internal static partial class GameTexts
         new("CONTROL_CHANGECAM", "Change view", "Changer de vue", "Ansicht wechseln", "Cambiar vista", "Cambia vista"),
         new("CONTROL_REARCAM", "Look back", "Regarder derrière", "Zurückblicken", "Mirar atrás", "Guarda indietro"),
         new("CONTROL_BACKONTRACK", "Reset to track", "Retour en piste", "Zurück auf die Strecke", "Volver a la pista", "Torna in pista"),
-        new("CONTROL_BACKTOGRID", "Back to grid", "Retour à la grille", "Zurück zum Start", "Volver a la parrilla", "Torna in griglia"),
-        new("CONTROL_GHOST", "Ghost on/off", "Afficher le fantôme", "Geist an/aus", "Mostrar fantasma", "Mostra fantasma"),
         new("CONTROL_PAUSE", "Pause", "Pause", "Pause", "Pausa", "Pausa"),
         new("KEY_SPACE", "Space", "Espace", "Leertaste", "Espacio", "Spazio"),
         new("KEY_RETURN", "Enter", "Entrée", "Enter", "Intro", "Invio"),

@@ -28,8 +28,6 @@ public static class ControlBindings
         (ChangeCam, Key.C, Key.None, Action2),
         (RearCam, Key.B, Key.None, RightStickButton),
         (BackOnTrack, Key.R, Key.None, Action4),
-        (BackToGrid, Key.Backspace, Key.None, InputControlType.None),
-        (InputActionType.Ghost, Key.T, Key.None, InputControlType.None),
         (InputActionType.Rewind, Key.Z, Key.None, DPadDown),
         (Pause, Key.Escape, Key.None, Start),
     ];

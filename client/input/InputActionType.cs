@@ -57,6 +57,4 @@ public enum InputActionType
     /// <summary>Switches between automatic and manual gears.</summary>
     GearBoxMode = 100,
     BackOnTrack = 101,
-    BackToGrid = 102,
-    Ghost = 103,
 }

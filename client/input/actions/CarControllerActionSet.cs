@@ -12,7 +12,7 @@ public sealed class CarControllerActionSet : PlayerActionSet
     /// <summary>One button for the clutch on the grid and DRS on the track.</summary>
     public readonly PlayerAction clutch_DRS;
 
-    public readonly PlayerAction gearBoxMode, backOnTrack, backToGrid, ghost;
+    public readonly PlayerAction gearBoxMode, backOnTrack;
 
     public CarControllerActionSet(InputDevice? device) : base(device)
     {
@@ -30,8 +30,6 @@ public sealed class CarControllerActionSet : PlayerActionSet
         clutch_DRS = Create(InputActionType.Clutch, "clutch");
         gearBoxMode = Create(InputActionType.GearBoxMode, "gearBoxMode");
         backOnTrack = Create(InputActionType.BackOnTrack, "backOnTrack");
-        backToGrid = Create(InputActionType.BackToGrid, "backToGrid");
-        ghost = Create(InputActionType.Ghost, "ghost");
     }
 
     public static bool IsSiriRemoteTouching() => ZorvikStandaloneInputModule.IsSiriRemoteTouching();

@@ -38,14 +38,16 @@ public sealed class ControlsTests : GameTest
     [Fact]
     public void NobodyLosesWhatMovesTheCar()
     {
-        Assert.False(ControlBindings.Set(InputActionType.BackToGrid, InputControlType.RightTrigger));
+        StoredPrefsHelper.SetString("Controls.Rewind", $"{(int)Key.Z} 0 0");
+        Restart();
+        Assert.False(ControlBindings.Set(InputActionType.Rewind, InputControlType.RightTrigger));
         Assert.Equal(InputControlType.RightTrigger, ControlBindings.GetControl(InputActionType.Accel));
-        Assert.False(ControlBindings.Set(InputActionType.BackToGrid, InputControlType.Start), "any button that leads back would pause");
-        Assert.True(ControlBindings.Set(InputActionType.BackToGrid, InputControlType.Action4), "a car can do without that one");
-        Assert.True(ControlBindings.Set(InputActionType.BackToGrid, InputControlType.RightTrigger), "the throttle gets another in return");
+        Assert.False(ControlBindings.Set(InputActionType.Rewind, InputControlType.Start), "any button that leads back would pause");
+        Assert.True(ControlBindings.Set(InputActionType.Rewind, InputControlType.Action4), "a car can do without that one");
+        Assert.True(ControlBindings.Set(InputActionType.Rewind, InputControlType.RightTrigger), "the throttle gets another in return");
         Assert.Equal(InputControlType.Action4, ControlBindings.GetControl(InputActionType.Accel));
 
-        Assert.True(ControlBindings.Set(InputActionType.BackToGrid, 1, Key.W), "there is still the arrow");
+        Assert.True(ControlBindings.Set(InputActionType.Rewind, 1, Key.W), "there is still the arrow");
         Assert.False(ControlBindings.Set(InputActionType.Handbrake, 1, Key.UpArrow));
         Assert.Equal((Key.None, Key.UpArrow), (ControlBindings.GetKey(InputActionType.Accel, 0), ControlBindings.GetKey(InputActionType.Accel, 1)));
     }
