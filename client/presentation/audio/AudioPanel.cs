@@ -83,24 +83,23 @@ public sealed class AudioPanel : OptionPanel
 
     public void ToggleVolume(AudioMixerType type)
     {
-        if (AudioMixerManager.TryGetInstance is not { } manager) return;
-        float volume = manager.GetAudioMixerVolume(type), old = manager.GetOldVolumeValue(type);
+        if (AudioMixerManager.TryGetInstance is not { } manager || FindSlider(type) is not { } slider) return;
+        float volume = slider.NormalizedValue, old = manager.GetOldVolumeValue(type);
         // If the old volume was 0, too, unmute at full volume.
-        manager.SetAudioMixerVolume(type, volume > 0f ? 0f : old > 0f ? old : 1f);
+        slider.NormalizedValue = volume > 0f ? 0f : old > 0f ? old : 1f;
         manager.SetOldVolumeValue(type, volume);
     }
 
-    private void OnMixerVolumeChanged(AudioMixerType type, float normalizedValue)
+    /// <summary>Shows the volume without storing it, because a paused race only mutes the sounds for a while.</summary>
+    private void OnMixerVolumeChanged(AudioMixerType type, float normalizedValue) => FindSlider(type)?.SetWithoutNotify(normalizedValue);
+
+    private Slider? FindSlider(AudioMixerType type) => type switch
     {
-        Slider? slider = type switch
-        {
-            AudioMixerType.Music => _musicSlider,
-            AudioMixerType.Sound => _soundSlider,
-            AudioMixerType.UI => _uiSoundSlider,
-            _ => null,
-        };
-        if (slider is not null) slider.NormalizedValue = normalizedValue;
-    }
+        AudioMixerType.Music => _musicSlider,
+        AudioMixerType.Sound => _soundSlider,
+        AudioMixerType.UI => _uiSoundSlider,
+        _ => null,
+    };
 
     private void OnDefaultValueConfirm(MessageBoardButton button)
     {

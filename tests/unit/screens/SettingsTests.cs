@@ -17,6 +17,10 @@ public sealed class SettingsTests : ShippedGameTest
 
         panel.SoundSlider.Value = 0.5f;
         Assert.Equal((0.5f, 1f), (CarStrength, PressStrength));
+        // A race mutes its sounds while its simulation is paused. This doesn't change the setting.
+        AudioMixerManager.Instance.SetAudioMixerVolume(AudioMixerType.Sound, 0f);
+        Assert.Equal(0.5f, Manager.PlayerProfile!.PreferencesProfile.SoundVolume);
+        AudioMixerManager.Instance.SetAudioMixerVolume(AudioMixerType.Sound, 0.5f);
         panel.OnUIVolumeButtonPressed();
         Assert.Equal((0.5f, 0f), (CarStrength, PressStrength));
         Assert.Equal(0f, panel.UISoundSlider.Value);
