@@ -53,7 +53,7 @@ public sealed record DuelConfiguration
     /// <summary>Maximum time until all players have connected.</summary>
     public required int SendLoadTimeAllowedMS { get; init; }
 
-    /// <summary>Maximum time until all players' cars are on the grid.</summary>
+    /// <summary>Maximum time until all players' cars are on the grid. Doesn't apply to a player who races against an AI rival.</summary>
     public required int LoadingTimeAllowedMS { get; init; }
     public required int SynchronizationTimeAllowedMS { get; init; }
 

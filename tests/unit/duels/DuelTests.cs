@@ -414,14 +414,18 @@ public sealed class DuelTests : IDuelOutput
         Run(4);
         Assert.Equal("2 <- 100 7 42 2;-2", Assert.Single(_sent));
 
-        // Players have a minute to load, because they may have to download the circuit. Players who aren't ready by then have no result.
-        Run(61);
-        Assert.Equal((DuelFinish.Drop, null, null), (_ada.Finish, _ada.Rewards, _ben.Rewards));
-        Assert.Contains("2 closed", _sent);
+        // No other player waits for Ada, so she may take any time to load.
+        Run(600);
+        SendMessage(_ada, OPCodes.PlayerReady);
+        Run(1);
+        Assert.Null(_ada.Finish);
+        Assert.Contains("2 <- 120", _sent);
+        _duel.Disconnect(_ada, _time);
         Run(3);
         Assert.True(_duel.IsOver);
     }
 
+    /// <summary>Players have a minute to load, because they may have to download the circuit.</summary>
     [Fact]
     public void AHumanWhoDoesNotLoadLeavesASubstitute()
     {
