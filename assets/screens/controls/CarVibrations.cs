@@ -17,9 +17,9 @@ internal static class CarVibrations
         var table = level.Child("Vibrations").GetOrAdd<CarVibrationManager>();
         VibrationData crash = Play(VibrationFiles.Crash), scrape = Shake("Scrape", EndlessSeconds), rolling = Shake("Rolling", EndlessSeconds);
         table._collisionImpactRoad = [new() { _vibrationData = crash, _minSpeed = 2f, _maxSpeed = 70f, _minAmplitude = 0.3f },
-            new() { _vibrationData = crash }];
+            new() { _vibrationData = crash, _minSpeed = 70f }];
         table._collisionImpactCar = [new() { _vibrationData = crash, _minSpeed = 1f, _maxSpeed = 50f, _minAmplitude = 0.25f },
-            new() { _vibrationData = crash }];
+            new() { _vibrationData = crash, _minSpeed = 50f }];
         table._collisionSlideRoad = table._collisionSlideCar = [new() { _vibrationData = scrape, _minSpeed = 5f, _maxSpeed = 300f,
             _minAmplitude = 0.2f }];
         table._jumpLanding = new()

@@ -68,8 +68,10 @@ public sealed partial class CarVibrationController : VibrationController
             _slideHandler?.Stop(ScrapeFadeOut);
             _slideHandler = null;
         }
-        if (_scrape is { } slide && table.FindCollisionSlideVibrationParameters(slide.IsOpponent, slide.Speed, slide.Material) is { } scrape)
+        if (_scrape is not { } slide) return;
+        if (table.FindCollisionSlideVibrationParameters(slide.IsOpponent, slide.Speed, slide.Material) is { } scrape)
             UpdateLoop(ref _slideHandler, slide.Side, scrape, slide.Speed);
+        else End(ref _slideHandler);
     }
 
     private void UpdateInternalGearBox(CarVibrationManager table)

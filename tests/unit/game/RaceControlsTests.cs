@@ -79,6 +79,9 @@ public sealed class RaceControlsTests : ShippedGameTest
         Assert.InRange(_controls.EnginePedalPosition, 0.3f, 0.7f);
         Assert.True(Scrape(50f) is var slow && Scrape(200f) is var quick && slow.X > 0.1f && quick.X > slow.X + 0.2f && quick.Y < 0.1f,
             $"{slow}, {quick}");
+        // The vibration ends when the car stands still, and a gentle touch doesn't start one.
+        Assert.True(Scrape(0f).X < slow.X);
+        Assert.All((bool[])[false, true], static isOpponent => Assert.Null(CarVibrationManager.Instance.FindCollisionImpactVibrationParameters(isOpponent, 0.5f)));
         // A crash shakes the view. The view stays still during a pause and is level afterwards.
         Dynamics car = race.MainRacer.Actor!.Dynamics;
         car.TryRaiseFxEvent(new CollisionEventArgs(car)
