@@ -53,7 +53,6 @@ internal static class SteeringSetups
         setup._highSpeedVelocityFactorCurve = MakeSpeedCurve(static speed => GetTurnRate(_returnRate, speed) / GetTurnRate(_steerRate, speed));
         setup._speedToSteeringFactor = MakeSpeedCurve(GetMaxSteering);
         setup._sensitivityOnNeutral = setup._sensitivityOnMax = MakeSensitivityCurve(0.55f, 1.8f);
-        setup._stabilityAssistance = 1f;
     }
 
     /// <summary>Sets up analogue controls. They steer more finely around the centre.</summary>

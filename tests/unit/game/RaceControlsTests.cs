@@ -53,6 +53,11 @@ public sealed class RaceControlsTests : ShippedGameTest
         float left = _controls.SteeringControlPosition;
         Assert.True(left < -0.2f && _controls.EnginePedalPosition == 1f);
         Assert.Empty(shown);
+        // The player's setting for stability also applies to keys.
+        race.MainRacer.ChooseStabilityAssistance(0.25f);
+        StepFrames(2);
+        Assert.Equal(0.25f, race.MainRacer.Actor!.Dynamics.StabilityAssistanceCoefficient);
+        race.MainRacer.ApplyAssistancesSettings();
 
         // When the player changes to a stick, the steering continues from its current position.
         InputDriver.PlugIn(1);
