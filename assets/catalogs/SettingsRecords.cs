@@ -174,7 +174,7 @@ internal static class SettingsRecords
     {
         var aids = new Kivo.Catalogs.AssistanceSettings.KivoAssistanceSettingsDescription();
         aids.ProgressiveBrakingAssistanceCurve.AddKey(new Keyframe(125f, 1f));
-        aids.ProgressiveBrakingAssistanceCurve.AddKey(new Keyframe(700f, 0.4f));
+        aids.ProgressiveBrakingAssistanceCurve.AddKey(new Keyframe(700f, 0.8f));
         aids.ProgressiveStabilityAssistanceCurve.AddKey(new Keyframe(25f, 1f));
         aids.ProgressiveStabilityAssistanceCurve.AddKey(new Keyframe(120f, 0.5f));
         return aids;

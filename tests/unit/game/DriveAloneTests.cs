@@ -1,6 +1,9 @@
+using Database;
 using SDL;
 using Zorvik.Assets.Catalogs;
 using Zorvik.Driving;
+using Zorvik.Kivo.Catalogs.GameSettings;
+using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.Tools;
 using Zorvik.Race;
 using Zorvik.Tests.Vehicle;
@@ -123,6 +126,28 @@ public sealed class DriveAloneTests : ShippedGameTest
         Await(() => !racer.RaceMode!.IsRaceStarted, "the next run");
         Await(() => racer.RaceMode!.IsRaceStarted, "its start");
         Assert.False(car.HasBrokenPart);
+    }
+
+    /// <summary>The player only steers and holds the throttle down. The braking aid brakes less in better cars, but still enough.</summary>
+    [Fact]
+    public void FullBrakingAidKeepsTheBestCarOnTheTrack()
+    {
+        const int points = 700;
+        CarDynamics car = Begin(out Racer racer);
+        car.DynamicSettings = RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(points));
+        car.AutoBrakingCoefficient = DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoAssistanceSettings
+            .ProgressiveBrakingAssistanceCurve.Evaluate(points);
+        car.AutoVelocityCoefficient = 1f;
+        var driver = new LineDriver(car) { SpeedShare = 10f };
+        car.Inputs = driver;
+        float widest = 0f;
+        for (int i = 0; i < 60 * 80 && !racer.Progression!.GetLapTime(0, out _); i++)
+        {
+            driver.UpdateInputs();
+            StepFrames(1);
+            widest = MathF.Max(widest, driver.DistanceFromLine);
+        }
+        Assert.True(widest < 10f, $"{widest} m off the line");
     }
 
     // A lap can be driven with any device, and at any frame rate.
