@@ -44,6 +44,12 @@ internal static class RaceSettingsRecords
             })],
             _raceModesGlobalSettings = new RaceModesGlobalSettings
             {
+                // The same values as in CarDescriber, so that opening the driving aids doesn't change the rivals' cars.
+                _derbyGlobalSettings = new()
+                {
+                    _opponentExtraFrictionScaleNoAssist = 0.2f, _opponentExtraFrictionScaleFullAssist = 0.2f,
+                    _opponentExtraGravityCoefficientOnAirNoAssist = 0f, _opponentExtraGravityCoefficientOnAirFullAssist = 0f,
+                },
                 // At 300 km/h, rivals need 200 m to avoid a player who has stopped. Rivals further behind only follow the racing line.
                 _dynamicsLODSettings = new RaceModesGlobalSettings.DynamicsLODSettings { _backDistanceToSimplified = 200f, _backDistanceToFake = 225f },
             },

@@ -173,16 +173,24 @@ public sealed class RacePauseTests : ShippedGameTest
         }
     }
 
-    /// <summary>Checks that the gamepad's pause button does nothing while the driving aids cover the pause menu.</summary>
+    /// <summary>
+    /// Checks that the gamepad's pause button does nothing while the driving aids cover the pause menu, and that opening them doesn't change the
+    /// rivals' cars.
+    /// </summary>
     private static void CheckDrivingAids(UIPauseMenu menu)
     {
+        (float, float)[] grips = ReadGrips();
         menu.ShowAssistancesMenu();
         StepFrames(20);
         PressPad();
         StepFrames(20);
         Assert.Null(menu.ResumeLogic);
+        Assert.Equal(grips, ReadGrips());
         Scenes.FindComponent<IUIAssistancesMenu>()!.Hide();
         StepFrames(20);
+
+        static (float, float)[] ReadGrips() => [.. VehicleManager.Instance.AIVehicleActors.Select(static rival =>
+            (rival.Dynamics.CollisionInvolvingHeroContext.OpponentExtraFrictionScale, rival.Dynamics.AirContext.OpponentExtraGravityCoefficient))];
     }
 
     private static void HitQuitByMistake(UIPauseMenu menu)
