@@ -20,10 +20,10 @@ internal sealed class CarNumbersOnLiveries : ContentPiece
 
     public override void Build(ContentOutput content)
     {
-        foreach (Color color in Cars.Select(static car => car.Livery.Readable).Distinct())
+        foreach (Livery livery in Cars.Select(static car => car.Livery).DistinctBy(PathOf))
         {
-            BundleWriter numbers = content.Bundle(PathOf(color));
-            for (int number = 0; number < Numbers; number++) numbers.Add($"number{number}", LiverySheet.DrawNumber(number, color));
+            BundleWriter numbers = content.Bundle(PathOf(livery));
+            for (int number = 0; number < Numbers; number++) numbers.Add($"number{number}", LiverySheet.DrawNumber(number, livery.SideNumber, livery.NoseNumber));
         }
     }
 
@@ -35,15 +35,16 @@ internal sealed class CarNumbersOnLiveries : ContentPiece
             (car._workName, car._modelDescUID) = (livery.Team, model);
             car._stickersData.Add(new()
             {
-                _workName = "Number", _resourcePath = new ResourcePath(PathOf(livery.Readable), "number"), _stickerLocations = [.. LiverySheet.NumberPlaces.Select(MakePlace)],
+                _workName = "Number", _resourcePath = new ResourcePath(PathOf(livery), "number"), _stickerLocations = [.. LiverySheet.NumberPlaces.Select(MakePlace)],
             });
         }
     }
 
-    private static string PathOf(Color color)
+    private static string PathOf(Livery livery)
     {
-        Color32 bytes = color;
-        return $"{Folder}{bytes.R:x2}{bytes.G:x2}{bytes.B:x2}";
+        return $"{Folder}{ToHex(livery.SideNumber)}{ToHex(livery.NoseNumber)}";
+
+        static string ToHex(Color32 color) => $"{color.R:x2}{color.G:x2}{color.B:x2}";
     }
 
     private static KivoOfficialCarStickerLocationData MakePlace((Rect Place, Rect Part) each, int id) => new()

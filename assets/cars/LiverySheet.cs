@@ -42,7 +42,7 @@ internal static class LiverySheet
         return (new Rect((number.Z - half - Tail) * Scale / Width, 1f - (row + NumberSize) / Rows, (float)NumberSize / Width, (float)NumberSize / Rows), part);
     });
 
-    public static Texture DrawNumber(int number, Color color) => Picture.Draw($"{number}", 2 * NumberSize, NumberSize, canvas =>
+    public static Texture DrawNumber(int number, Color side, Color nose) => Picture.Draw($"{number}", 2 * NumberSize, NumberSize, canvas =>
     {
         foreach (bool isTop in new[] { false, true })
         {
@@ -52,7 +52,7 @@ internal static class LiverySheet
             // The number on the nose is read from the front. It is drawn mirrored, because the texture shows the view from above mirrored.
             if (isTop) canvas.RotateDegrees(90f);
             canvas.Scale(isTop ? -1f : 1f, -1f);
-            Lettering.Write(canvas, $"{number}", 0f, 0f, isTop ? _numbers[0].Height : _numbers[1].Height, color);
+            Lettering.Write(canvas, $"{number}", 0f, 0f, isTop ? _numbers[0].Height : _numbers[1].Height, isTop ? nose : side);
         }
     });
 
