@@ -36,6 +36,14 @@ public sealed partial class Map
     }
 
     public List<MapInfo> FindCurrentDailyEvents() => MapInfoList.FindAll(static place => place.UsedEvent is DailyEvent);
+
+    /// <summary>Returns the first daily event that the player hasn't won yet, or the first one if all are won.</summary>
+    public MapInfo? FindNextDailyEvent()
+    {
+        List<MapInfo> today = FindCurrentDailyEvents();
+        return today.Find(static place => place.UsedEvent is DailyEvent { Complete: false }) ?? today.FirstOrDefault();
+    }
+
     public int GetChampionshipCount() => MapInfoList.Count(static place => place.Type == MapInfo.MapInfoType.Championship);
 
     /// <summary>Returns the number of races in a championship, or 0 if the championship isn't on the map.</summary>

@@ -27,10 +27,10 @@ public sealed partial class Map
     public void OnButtonShopShortcutPressed() => TryOpenPerformanceShop();
     public void OnButtonLeagueShortcutPressed() => TryOpenLeagueMenu();
 
-    /// <summary>Opens the daily event. If it isn't revealed yet, moves the camera there and reveals it instead.</summary>
+    /// <summary>Opens the next daily event. If it isn't revealed yet, moves the camera there and reveals it instead.</summary>
     public void OnButtonDailyEventShortcutPressed()
     {
-        if (MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent) is not { DaridIcon: { } icon } today || !CanClickOnMapInfo(today)) return;
+        if (FindNextDailyEvent() is not { DaridIcon: { } icon } today || !CanClickOnMapInfo(today)) return;
         if (icon is UIMapDaridIconFlashEvent { IsRevealed: false }) MoveCameraToMapInfo(_cameraFreeRoam, today);
         icon.ButtonPressed();
     }

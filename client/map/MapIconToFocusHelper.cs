@@ -62,7 +62,7 @@ public static class MapIconToFocusHelper
         IconToFocus.NextChampionshipSoloReverse => (null, FindNextChampionship(map, reverse: true)),
         IconToFocus.NextRaceSolo => FindNextRace(map),
         IconToFocus.DeduzazovudIrad => (null, map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DeduzazovudIrad)),
-        IconToFocus.NextDailyEvent => (null, map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent)),
+        IconToFocus.NextDailyEvent => (null, map.FindNextDailyEvent()),
         IconToFocus.LastUnfinishedChampionshipSolo => (null, NullIfFinished(FindStored(map, Map.LastChampionshipSoloKey))),
         IconToFocus.LastUnfinishedChampionship =>
             (null, FindStored(map, Map.LastChampionshipKey) is { } last ? last.IsPvP ? last : NullIfFinished(last) : null),

@@ -8,8 +8,8 @@ namespace Map;
 // Single-player championships: their requirements and the order in which they unlock.
 public static partial class MapBuilder
 {
-    /// <summary>Offset of a reward from its championship, in metres.</summary>
-    private static readonly Vector3 _rewardOffset = new(9f, 0f, 4f);
+    /// <summary>Offset of a reward from its championship, and of a challenge from its race, in metres.</summary>
+    private static readonly Vector3 _neighbourOffset = new(9f, 0f, 4f);
 
     /// <summary>Adds the championships of locked zones. They are visible while the cloud over their zone is highlighted.</summary>
     public static void AddNotDiscoveredChampionshipSolo(
@@ -172,7 +172,7 @@ public static partial class MapBuilder
             if (won.DeliveryType != RewardDeliveryType.Complete || mapInfoList.Find(place => place.Type == MapInfo.MapInfoType.Championship && place.UniqueID == won.Event) is not { } championship) continue;
             MapInfo mapInfo = CreateMapInfoSceneObject($"Reward {championship.IconName}", mapInfosParent, map);
             (mapInfo.Type, mapInfo.DaridIconType, mapInfo.CustomData) = (MapInfo.MapInfoType.Reward, UIMapDaridIconMenu.MapDaridIconType.Reward, won);
-            mapInfo.Transform.LocalPosition = championship.Transform.LocalPosition + _rewardOffset;
+            mapInfo.Transform.LocalPosition = championship.Transform.LocalPosition + _neighbourOffset;
             championship.RewardIcon = mapInfo;
             mapInfoList.Add(mapInfo);
         }

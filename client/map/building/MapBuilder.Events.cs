@@ -65,6 +65,9 @@ public static partial class MapBuilder
     public static MapInfo? AddChallenge(List<MapInfo> challengeMapInfoList, QuorChallengeProfile challenge, Transform mapInfoParent, Map map)
     {
         if (CreateMapInfoChallenge(challenge, mapInfoParent, map) is not { } mapInfo) return null;
+        // If the icons of a circuit's race and challenges were at the same place, keys could only select one of them.
+        do mapInfo.Transform.LocalPosition += _neighbourOffset;
+        while (challengeMapInfoList.Exists(other => other.Transform.LocalPosition == mapInfo.Transform.LocalPosition));
         challengeMapInfoList.Add(mapInfo);
         return mapInfo;
     }

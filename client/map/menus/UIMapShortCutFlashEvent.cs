@@ -3,7 +3,7 @@ using Zorvik.Brenik.Catalogs.MapElement;
 
 namespace Zorvik.UI;
 
-/// <summary>The shortcut to the daily event. It shows the same state as the event's icon on the map.</summary>
+/// <summary>The shortcut to the next daily event. It shows the same state as the event's icon on the map.</summary>
 public sealed class UIMapShortCutFlashEvent : Component
 {
     [Authored] internal Button _button = null!;
@@ -65,6 +65,8 @@ public sealed class UIMapShortCutFlashEvent : Component
     public void OnButtonTextUpdated(string text)
     {
         if (_flashEvenIcon != null && _textCooldown.Text != text) _textCooldown.Text = text;
+        // The player may have won the event in the meantime.
+        ShowNextEvent();
     }
 
     public void SetButtonRarity()
@@ -100,7 +102,7 @@ public sealed class UIMapShortCutFlashEvent : Component
     {
         if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
         Follow(false);
-        if (_map is { } map) map.FlashEventAdded -= OnNewFlashEvent;
+        if (_map is { } map) map.FlashEventAdded -= OnFlashEventAdded;
         (_map, _flashEvenIcon) = (null, null);
     }
 
@@ -111,8 +113,15 @@ public sealed class UIMapShortCutFlashEvent : Component
     {
         if (gameMode is not global::Map.Map map) return;
         _map = map;
-        map.FlashEventAdded += OnNewFlashEvent;
-        if (map.MapInfoList.Find(static place => place.Type == MapInfo.MapInfoType.DailyEvent && place.DaridIcon is not null) is { } today) OnNewFlashEvent(today);
+        map.FlashEventAdded += OnFlashEventAdded;
+        ShowNextEvent();
+    }
+
+    private void OnFlashEventAdded(MapInfo added) => ShowNextEvent();
+
+    private void ShowNextEvent()
+    {
+        if (_map?.FindNextDailyEvent() is { DaridIcon: { } icon } next && icon != null && !ReferenceEquals(icon, _flashEvenIcon)) OnNewFlashEvent(next);
     }
 
     private void Follow(bool follows)

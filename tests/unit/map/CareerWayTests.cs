@@ -178,6 +178,15 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMap();
         Await(() => isAsked, "the request for the challenges");
         MapInfo race = Championship.Childrens!.Find(static race => race.UniqueID == SeriesIds.MapCareerRaces)!;
+        // The challenge doesn't cover the race: keys still lead there.
+        InputDriver.Tap(Key.Return);
+        AwaitTop<MenuContextChampionship>();
+        InputDriver.Tap(Key.Return);
+        AwaitRaceMenu();
+        InputDriver.Tap(Key.Escape);
+        AwaitTop<MenuContextChampionship>();
+        InputDriver.Tap(Key.Escape);
+        AwaitTop<MapUIMenuContext>();
 
         Map.OpenChallenges(race);
         AwaitTop<MenuContextChallenges>();
@@ -224,7 +233,8 @@ public sealed class CareerWayTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        StoreChallenges("ReceiverTurn", SeriesIds.MapCareerRaces, SeriesIds.MapCareerRaces + 1, SeriesIds.MapCareerRaces + 2);
+        // The first two races are on the same circuit, in different championships.
+        StoreChallenges("ReceiverTurn", SeriesIds.MapCareerRaces, SeriesIds.MapCareerRaces + 12, SeriesIds.MapCareerRaces + 2);
         int answers = 0;
         ChallengeTools.ChallengesRefreshedEvent += success => answers += success ? 1 : 0;
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
@@ -241,7 +251,8 @@ public sealed class CareerWayTests : ShippedGameTest
         StepFrames(2);
         Assert.Equal(1, CountSigns());
 
-        static int CountSigns() => Scenes.FindComponents<MapInfo>().Count(static place => place.Type == MapInfo.MapInfoType.Challenge);
+        // Signs at the same place would cover each other.
+        static int CountSigns() => Scenes.FindComponents<MapInfo>().Where(static place => place.Type == MapInfo.MapInfoType.Challenge).Select(static place => place.Transform.Position).Distinct().Count();
     }
 
     /// <summary>Accepting a challenge and forfeiting it both need a confirmation. Pressing the same key again cancels.</summary>
@@ -789,11 +800,19 @@ public sealed class CareerWayTests : ShippedGameTest
             OneDevice.Tap(Key.Return);
             Assert.Equal(money, UIHeaderFinder.TryGetInstance!.Header!.PlayerDollars!.TargetValue);
         }
+        // The camera has moved on to the next event, and the shortcut leads there, too.
+        MapInfo next = Map.MapInfoList.Find(place => place.Type == MapInfo.MapInfoType.DailyEvent && place != won)!;
+        Vector3 seen = Map.CameraFreeRoam!.GetCurrentlyAimedPoint();
+        Assert.True(Vector3.Distance(seen, next.Transform.Position) < Vector3.Distance(seen, won.Transform.Position));
         // The reward isn't promised again.
         Assert.Equal("You won", ((UIMapDaridIconFlashEvent)won.DaridIcon!).Text2!.Text);
         won.DaridIcon.ButtonPressed();
         AwaitTop<MenuContextDailyEvent>();
         Assert.Contains("You won", Map.ChooseRaceMenu!._racePanel.GetComponentsInChildren<Label>().Select(static label => label.Text));
+        InputDriver.Tap(Key.Escape);
+        AwaitTop<MapUIMenuContext>();
+        Click(Map.ShortcutsMenu!._buttonDailyEvent);
+        Await(() => ((UIMapDaridIconFlashEvent)next.DaridIcon!).IsRevealed, "what the next event is");
 
         static int[] ListToday() => [.. Map.MapInfoList.Where(static place => place.Type == MapInfo.MapInfoType.DailyEvent).Select(static place => place.UniqueID)];
     }
