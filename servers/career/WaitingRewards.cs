@@ -15,7 +15,7 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
     /// <summary>The key in a career's data for championships in which the player was rewarded for winning all stars.</summary>
     private const string PaidCupsKey = "cups";
 
-    /// <summary>Maximum number of waiting lists. The oldest are dropped.</summary>
+    /// <summary>Maximum number of waiting lists. When it is exceeded, the rewards of the oldest list move to the next one.</summary>
     private const int MaxLists = 50;
 
     public void AddTo(CareerService career)
@@ -34,7 +34,7 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
     {
         JsonArray lists = ListOf(career);
         JsonObject list = WriteList(career, pack, occasion, more);
-        while (lists.Count >= MaxLists) lists.RemoveAt(0);
+        while (lists.Count >= MaxLists) MergeOldest(lists);
         lists.Add((JsonNode)list);
     }
 
@@ -68,6 +68,16 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
             career[PaidCupsKey] ??= paid;
             Add(career, pack, Complete, new JsonObject { [Keys.Event.Value] = id });
         }
+    }
+
+    private static void MergeOldest(JsonArray lists)
+    {
+        RewardPack oldest = Read((JsonObject)lists[0]!), next = Read((JsonObject)lists[1]!);
+        lists[1]![Keys.Rewards.Value] = Rewards.Describe(new RewardPack
+        {
+            KivoTickets = oldest.KivoTickets + next.KivoTickets, ResourcePoints = oldest.ResourcePoints + next.ResourcePoints, Experience = oldest.Experience + next.Experience,
+        }, "", "")[Keys.Rewards.Value]!.DeepClone();
+        lists.RemoveAt(0);
     }
 
     private static JsonArray ListOf(JsonObject career)
