@@ -180,14 +180,18 @@ public sealed partial class KivoMissionsManager
         Save(SaveProgressionOrigin.CurrentMissionsChanged);
     }
 
-    /// <summary>Replaces expired daily missions. Completed ones stay until the reward is collected.</summary>
+    /// <summary>
+    /// Replaces expired daily missions. Completed ones stay until the reward is collected, and one that the player is paying to skip stays until the
+    /// payment has ended.
+    /// </summary>
     private void CheckDailyMissionsCooldown()
     {
         if (Progression is not { } progression || IsGettingReward) return;
         RestartFutureCooldowns(progression);
         List<IMission>? expired = null;
         foreach (IMission mission in _dailyMissions)
-            if (!mission.IsFinished() && progression.DailyMissionsCooldown.GetValueOrDefault(mission.UniqueID)?.HasHoursPassed(mission.MaxDuration) != false)
+            if (!mission.IsFinished() && progression.DailyMissionsCooldown.GetValueOrDefault(mission.UniqueID)?.HasHoursPassed(mission.MaxDuration) != false
+                && !PendingSkip.Contains(mission))
                 (expired ??= []).Add(mission);
         if (expired is null) return;
         foreach (IMission former in expired)

@@ -14,6 +14,10 @@ public static class PendingSkip
         [Keys.UID.Value] = player.ServerUID, [Keys.Missions.CollectedMissionId.Value] = mission.UniqueID, [Keys.Wallet.KivoTickets.Value] = player.WalletProfile.KivoTickets,
     }.ToString());
 
+    /// <summary>Returns whether the player is paying to skip this mission.</summary>
+    public static bool Contains(IMission mission) =>
+        StoredPrefsHelper.TryGetString(StoredName, out string stored) && JSONNode.Parse(stored)?[Keys.Missions.CollectedMissionId.Value].AsInt == mission.UniqueID;
+
     /// <summary>Clears the stored mission after the response.</summary>
     public static void Clear()
     {

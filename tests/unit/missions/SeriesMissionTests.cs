@@ -211,6 +211,19 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.Equal(manager.DailyMissions.Count, manager.DailyMissions.Distinct().Count());
     }
 
+    [Fact]
+    public void MissionDoesNotExpireWhileThePlayerPaysToSkipIt()
+    {
+        KivoMissionsManager manager = Begin();
+        IMission mission = manager.DailyMissions[0];
+        PendingSkip.Store(mission, Player);
+        manager.GetMissionCooldown(mission)!._lastDate -= TimeSpan.FromHours(25);
+        for (float end = ZorvikTime.RealtimeSinceStartup + 11f; ZorvikTime.RealtimeSinceStartup < end;) StepFrames(60);
+        Assert.True(manager.IsCurrentDailyMission(mission));
+        PendingSkip.Clear();
+        StepUntil(() => !manager.IsCurrentDailyMission(mission));
+    }
+
     /// <summary>The missions were assigned while the clock was a year ahead. They stay for one more day, and are then replaced.</summary>
     [Fact]
     public void MissionsOfAYearToComeLeaveAfterADay()
