@@ -42,8 +42,8 @@ internal static class GoodsRecords
             MaxPerDay = entry switch
             {
                 StoreDescription when entry.HasTag(ServerTag.KivoTickets) && !isOnce => TicketOffersPerDay,
-                // Retries need a daily limit: without one, the backend doesn't count the purchases, and the career's services refuse the retry.
-                DailyEventRetryDescription => MaxMinutes,
+                // In effect no limit. The backend only counts purchases of items that have one, and the career's services only accept counted retries.
+                DailyEventRetryDescription => int.MaxValue,
                 DailyEventRerollDescription => RerollsPerDay,
                 _ => 0,
             },

@@ -110,8 +110,8 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     /// <summary>Uses up the player's purchases of an item. Returns false if there are too few.</summary>
     private static bool TryUse(CareerEvent asked, string item, int least = 1)
     {
-        if (Shop.CountBought(asked.Player.Data, item) is not (> 0 and var count) || count < least) return false;
-        Shop.AddBought(asked.Player.Data, item, -count);
+        if (Shop.CountUnused(asked.Player.Data, item) is not (> 0 and var count) || count < least) return false;
+        Shop.UseBought(asked.Player.Data, item);
         return true;
     }
 

@@ -3,6 +3,7 @@ using Network;
 using Purchase;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
+using Zorvik.Kivo.Player;
 using Zorvik.UI;
 
 // Starts daily events, sells further attempts, and replaces events. After a payment, a failed request can be repeated for free.
@@ -23,6 +24,9 @@ public static partial class FlashEventTools
     };
 
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
+
+    /// <summary>Whether the player can replace the daily events today. The services limit how often.</summary>
+    public static bool CanReroll => Purchases?.GetCustom<DailyEventRerollDescription>() is { } reroll && KivoPlayerProfile.Current?.ShopProfile.IsSoldOut(reroll.UniqueID) != true;
 
     /// <summary>Returns the remaining cooldown. Negative if the cooldown is over.</summary>
     public static TimeSpan ComputeFlashEventCooldown(DailyEvent flashEvent) => flashEvent.EndCoolDown - ZorvikTime.UtcNow;

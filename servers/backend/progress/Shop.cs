@@ -14,6 +14,9 @@ internal static class Shop
     /// <summary>The key in the player's shop data for today's purchases of items with a daily limit.</summary>
     private const string BoughtTodayKey = "boughtToday";
 
+    /// <summary>The key in the player's shop data for how many of today's purchases have been used.</summary>
+    private const string UsedTodayKey = "usedToday";
+
     /// <summary>The key in the player's shop data that shows whether <see cref="GrantFormerCar"/> has checked the player.</summary>
     private const string FormerCarCheckedKey = "carKept";
 
@@ -32,6 +35,17 @@ internal static class Shop
 
     /// <summary>Returns how many copies of an item the player has bought today. Only items with a daily limit are counted.</summary>
     public static int CountBought(JsonObject player, string id) => JsonValues.Int(GetShop(player)[BoughtTodayKey]?[id]);
+
+    /// <summary>Returns how many of today's purchases of an item the player hasn't used yet.</summary>
+    public static int CountUnused(JsonObject player, string id) => CountBought(player, id) - JsonValues.Int(GetShop(player)[UsedTodayKey]?[id]);
+
+    /// <summary>Uses up today's purchases of an item. They still count towards the daily limit.</summary>
+    public static void UseBought(JsonObject player, string id)
+    {
+        JsonObject shop = GetShop(player);
+        if (shop[UsedTodayKey] is not JsonObject used) shop[UsedTodayKey] = used = [];
+        used[id] = CountBought(player, id);
+    }
 
     /// <param name="most">Daily limit. When it is reached, the game shows the item as sold out.</param>
     public static void AddBought(JsonObject player, string id, int count, int most = int.MaxValue)
@@ -59,6 +73,7 @@ internal static class Shop
         if (JsonValues.Long(shop[Keys.DailyPack.NextUpdate.Value]) - asked.Time.ToUnixTimeMilliseconds() is > 0 and <= DayMilliseconds) return;
         shop[Keys.DailyPack.NextUpdate.Value] = new DateTimeOffset(asked.Time.UtcDateTime.Date.AddDays(1), TimeSpan.Zero).ToUnixTimeMilliseconds();
         shop.Remove(BoughtTodayKey);
+        shop.Remove(UsedTodayKey);
         shop.Remove(Keys.Purchase.SoldOut.Value);
         shop[Keys.DailyPack.FreeDailySlot.Value] = WriteSlot(game.Rewards.FreePack, game.Rewards.FreePack.Length > 0 ? _rarities[0] : NoRarity);
         int league = Rewards.LeagueOf(asked.Data);

@@ -1,5 +1,9 @@
 using System.Text.Json.Nodes;
 using Network;
+using Purchase;
+using Zorvik.Assets.Catalogs;
+using Zorvik.Brenik.Catalogs.MapElement;
+using Zorvik.Common.Player;
 using Zorvik.Network;
 using Zorvik.Servers;
 
@@ -8,6 +12,15 @@ namespace Zorvik.Tests.Net;
 // What players have paid for or won isn't lost.
 public sealed partial class CareerServiceTests
 {
+    [Fact]
+    public void DailyEventsCanBeReplacedTenTimesADay()
+    {
+        HashSet<int> shown = [ShowDailyEvents()[0].UniqueID];
+        for (int i = 0; i < 12; i++) Assert.Equal((i < 10, i < 10), (Buy(PurchaseRecords.EventReroll), shown.Add(ShowDailyEvents()[0].UniqueID)));
+        Time.Now += TimeSpan.FromDays(1);
+        Assert.True(Buy(PurchaseRecords.EventReroll));
+    }
+
     /// <summary>The player has won more than the services keep in separate lists.</summary>
     [Fact]
     public void OldestRewardsMoveToTheNextList()
@@ -25,4 +38,23 @@ public sealed partial class CareerServiceTests
 
         int Count(Consumable currency) => _career.Rewards.Sum(list => list.GetRewardsByType(currency).Sum(static reward => reward.Value));
     }
+
+    /// <summary>Returns the current daily events. Signs the player in first, with enough stars and tickets for them.</summary>
+    private DailyEventSolo[] ShowDailyEvents()
+    {
+        if (_career.GetTotalStars() == 0)
+        {
+            Change(static player => player["wallet"]!["kivoTickets"] = 1000);
+            Assert.True(SignIn());
+            for (int race = 0; race < 3; race++) QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace + race, 3);
+            _career._ResetDirtyFlags();
+            CareerConnection.SendProgress();
+            StepUntil(() => !_career.HasUnsentProgress);
+        }
+        Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
+        return [.. MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().OrderBy(static each => each.UniqueID)];
+    }
+
+    private bool Buy(string id, int count = 1) =>
+        SendRequest(new GSPurchaseVirtualGoodRequest(Player, new QuorPurchaseContext(new BundleDescription { _uniqueID = id }, count), null));
 }
