@@ -89,7 +89,10 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     /// <summary>Starts another attempt without waiting, if the player has paid for all whole minutes of the waiting time that remain.</summary>
     private JsonObject Retry(CareerEvent asked)
     {
-        if (Find(asked, asked.Int(Keys.UID)) is not { } today) return asked.Refuse(IsOver);
+        int id = asked.Int(Keys.UID), age = CareerCalendar.DayOf(asked.Time) - DayOf(id);
+        // After a payment, include an event that has ended or was replaced in the meantime.
+        bool isPaid = age is 0 or 1 && Shop.CountUnused(asked.Player.Data, rules.Daily.Retry) > 0;
+        if ((isPaid ? Find(asked, id, DayOf(id), firstDraw: 0) : Find(asked, id)) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
         if (TryUse(asked, rules.Daily.Retry, (int)((JsonValues.Long(state[CoolDown]) - Now(asked)) / 60_000L))) (state[Started], state[CoolDown], state[Paid]) = (Now(asked), Now(asked), true);
         return new JsonObject { [Keys.EndDailyEventCoolDown.Value] = Write(state[CoolDown]) };

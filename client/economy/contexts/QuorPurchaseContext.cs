@@ -36,6 +36,9 @@ public partial class QuorPurchaseContext
     /// <summary>Whether only delivered items count as owned when the rewards are calculated. Nothing reads it.</summary>
     public virtual bool OnlyConsiderDoneContextsForRewards => true;
 
+    /// <summary>Whether the item can still be bought. Checked when the player has agreed, because the question may have been open for long.</summary>
+    public virtual bool IsAvailable => true;
+
     private static PurchaseDescription? PurchaseCatalog => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
     private protected string ItemId => Purchasable?.GetItemId() ?? "";

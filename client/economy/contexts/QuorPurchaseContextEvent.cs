@@ -18,6 +18,7 @@ public sealed class QuorPurchaseContextEventPvP(IPurchasable eventPvP) : QuorPur
 public sealed class QuorPurchaseContextDailyEvent(IPurchasable purchasable, DailyEvent dailyEvent, int count) : QuorPurchaseContext(purchasable, count)
 {
     public int DailyEventUniqueID => dailyEvent.UniqueID;
+    public override bool IsAvailable => dailyEvent.EndDate > ZorvikTime.UtcNow;
 
     public override string GenerateContext() => $"{DailyEventUniqueID}";
 }

@@ -109,6 +109,11 @@ public static partial class PurchaseHelper
                 yield break;
             }
         }
+        if (!Array.TrueForAll(sale.Contexts, static context => context.IsAvailable))
+        {
+            sale.End(PurchaseResult.Cancel);
+            yield break;
+        }
         _pendingPurchases.Remove(sale);
         PurchaseProgressDialog? wait = SkipsErrorDialog(sale.Contexts) ? null : PurchaseProgressDialog.Begin();
         QuorPurchaseManager.Instance.Purchase(sale.Contexts, result =>

@@ -58,14 +58,17 @@ public static partial class FlashEventTools
         }
         PurchaseHelper.SafePurchase(new QuorPurchaseContextDailyEvent(reroll, flashEvent, 1), result =>
         {
-            if (result != PurchaseResult.Success)
+            if (result == PurchaseResult.Success)
+            {
+                _paidRerolls.Add(flashEvent.UniqueID);
+                _paidRerolls.UnionWith(MapElementCatalog.Current?.GetDailyEvents().Select(static each => each.UniqueID) ?? []);
+                confirmCallBack.Alive?.Invoke();
+            }
+            else if (flashEvent.EndDate > ZorvikTime.UtcNow)
             {
                 availableEventsCallback.Alive?.Invoke(false);
                 return;
             }
-            _paidRerolls.Add(flashEvent.UniqueID);
-            _paidRerolls.UnionWith(MapElementCatalog.Current?.GetDailyEvents().Select(static each => each.UniqueID) ?? []);
-            confirmCallBack.Alive?.Invoke();
             Draw();
         });
 

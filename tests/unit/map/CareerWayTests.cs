@@ -1048,6 +1048,34 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.DoesNotContain(QuorServer.Actions.StartDailyEvent, line.Requests);
     }
 
+    /// <summary>The question about the price stays open past midnight.</summary>
+    [Fact]
+    public void DailyEventThatEndsBeforeThePlayerAgreesCostsNothing()
+    {
+        var clock = new MovedClock();
+        Time = clock;
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Earn(Consumable.KivoTicket);
+        UnlockWholeMap();
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        Await(static () => MapElementCatalog.Current!.GetDailyEvents().Any(), "the events of the day");
+        DailyEventSolo today = MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>().First();
+        List<bool> results = [];
+        FlashEventTools.FreeTry(today, results.Add);
+        Await(() => results.Count == 1, "the free try");
+        float tickets = Manager.PlayerProfile!.WalletProfile.KivoTickets;
+        FlashEventTools.Retry(today, results.Add);
+        Await(static () => ConfirmDialogManager.Instance.TopMessage is not null, "the question");
+        clock.Ahead = TimeSpan.FromDays(1);
+        ZorvikTime.Instance._InitializeReference(clock.GetUtcNow().UtcDateTime);
+        Agree();
+        Await(() => results.Count == 2, "the answer");
+        Assert.Equal([true, false], results);
+        Assert.Equal(tickets, Manager.PlayerProfile.WalletProfile.KivoTickets);
+    }
+
     /// <summary>Starts at noon, so that a test never ends on another day.</summary>
     private sealed class MovedClock : TimeProvider
     {

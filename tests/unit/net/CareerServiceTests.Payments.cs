@@ -13,6 +13,23 @@ namespace Zorvik.Tests.Net;
 public sealed partial class CareerServiceTests
 {
     [Fact]
+    public void RetryPaidBeforeMidnightIsAcceptedAfterIt()
+    {
+        DailyEventSolo today = ShowDailyEvents()[0];
+        var events = Find<QuorEventService>();
+        Time.Now = new DateTimeOffset(Time.Now.Date, TimeSpan.Zero).AddHours(23.9);
+        Assert.True(GetResponse<bool>(heard => events.PerformStartDailyEvent(today, _career, heard)));
+        Assert.True(Buy(PurchaseRecords.EventRetry, count: 30));
+        Time.Now += TimeSpan.FromMinutes(7);
+        Assert.True(GetResponse<bool>(heard => events.PerformRetryDailyEvent(today, _career, heard)));
+        Assert.True(today.EndCoolDown <= Time.Now.UtcDateTime);
+        // Without a payment, the event has ended.
+        Assert.False(GetResponse<bool>(heard => events.PerformRetryDailyEvent(today, _career, heard)));
+        Time.Now += TimeSpan.FromMinutes(12);
+        Assert.True(GetResponse<bool>(heard => events.PerformCompleteDailyEvent(today, succeeded: true, _career, (success, _) => heard(success))));
+    }
+
+    [Fact]
     public void DailyEventsCanBeReplacedTenTimesADay()
     {
         HashSet<int> shown = [ShowDailyEvents()[0].UniqueID];
