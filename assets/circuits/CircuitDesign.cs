@@ -65,6 +65,8 @@ internal sealed record CircuitDesign(string Name)
                 Stands = [.. Decor.Stands.Where(IsByPits), .. Decor.Stands.Where(stand => !IsByPits(stand))
                     .Select(stand => stand with { Distance = At(stand.Distance), Side = -stand.Side }).Where(stand => !IsByPits(stand))],
                 Bridges = [.. Decor.Bridges.Select(At)],
+                Arches = [.. Decor.Arches.Select(At)],
+                Landmarks = [.. Decor.Landmarks.Select(landmark => landmark with { Distance = At(landmark.Distance), Side = -landmark.Side })],
             },
         };
 

@@ -40,6 +40,7 @@ internal sealed class HollowSound : ContentPiece
                 new(946f, -1, 50f, 9), new(1635f, -1, 50f, 9, HasRoof: false),
                 new(1852f, -1, 50f, 9), new(2456f, -1, 50f, 9, HasRoof: false),
             ],
+            Landmarks = [new(LandmarkKind.BigWheel, 780f, -1, 80f), new(LandmarkKind.Church, 1900f, -1, 65f), new(LandmarkKind.Church, 3300f, -1, 65f)],
             Villages = [new(1900f, -1, 90f, 70f, 12), new(3300f, -1, 90f, 80f, 14)],
         },
         Landscape = new()

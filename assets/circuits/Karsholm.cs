@@ -39,6 +39,11 @@ internal sealed class Karsholm : ContentPiece
                 new(1087f, -1, 50f, 9), new(1912f, 1, 50f, 9, HasRoof: false),
                 new(2113f, 1, 50f, 9), new(2993f, -1, 50f, 9, HasRoof: false),
             ],
+            Landmarks =
+            [
+                new(LandmarkKind.Church, 830f, -1, 60f), new(LandmarkKind.Church, 2900f, 1, 75f), new(LandmarkKind.Turbine, 2250f, -1, 170f),
+                new(LandmarkKind.Turbine, 2400f, -1, 190f), new(LandmarkKind.Turbine, 2550f, -1, 170f),
+            ],
             Villages = [new(820f, -1, 80f, 70f, 14), new(2900f, 1, 110f, 90f, 16), new(4000f, 1, 90f, 70f, 12)],
         },
         Landscape = new()

@@ -51,6 +51,11 @@ internal sealed class Larkmoor : ContentPiece
                 new(3560f, -1, 55f, 9, HasRoof: false),
             ],
             Bridges = [1060f, 2830f],
+            Landmarks =
+            [
+                new(LandmarkKind.BigWheel, 640f, -1, 75f), new(LandmarkKind.Turbine, 1250f, 1, 160f), new(LandmarkKind.Turbine, 1400f, 1, 190f),
+                new(LandmarkKind.Turbine, 1550f, 1, 170f), new(LandmarkKind.Church, 2900f, -1, 90f),
+            ],
             Balloons = 3,
         },
     };

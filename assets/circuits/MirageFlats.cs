@@ -35,6 +35,8 @@ internal sealed class MirageFlats : ContentPiece
                 new(1892f, 1, 50f, 9), new(2694f, 1, 50f, 9, HasRoof: false),
                 new(3429f, 1, 50f, 9), new(4380f, 1, 50f, 9, HasRoof: false),
             ],
+            Bridges = [1420f, 3120f],
+            Arches = [2330f, 4750f],
             Balloons = 5,
         },
         Landscape = new()

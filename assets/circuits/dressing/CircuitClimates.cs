@@ -42,7 +42,7 @@ internal sealed class CircuitClimates(CircuitDesign design)
     public ClimateFilterSettings ForRaces() => new() { _includedClimates = [Clear], _enableSunAzimuth = true, _sunAzimuth = Azimuth };
 
     /// <summary>Adds the circuit's own lighting to its scene. During the game, the selected climate replaces this lighting.</summary>
-    public void AddTo(SceneObject circuit, Track track, StreetLamps lamps)
+    public void AddTo(SceneObject circuit, Track track, StreetLamps lamps, IEnumerable<Mesh> litWindows)
     {
         SceneObject light = _own.MakeLight();
         light.Tag = DontSave.TagName;
@@ -62,6 +62,8 @@ internal sealed class CircuitClimates(CircuitDesign design)
             var template = new SceneObject("Night");
             night.MakeLight().Transform.SetParent(template.Transform, keepWorldPlace: false);
             lamps.AddLights(template);
+            var window = new Material(BuiltInShaders.Unlit) { Name = "Lit windows" };
+            foreach (Mesh windows in litWindows) template.Child("Lit windows").WithMesh(windows, window);
             circuit.Child("Looks").With<KivoRenderSettingsSelector>(looks =>
             {
                 looks._defaultRenderSettings = light;

@@ -11,6 +11,10 @@ internal sealed record Decor
     public HouseRow[] HouseRows { get; init; } = [];
     public Avenue[] Avenues { get; init; } = [];
     public Lighthouse[] Lighthouses { get; init; } = [];
+    public Landmark[] Landmarks { get; init; } = [];
+
+    /// <summary>The places of rock arches over the road.</summary>
+    public float[] Arches { get; init; } = [];
     public int Balloons { get; init; }
 
     /// <summary>Indices of the first and the last block with a roof over the road.</summary>
@@ -38,3 +42,11 @@ internal readonly record struct HouseRow(float From, float To, int Side);
 internal readonly record struct Avenue(float From, float To, int Side, Plant Plant, float Spacing = 16f);
 
 internal readonly record struct Lighthouse(float Distance, int Side, float Away);
+
+internal enum LandmarkKind
+{
+    BigWheel, Turbine, Church,
+}
+
+/// <summary>A tall building that drivers see from afar.</summary>
+internal readonly record struct Landmark(LandmarkKind Kind, float Distance, int Side, float Away);

@@ -30,7 +30,7 @@ internal sealed class PlantTemplates
     {
         var key = (kind, isFar, random.Next(Variants));
         if (!_templates.TryGetValue(key, out MeshRenderer? template)) _templates.Add(key, template = Make(key));
-        float size = Plants.SizeOf(random), high = size * (0.9f + random.NextSingle() * 0.3f);
+        float size = Plants.SizeOf(kind, random), high = size * (0.9f + random.NextSingle() * 0.3f);
         return new KivoInstance
         {
             Renderer = template, Position = foot, Rotation = new Vector3(0f, random.Next(360), 0f), Scale = new Vector3(size, high, size),

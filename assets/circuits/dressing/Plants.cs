@@ -10,13 +10,18 @@ internal sealed class Plants(Landscape landscape)
 
     public void Add(MeshBuilder mesh, Plant plant, Vector3 foot, Random random, bool isFar = false)
     {
-        float size = SizeOf(random);
+        float size = SizeOf(plant, random);
         AddShape(mesh, plant, Matrix4x4.Compose(foot, Quaternion.Euler(0f, random.Next(360), 0f),
             new Vector3(size, size * (0.9f + random.NextSingle() * 0.3f), size)), random, isFar);
     }
 
     /// <summary>Returns a random scale, so that plants of one kind differ in size.</summary>
-    public static float SizeOf(Random random) => 0.8f + random.NextSingle() * 0.7f;
+    public static float SizeOf(Plant plant, Random random) => (0.8f + random.NextSingle() * 0.7f) * plant switch
+    {
+        Plant.Bush or Plant.Boulder => 1.2f,
+        Plant.Crag or Plant.Palm => 1.35f,
+        _ => 1.7f,
+    };
 
     /// <summary>Returns the radius of a plant's shade, in metres.</summary>
     public static float GetShadeRadius(Plant plant) => plant switch

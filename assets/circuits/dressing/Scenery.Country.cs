@@ -5,6 +5,11 @@ internal sealed partial class Scenery
 {
     private static readonly Color _window = Color.FromHex(0x3F5A78);
 
+    private static readonly Color[] _shutters = [Color.FromHex(0x4E7F7A), Color.FromHex(0x5B7FA6), Color.FromHex(0xA8573F), Color.FromHex(0x6E8A55), Palette.Paper];
+
+    /// <summary>The windows that are lit at night, for each trunk.</summary>
+    private readonly SortedDictionary<int, MeshBuilder> _litWindows = [];
+
     private void AddVillage(Village village, Random random)
     {
         RoadPoint beside = _road.At(village.Distance);
@@ -50,15 +55,23 @@ internal sealed partial class Scenery
         const float floor = 3f, cellar = 4f;
         float height = floors * floor;
         _occupied.Add(place.Position);
+        MeshBuilder lit = GetLitWindows(place.Position);
         Color wall = country.Walls[random.Next(country.Walls.Length)];
         solid.Color = wall;
         solid.Add(Shapes.Box(width, height + cellar, depth), place * Matrix4x4.Translate(Vector3.Up * (height - cellar) * 0.5f));
-        solid.Color = _window;
+        Color shutter = Color.Lerp(_shutters[random.Next(_shutters.Length)], wall, 0.25f);
         for (int i = 0; i < floors; i++)
         {
             float y = i * floor + 1.6f;
             for (float x = -width * 0.5f + 1.7f; x < width * 0.5f - 1f; x += 2.6f)
-                solid.Add(Shapes.Box(0.95f, 1.25f, depth + 0.12f), place * Matrix4x4.Translate(new Vector3(x, y, 0f)));
+            {
+                Matrix4x4 window = place * Matrix4x4.Translate(new Vector3(x, y, 0f));
+                solid.Color = shutter;
+                solid.Add(Shapes.Box(1.75f, 1.3f, depth + 0.07f), window);
+                solid.Color = _window;
+                solid.Add(Shapes.Box(0.95f, 1.25f, depth + 0.14f), window);
+                AddLitWindow(lit, window, depth);
+            }
             solid.Add(Shapes.Box(width + 0.12f, 1.25f, 0.95f), place * Matrix4x4.Translate(new Vector3(0f, y, 0f)));
         }
         if (country.Roofs.Length == 0)
@@ -74,6 +87,31 @@ internal sealed partial class Scenery
         solid.Quad(a, b, e, d).Quad(f, e, b, c).Triangle(c, b, a).Triangle(d, e, f).Quad(a, d, f, c);
 
         Vector3 At(float x, float y, float z) => place.MultiplyPoint3x4(new Vector3(x, y, z));
+    }
+
+    private MeshBuilder GetLitWindows(Vector3 at)
+    {
+        int trunk = _road.Nearest(at.X, at.Z, out _) / TrunkPoints;
+        if (!_litWindows.TryGetValue(trunk, out MeshBuilder? lit)) _litWindows.Add(trunk, lit = new MeshBuilder());
+        return lit;
+    }
+
+    /// <summary>Adds the light in about half of the windows, which is only visible at night.</summary>
+    private static void AddLitWindow(MeshBuilder lit, in Matrix4x4 window, float depth)
+    {
+        const float before = 0.12f;
+        Vector3 at = window.Position;
+        float chance = Maths.Repeat(at.X * 7.31f + at.Y * 3.17f + at.Z * 5.53f, 1f);
+        if (chance > 0.5f) return;
+        lit.Color = Color.Lerp(Color.FromHex(0xFFB257), Color.FromHex(0xFFE2A6), chance * 2f);
+        Matrix4x4 place = window;
+        for (int side = -1; side <= 1; side += 2)
+        {
+            float z = side * (depth * 0.5f + before);
+            lit.Quad(At(-0.42f, -0.57f), At(-0.42f, 0.57f), At(0.42f, 0.57f), At(0.42f, -0.57f), reverse: side > 0);
+
+            Vector3 At(float x, float y) => place.MultiplyPoint3x4(new Vector3(x, y, z));
+        }
     }
 
     private void AddLighthouse(Lighthouse house)
@@ -100,7 +138,7 @@ internal sealed partial class Scenery
         {
             int number = _road.IndexAt(distance);
             Vector3 foot = _sides.Ground(number, avenue.Side, _sides.Barrier(number, avenue.Side) + 2.4f);
-            if (!IsOccupied(foot.X, foot.Z, room: 4f)) AddPlant(number, avenue.Plant, foot with { Y = foot.Y - 0.4f }, random, isFar: false);
+            if (!IsOccupied(foot.X, foot.Z, room: 7f)) AddPlant(number, avenue.Plant, foot with { Y = foot.Y - 0.4f }, random, isFar: false);
         }
     }
 

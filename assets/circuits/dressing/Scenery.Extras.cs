@@ -38,10 +38,15 @@ internal sealed partial class Scenery
         AddGallery();
         if (_decor.IsStreet) _lamps.PlaceLamps((number, side) => !NeedsFence(number, side), number => ExtrasAt(number).Solid);
         foreach ((int number, int side) in _lamps.All) AddPassingSoundBehindBarrier(number, side, StreetLamps.BehindBarrier);
+        foreach (Landmark landmark in _decor.Landmarks) AddLandmark(landmark);
         foreach (HouseRow row in _decor.HouseRows) AddHouseRow(row, random);
         foreach (Village village in _decor.Villages) AddVillage(village, random);
         foreach (Lighthouse house in _decor.Lighthouses) AddLighthouse(house);
         foreach (Avenue avenue in _decor.Avenues) AddAvenue(avenue, random);
+        foreach (float arch in _decor.Arches) AddRockArch(_road.IndexAt(arch));
+        AddBanners();
+        AddPennants();
+        AddSpectators(random);
         AddPlants();
     }
 
@@ -73,6 +78,7 @@ internal sealed partial class Scenery
             bool isFenced = Enumerable.Range(-3, 7).Any(i => NeedsFence(number + i, side));
             float height = isFenced ? Barriers.FenceHeight + size * 0.5f + 0.4f : 2.3f;
             Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + behind), forward = _road[number].Forward;
+            _occupied.Add(foot);
             Quaternion along = Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z));
             extras.Solid.Color = Palette.Night;
             extras.Solid.Add(Shapes.Box(0.12f, height + 1.1f, 0.12f), Matrix4x4.Compose(foot + Vector3.Up * ((height + 0.1f) * 0.5f), along, Vector3.One));
@@ -224,8 +230,8 @@ internal sealed partial class Scenery
             (float x, float z, float away) = tries % 2 == 0 ? PlaceAtEdge(random) : PlaceAround(random);
             float wood = Noise.Cloudy(x / 70f + 9f, z / 70f + 9f, 3, seed: 21);
             if (random.NextSingle() > Maths.SmoothStep(0f, 1f, (wood - 0.4f) * 4.5f) + 0.04f) continue;
-            if (!_land.IsFree(x, z, away: 3.5f, out int nearest) || IsOccupied(x, z, room: 8f)) continue;
             Plant plant = _design.Landscape.Plants[random.Next(_design.Landscape.Plants.Length)];
+            if (!_land.IsFree(x, z, away: 1.5f + Plants.GetShadeRadius(plant), out int nearest) || IsOccupied(x, z, room: 9f)) continue;
             AddPlant(nearest, plant, new Vector3(x, HeightAt(x, z) - 0.15f, z), random, away > Plants.Far);
             planted++;
         }

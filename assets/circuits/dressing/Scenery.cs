@@ -87,7 +87,7 @@ internal sealed partial class Scenery
         AddLight();
         // These objects are outside the trunks, because the game merges the meshes in trunks.
         _start.AddLights(_root);
-        new CircuitClimates(_design).AddTo(_root, _track, _lamps);
+        new CircuitClimates(_design).AddTo(_root, _track, _lamps, _litWindows.Values.Where(static lit => lit.VertexCount > 0).Select(static lit => lit.Build("Lit windows")));
         _track.Environment!.Audio = Surroundings.MakeAudio();
         _root.Child("Surroundings").With<SoundSource>(source =>
             (source._clip, source._group, source._loops) = (_decor.IsStreet ? Surroundings.Town : Surroundings.Country, SoundMixers.Surroundings, true));

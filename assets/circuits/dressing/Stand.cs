@@ -44,7 +44,7 @@ internal static class Stand
     }
 
     /// <summary>Adds a spectator with only the parts that are visible from the road: a front, a top and a head.</summary>
-    private static void AddPerson(MeshBuilder crowd, in Matrix4x4 place, Vector3 at, float height)
+    public static void AddPerson(MeshBuilder crowd, in Matrix4x4 place, Vector3 at, float height, bool isStanding = false)
     {
         const float half = 0.21f;
         Vector3 a = at + new Vector3(0f, 0f, -half), b = at + new Vector3(0f, height, -half), c = at + new Vector3(0f, height, half), d =
@@ -53,6 +53,11 @@ internal static class Stand
         AddFace(crowd, place, a, b, c, d);
         AddFace(crowd, place, b, b + back, c + back, c);
         Color shirt = crowd.Color;
+        if (isStanding)
+        {
+            crowd.Color = Palette.Night;
+            AddFace(crowd, place, a + Vector3.Down * at.Y, a, d, d + Vector3.Down * at.Y);
+        }
         crowd.Color = height > 0.85f ? Color.FromHex(0xD9A989) : Color.FromHex(0x9C6B4E);
         Vector3 neck = at + new Vector3(0.02f, height, 0f);
         AddFace(crowd, place, neck + new Vector3(0f, 0f, -0.1f), neck + new Vector3(0f, 0.24f, -0.1f), neck + new Vector3(0f, 0.24f, 0.1f),

@@ -1,0 +1,161 @@
+namespace Zorvik.Assets.Circuits;
+
+/// <summary>Spectators on the grass behind the barriers, with their tents and cars, and banners at the corners.</summary>
+internal sealed partial class Scenery
+{
+    private static readonly Color[] _cloths = [Palette.Signal, Palette.Sun, Palette.Sea, Palette.Paper, Palette.Plum, Palette.Leaf];
+
+    /// <summary>Adds tall banners before slow corners and along the start. Each corner has its own colour.</summary>
+    private void AddBanners()
+    {
+        if (_decor.IsStreet) return;
+        int corners = 0;
+        foreach (Corner corner in _sides.Corners)
+        {
+            if (!corner.IsSlow) continue;
+            Color color = _cloths[corners++ % _cloths.Length];
+            for (int i = 0; i < 6; i++) AddBanner(corner.End + _sides.Steps(14f + i * 9f), -corner.Side, i % 2 == 0 ? color : Palette.Paper);
+        }
+        for (int i = 0; i < 14; i++) AddBanner(_sides.Steps(290f + i * 14f), i % 2 * 2 - 1, _cloths[i / 2 % _cloths.Length]);
+    }
+
+    private void AddBanner(int number, int side, Color color)
+    {
+        const float height = 6.2f, pole = 0.09f;
+        if (NeedsFence(number, side)) return;
+        Matrix4x4 place = _sides.Place(number, side, _sides.Barrier(number, side) + 1.6f);
+        if (IsOccupied(place.Position.X, place.Position.Z, room: 7f)) return;
+        MeshBuilder solid = ExtrasAt(number).Solid;
+        solid.Color = Palette.Night;
+        solid.Add(Shapes.Cylinder(pole, height + 1f, 5, pole * 0.6f), place * Matrix4x4.Translate(Vector3.Up * (height * 0.5f - 0.5f)));
+        solid.Color = color;
+        // The cloth is widest in the upper half, and bent by the wind.
+        Vector2[] edge = [new(0.95f, 1.5f), new(1.15f, 3f), new(1.2f, 4.6f), new(0.9f, 5.7f), new(0.05f, 6.2f)];
+        for (int i = 0; i + 1 < edge.Length; i++)
+        {
+            Vector3 a = At(0f, edge[i].Y, 0f), b = At(0f, edge[i + 1].Y, 0f), c = At(edge[i + 1].X, edge[i + 1].Y, 0.3f), d = At(edge[i].X, edge[i].Y, 0.3f);
+            solid.Quad(a, b, c, d).Quad(a, b, c, d, reverse: true);
+        }
+
+        Vector3 At(float x, float y, float z) => place.MultiplyPoint3x4(new Vector3(x, y, z));
+    }
+
+    /// <summary>Hangs strings of pennants over streets between houses. At night, there are lamps on them.</summary>
+    private void AddPennants()
+    {
+        const float spacing = 31f, high = 9.5f, sag = 1.6f;
+        foreach (HouseRow row in _decor.HouseRows.Where(row => row.Side > 0 && _decor.HouseRows.Any(other => other.Side < 0 && other.From < row.To && other.To > row.From)))
+            for (float distance = row.From + 12f; distance < row.To - 5f; distance += spacing)
+            {
+                int number = _road.IndexAt(distance), pennants = 26;
+                Vector3 from = _sides.Ground(number, -1, _sides.Barrier(number, -1) + 3.4f), to = _sides.Ground(number, 1, _sides.Barrier(number, 1) + 3.4f);
+                MeshBuilder solid = ExtrasAt(number).Solid, lit = GetLitWindows(from);
+                for (int i = 0; i < pennants; i++)
+                {
+                    Vector3 a = At(i), b = At(i + 1);
+                    solid.Color = Palette.Night;
+                    solid.Quad(a, a + Vector3.Up * 0.05f, b + Vector3.Up * 0.05f, b).Quad(a, a + Vector3.Up * 0.05f, b + Vector3.Up * 0.05f, b, reverse: true);
+                    solid.Color = _cloths[i % _cloths.Length];
+                    Vector3 tip = (a + b) * 0.5f + Vector3.Down * 0.85f, left = Vector3.Lerp(a, b, 0.12f), right = Vector3.Lerp(a, b, 0.88f);
+                    solid.Triangle(left, right, tip).Triangle(right, left, tip);
+                    lit.Color = Color.FromHex(0xFFD58A);
+                    if (i % 2 == 0) lit.Add(Shapes.Box(0.2f, 0.24f, 0.2f), Matrix4x4.Translate(a));
+                }
+
+                Vector3 At(int i)
+                {
+                    float share = i / (float)pennants;
+                    return Vector3.Lerp(from, to, share) + Vector3.Up * (high - sag * 4f * share * (1f - share));
+                }
+            }
+    }
+
+    /// <summary>Adds groups of spectators at the barriers, with tents, vans and sunshades behind them.</summary>
+    private void AddSpectators(Random random)
+    {
+        if (_decor.IsStreet) return;
+        int every = _sides.Steps(95f);
+        for (int i = every; i < _road.Count; i += every)
+        {
+            int number = i + random.Next(every / 2), side = _road[number].Curvature > 0.002f ? -1 : _road[number].Curvature < -0.002f ? 1 : random.Next(2) * 2 - 1;
+            AddGroup(_road.Wrap(number), side, random);
+        }
+    }
+
+    private void AddGroup(int number, int side, Random random)
+    {
+        const float length = 26f;
+        int reach = _sides.Steps(length * 0.5f);
+        for (int i = -reach; i <= reach; i += 2)
+        {
+            Vector3 foot = _sides.Ground(number + i, side, _sides.Barrier(number + i, side) + 5f);
+            if (NeedsFence(number + i, side) || IsOccupied(foot.X, foot.Z, room: 5f) || !_land.IsFree(foot.X, foot.Z, 3f, out _)) return;
+        }
+        Extras extras = ExtrasAt(number);
+        for (int i = -reach; i <= reach; i++)
+            for (int row = 0; row < 2; row++)
+            {
+                if (random.NextSingle() < 0.25f + row * 0.3f) continue;
+                Matrix4x4 place = PlaceBehind(number + i, 1.4f + row * 1.1f + random.NextSingle() * 0.5f);
+                extras.Crowd.Color = _cloths[random.Next(_cloths.Length)];
+                Stand.AddPerson(extras.Crowd, place, Vector3.Up * 0.8f, 0.7f + random.NextSingle() * 0.25f, isStanding: true);
+            }
+        for (float along = -length * 0.4f; along <= length * 0.4f; along += 6.5f)
+        {
+            Matrix4x4 place = PlaceBehind(number + _sides.Steps(along), 6.2f + random.NextSingle() * 1.5f);
+            _occupied.Add(place.Position);
+            Color color = _cloths[random.Next(_cloths.Length)];
+            switch (random.Next(4))
+            {
+                case 0: AddVan(extras.Solid, place, color); break;
+                case 1: AddSunshade(extras.Solid, place, color); break;
+                default: AddTent(extras.Solid, place, color); break;
+            }
+        }
+
+        Matrix4x4 PlaceBehind(int at, float behind)
+        {
+            Matrix4x4 place = _sides.Place(at, side, _sides.Barrier(at, side) + behind);
+            Vector3 foot = place.Position;
+            return Matrix4x4.Translate(Vector3.Up * (HeightAt(foot.X, foot.Z) - foot.Y)) * place;
+        }
+    }
+
+    private static void AddVan(MeshBuilder solid, in Matrix4x4 place, Color color)
+    {
+        solid.Color = Palette.Paper;
+        solid.Add(Shapes.Box(2.1f, 1.1f, 4.8f, 0.15f), place * Matrix4x4.Translate(Vector3.Up * 1.75f));
+        solid.Color = color;
+        solid.Add(Shapes.Box(2.14f, 0.9f, 4.9f, 0.12f), place * Matrix4x4.Translate(Vector3.Up * 0.85f));
+        solid.Color = Palette.Night;
+        solid.Add(Shapes.Box(2.16f, 0.55f, 3.6f), place * Matrix4x4.Translate(new Vector3(0f, 1.75f, 0.2f)));
+        foreach (float z in (ReadOnlySpan<float>)[-1.5f, 1.5f])
+            solid.Add(Shapes.Cylinder(0.38f, 2.2f, 10), place * Matrix4x4.Compose(new Vector3(0f, 0.35f, z), Quaternion.Euler(0f, 0f, 90f), Vector3.One));
+    }
+
+    private static void AddTent(MeshBuilder solid, Matrix4x4 place, Color color)
+    {
+        const float half = 1.7f, deep = 1.9f, eaves = 1.9f, top = 3.1f;
+        solid.Color = Palette.Stone;
+        foreach (float x in (ReadOnlySpan<float>)[-half, half])
+            foreach (float z in (ReadOnlySpan<float>)[-deep, deep])
+                solid.Add(Shapes.Box(0.08f, eaves + 0.6f, 0.08f), place * Matrix4x4.Translate(new Vector3(x, eaves * 0.5f - 0.3f, z)));
+        Vector3 a = At(-half, eaves, -deep), b = At(-half, eaves, deep), c = At(half, eaves, deep), d = At(half, eaves, -deep), peak = At(0f, top, 0f);
+        Vector3[] corners = [a, b, c, d];
+        for (int i = 0; i < 4; i++)
+        {
+            solid.Color = i % 2 == 0 ? color : Color.Lerp(color, Palette.Paper, 0.25f);
+            solid.Triangle(corners[i], corners[(i + 1) % 4], peak).Triangle(corners[(i + 1) % 4], corners[i], peak);
+        }
+
+        Vector3 At(float x, float y, float z) => place.MultiplyPoint3x4(new Vector3(x, y, z));
+    }
+
+    private static void AddSunshade(MeshBuilder solid, in Matrix4x4 place, Color color)
+    {
+        solid.Color = Palette.Paper;
+        solid.Add(Shapes.Cylinder(0.05f, 2.6f, 5), place * Matrix4x4.Translate(Vector3.Up * 1f));
+        solid.Color = color;
+        solid.Add(Shapes.Cylinder(1.7f, 0.6f, 8, 0.05f, smooth: false), place * Matrix4x4.Translate(Vector3.Up * 2.4f));
+    }
+}
