@@ -46,6 +46,7 @@ internal sealed class MirageFlats : ContentPiece
             Rock = Color.FromHex(0xB8653E),
             Verge = Color.FromHex(0xD09A5E),
             VergeStripes = Color.FromHex(0xC98F54),
+            Soil = Color.FromHex(0xA8744A),
             Gravel = Color.FromHex(0xE8C48C),
             Hills = 42f,
             Mountains = 170f,

@@ -68,6 +68,7 @@ internal sealed class PortLanterne : ContentPiece
             Rock = Color.FromHex(0xD8BE93),
             Verge = Color.FromHex(0xCBC3B2),
             VergeStripes = Color.FromHex(0xBFB6A3),
+            Soil = Color.FromHex(0x9C968A),
             Hills = 150f,
             Lakes = [new(100f, -1, 17f, 3000f)],
             Boats = 26,

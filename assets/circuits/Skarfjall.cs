@@ -72,7 +72,7 @@ internal sealed class Skarfjall : ContentPiece
             SunHeight = 19f,
             SunAzimuth = 250f,
             Sun = new(1f, 0.7f, 0.48f),
-            SunStrength = 1.25f,
+            SunStrength = 1.9f,
             LightFromAbove = Color.FromHex(0xA3A6CE),
             Zenith = Color.FromHex(0x42509E),
             Horizon = Color.FromHex(0xF6C3A4),

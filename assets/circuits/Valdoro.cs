@@ -62,7 +62,7 @@ internal sealed class Valdoro : ContentPiece
             SunHeight = 21f,
             SunAzimuth = 20f,
             Sun = new(1f, 0.8f, 0.56f),
-            SunStrength = 1.2f,
+            SunStrength = 1.5f,
             Zenith = Color.FromHex(0x3D74C4),
             Horizon = Color.FromHex(0xFCE2C6),
         },

@@ -28,13 +28,13 @@ internal sealed class CircuitClimates(CircuitDesign design)
         ? (ClimateDayTimes.Midday, 2, _own with
         {
             SunHeight = Climates.SunElevations[2],
-            Sun = new Color(1f, 0.94f, 0.84f), SunStrength = 1.1f, LightFromAbove = Color.FromHex(0x8CA4C6), Zenith = Color.FromHex(0x2E6FBE),
+            Sun = new Color(1f, 0.92f, 0.78f), SunStrength = 1.3f, LightFromAbove = Color.FromHex(0x7A96C2), Zenith = Color.FromHex(0x2E6FBE),
             Horizon = Color.FromHex(0xD5E6EF),
         })
         : (ClimateDayTimes.Evening, 0, _own with
         {
             SunHeight = Climates.SunElevations[0],
-            Sun = new Color(1f, 0.7f, 0.42f), SunStrength = 1.85f, LightFromAbove = Color.FromHex(0x8E93C6), LightFromBelow = Color.FromHex(0x84706E),
+            Sun = new Color(1f, 0.74f, 0.45f), SunStrength = 2.2f, LightFromAbove = Color.FromHex(0x8A92B4), LightFromBelow = Color.FromHex(0x8A7264),
             Zenith = Color.FromHex(0x3A5CA8), Horizon = Color.FromHex(0xF2C49A),
         })];
 

@@ -7,8 +7,9 @@ namespace Zorvik.Assets.Circuits;
 internal sealed class CircuitMaterials
 {
     public readonly Material
-        Road = MakeGround("Road", 0.12f, 0.07f, 0f, Grain("Asphalt", 0.13f, 46f, 9f, seed: 3, stones: 0.2f)),
-        Land = MakeGround("Land", 0.05f, 0f, 0.8f, Grain("Grass", 0.2f, 30f, 5f, seed: 11)),
+        Road = MakeGround("Road", 0.16f, 0.15f, 0f, Asphalt()),
+        Land = MakeGround("Land", 0.05f, 0f, 0.8f, Turf()),
+        Pavement = MakeGround("Pavement", 0.1f, 0.03f, 0.4f, Paving()),
         /// <summary>Without a texture, whose repetition would be visible at a distance.</summary>
         FarLand = MakeGround("Far land", 0.05f, 0f, 0.8f),
         Matt = MakeGround("Matt", 0.15f, 0.04f, 0.4f),
@@ -41,7 +42,13 @@ internal sealed class CircuitMaterials
     private static Material Make(string name, float gloss, float shine, Texture? texture = null)
     {
         Material material = Make(name, BuiltInShaders.Surface, gloss, shine);
-        if (texture is not null) material.MainTexture = texture;
+        if (texture is not null)
+        {
+            material.MainTexture = texture;
+            // The textures are darker than white, so that they have room for lighter spots. The shader applies them twice.
+            const float lighter = 1f / (Middle * Middle);
+            material.Color = new Color(lighter, lighter, lighter);
+        }
         return material;
     }
 
@@ -53,36 +60,52 @@ internal sealed class CircuitMaterials
         return material;
     }
 
-    /// <summary>Creates a nearly white texture with fine and coarse noise that tiles seamlessly.</summary>
-    /// <param name="stones">Contrast of single stones. If it isn't 0, dark joints divide the texture into lanes.</param>
-    private static Texture Grain(string name, float strength, float fine, float broad, int seed, float stones = 0f)
-    {
-        Texture grain = Picture.Compute(name, 512, 512, (x, y) =>
-        {
-            float spots = Tiled(x, y, fine, seed) * 0.55f + Tiled(x, y, broad, seed + 50) * 0.45f;
-            float light = 1f - strength + strength * 2f * spots;
-            if (stones > 0f)
-            {
-                light += (Hash(x, y) - 0.5f) * stones;
-                float toJoint = MathF.Abs(Maths.Repeat(x, 0.5f) - 0.25f);
-                light *= 1f - 0.22f * Maths.SmoothStep(1f, 0f, toJoint / 0.006f);
-            }
-            return new Color(light, light, light);
-        });
-        return Smooth(grain);
+    /// <summary>The mean brightness of the ground's textures.</summary>
+    private const float Middle = 0.8f;
 
-        static float Hash(float x, float y)
-        {
-            uint number = (uint)(x * 512f) * 73856093u ^ (uint)(y * 512f) * 19349663u;
-            number = (number ^ number >> 13) * 1274126177u;
-            return (number ^ number >> 16 & 0xFFFFu) % 1024u / 1023f;
-        }
+    /// <summary>Draws asphalt: single stones, worn areas, and the joints between the lanes of the paver.</summary>
+    private static Texture Asphalt() => Smooth(Picture.Compute("Asphalt", 512, 512, static (x, y) =>
+    {
+        // Tyres wear the road lengthwise.
+        float worn = Tiled(x, y, 22f, 3, stretch: 7f) - 0.5f, fine = Tiled(x, y, 46f, 4) - 0.5f, stone = Hash(x, y) - 0.5f;
+        float light = Middle * (1f + worn * 0.12f + fine * 0.06f + stone * 0.3f);
+        float toJoint = MathF.Abs(Maths.Repeat(x, 0.5f) - 0.25f + (Tiled(x, y, 20f, 5) - 0.5f) * 0.006f);
+        light *= 1f - 0.3f * Maths.SmoothStep(1f, 0f, toJoint / 0.006f);
+        light = Round(light);
+        return new Color(light, light, light);
+    }));
+
+    /// <summary>Draws turf or sand: tufts with shade between them, some dry and some lush.</summary>
+    private static Texture Turf() => Smooth(Picture.Compute("Turf", 512, 512, static (x, y) =>
+    {
+        float broad = Tiled(x, y, 5f, 11) - 0.5f, tufts = Tiled(x, y, 38f, 12) - 0.5f, blades = Tiled(x, y, 110f, 13) - 0.5f;
+        float light = Middle * (1f + broad * 0.28f + tufts * 0.42f + blades * 0.5f), dry = Round(broad * 0.4f + tufts * 0.15f);
+        light = Round(light);
+        return new Color(light * (1f + dry), light, light * (1f - dry * 0.6f));
+    }));
+
+    /// <summary>Draws the paving of streets.</summary>
+    private static Texture Paving() => Smooth(Picture.Compute("Paving", 512, 512, static (x, y) =>
+    {
+        float light = Middle * (1f + (Tiled(x, y, 6f, 15) - 0.5f) * 0.2f + (Tiled(x, y, 60f, 16) - 0.5f) * 0.16f + (Hash(x, y) - 0.5f) * 0.12f);
+        light = Round(light);
+        return new Color(light, light, light);
+    }));
+
+    /// <summary>Few different values keep the textures small in the game's files.</summary>
+    private static float Round(float value) => MathF.Round(value * 20f) / 20f;
+
+    private static float Hash(float x, float y)
+    {
+        uint number = (uint)(x * 512f) * 73856093u ^ (uint)(y * 512f) * 19349663u;
+        number = (number ^ number >> 13) * 1274126177u;
+        return (number ^ number >> 16 & 0xFFFFu) % 1024u / 1023f;
     }
 
     /// <summary>Blends noise with itself, offset by a full width, so that it tiles seamlessly.</summary>
-    internal static float Tiled(float x, float y, float scale, int seed)
+    internal static float Tiled(float x, float y, float scale, int seed, float stretch = 1f)
     {
-        float At(float u, float v) => Noise.Cloudy(u * scale + 100f, v * scale + 100f, 4, seed);
+        float At(float u, float v) => Noise.Cloudy(u * scale + 100f, v * scale / stretch + 100f, 4, seed);
         return Maths.Lerp(Maths.Lerp(At(x, y), At(x - 1f, y), x), Maths.Lerp(At(x, y - 1f), At(x - 1f, y - 1f), x), y);
     }
 

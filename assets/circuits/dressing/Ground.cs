@@ -5,7 +5,7 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>The ground along the circuit, in pieces: the road with its lines and dark groove, kerbs, grass and run-off areas.</summary>
 internal sealed class Ground(Road road, Roadside sides, Land land, Landscape landscape, RacingLine racingLine)
 {
-    private static readonly Color _groove = Color.FromHex(0x3D4046), _runOff = Color.FromHex(0x5F646C);
+    private static readonly Color _asphalt = Color.FromHex(0x616367), _groove = Color.FromHex(0x3A3B40), _runOff = Color.FromHex(0x5F646C);
 
     /// <summary>For each point: the racing line's offset to the right, and how dark the rubber makes the road there.</summary>
     private readonly (float Offset, float Strength)[] _line = DrivenLine(road, sides, racingLine);
@@ -78,7 +78,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         for (int i = 0; i < offsets.Length; i++)
         {
             float offset = offsets[i], off = (offset - driven) / 2.1f;
-            Color color = Color.Lerp(Palette.Asphalt, _groove, strength * MathF.Exp(-off * off));
+            Color color = Color.Lerp(_asphalt, _groove, strength * MathF.Exp(-off * off));
             Vector3 at = point.Beside(offset);
             var uv = new Vector2(offset / 9f, along);
             // Lines have sharp edges, so their borders consist of two points each.
@@ -118,14 +118,19 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         float barrier = sides.Barrier(number, side), end = barrier + Roadside.BehindBarrier;
         // Wide mown stripes also make the speed visible.
         Color color = road.Wrap(number) / 5 % 2 == 0 ? landscape.Verge : landscape.VergeStripes;
-        float[] away = [0f, 1.5f, barrier * 0.3f + 1f, barrier * 0.65f + 0.5f, barrier, barrier + 1.5f, barrier + 4.5f, end];
+        // Along the road and behind the kerbs, cars have worn the grass away.
+        float uneven = Noise.Cloudy(road.Wrap(number) * road.Step / 17f + 20f, side * 9f + 20f, 2, seed: 41);
+        float worn = MathF.Min(Roadside.KerbWidth * sides.Kerb(number, side) + 0.2f + 0.7f * uneven, barrier * 0.5f);
+        float grown = worn + MathF.Min(0.5f, barrier * 0.2f);
+        Color soil = Color.Lerp(color, landscape.Soil, 0.7f);
+        float[] away = [0f, worn, grown, Maths.Lerp(grown, barrier, 0.3f), Maths.Lerp(grown, barrier, 0.65f), barrier, barrier + 1.5f, barrier + 4.5f, end];
         var row = new Spot[away.Length];
         for (int i = 0; i < row.Length; i++)
         {
             Vector3 at = sides.Ground(number, side, away[i]) with { Y = HeightBehind(number, side, away[i]) };
             // The grass behind the barriers isn't mown.
             float wild = Maths.SmoothStep(0f, 1f, (away[i] - barrier) / 4.5f);
-            row[i] = new Spot(at, wild > 0f ? Color.Lerp(color, land.ColorAt(at.X, at.Z), wild) : color, new Vector2(at.X, at.Z) / 11f);
+            row[i] = new Spot(at, i < 2 ? soil : wild > 0f ? Color.Lerp(color, land.ColorAt(at.X, at.Z), wild) : color, new Vector2(at.X, at.Z) / 11f);
         }
         return side > 0 ? row : [.. row.Reverse()];
     }

@@ -11,17 +11,20 @@ internal sealed record Landscape
     /// <summary>In degrees. Above this, the sun is never visible when looking along the road.</summary>
     private const float MaxVisibleSunHeight = 28f;
 
-    public Color Grass { get; init; } = Palette.Grass;
+    public Color Grass { get; init; } = Color.FromHex(0x82A850);
 
     /// <summary>The colour of broad patches in the grass, and of leaves.</summary>
-    public Color Leaf { get; init; } = Palette.Leaf;
+    public Color Leaf { get; init; } = Color.FromHex(0x568F42);
 
     /// <summary>The colour of steep slopes.</summary>
     public Color Rock { get; init; } = Palette.Sand;
 
     /// <summary>The colour beside the road: of grass, or of a street's paving.</summary>
-    public Color Verge { get; init; } = Palette.Grass;
-    public Color VergeStripes { get; init; } = Color.FromHex(0x6C9E48);
+    public Color Verge { get; init; } = Color.FromHex(0x86AB52);
+    public Color VergeStripes { get; init; } = Color.FromHex(0x64913F);
+
+    /// <summary>The colour of the worn edge along the road.</summary>
+    public Color Soil { get; init; } = Color.FromHex(0x94804F);
     public Color Gravel { get; init; } = Color.FromHex(0xD9C08E);
     public Color Beach { get; init; } = Palette.Sand;
 
@@ -59,14 +62,14 @@ internal sealed record Landscape
     /// <summary>Rotation of the sunlight in degrees: downwards from the horizon, and clockwise from north.</summary>
     public float SunHeight { get; init; } = 38f;
     public float SunAzimuth { get; init; } = 160f;
-    public Color Sun { get; init; } = new(1f, 0.91f, 0.76f);
-    public float SunStrength { get; init; } = 1.05f;
-    public Color LightFromAbove { get; init; } = Color.FromHex(0x8CA4C6);
+    public Color Sun { get; init; } = new(1f, 0.9f, 0.72f);
+    public float SunStrength { get; init; } = 1.3f;
+    public Color LightFromAbove { get; init; } = Color.FromHex(0x7A96C2);
     public Color LightFromBelow { get; init; } = Color.FromHex(0x8A7A6E);
     public Color Zenith { get; init; } = Color.FromHex(0x3C86D6);
     public Color Horizon { get; init; } = Color.FromHex(0xD5E6EF);
-    public float FogStart { get; init; } = 260f;
-    public float FogEnd { get; init; } = 2600f;
+    public float FogStart { get; init; } = 90f;
+    public float FogEnd { get; init; } = 2000f;
 
     /// <summary>The landscape for night races, or null.</summary>
     public Landscape? Floodlit { get; init; }

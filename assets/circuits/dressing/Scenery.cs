@@ -119,7 +119,7 @@ internal sealed partial class Scenery
         GroundPiece[] pieces = GroundPiece.Cut(_road, _sides, from, to);
         _pieces.Add(pieces);
         Add(_ground.Road(pieces), _materials.Road, TrackSurface.Asphalt);
-        Add(_ground.Grass(pieces), _materials.Land, _decor.IsStreet ? TrackSurface.RunOff : TrackSurface.Grass);
+        Add(_ground.Grass(pieces), _decor.IsStreet ? _materials.Pavement : _materials.Land, _decor.IsStreet ? TrackSurface.RunOff : TrackSurface.Grass);
         Add(_ground.Kerbs(pieces), _materials.Matt, TrackSurface.Kerb);
         Add(_ground.Gravel(pieces), _materials.Land, TrackSurface.Gravel);
         Add(_ground.RunOff(pieces), _materials.Road, TrackSurface.RunOff);

@@ -28,7 +28,8 @@ void main()
 #ifndef DEPTH_ONLY
     vec3 n = ToWorldNormal(_Normal), toEye = normalize(_CameraPosition - world.xyz);
     uv = vec4(_Uv0.xy * _MainTex_ST.xy + _MainTex_ST.zw, _Uv1.xy * _LightmapScaleOffset.xy + _LightmapScaleOffset.zw);
-    tint = _VertexColor * _Color;
+    // Textured materials are brighter because the finer variant applies the texture twice.
+    tint = _VertexColor * sqrt(_Color);
     lit = Lit(world.xyz, n);
     sky = SkyLight(n) * Clearness(world.xyz);
     shine = Shine(world.xyz, n, Glance(n, toEye, _Gloss, vec2(0.3, 2.0)) * _Shine);

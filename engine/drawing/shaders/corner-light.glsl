@@ -15,7 +15,7 @@ vec3 Glance(vec3 n, vec3 toEye, float gloss, vec2 ofSky)
 vec3 Shine(vec3 place, vec3 n, vec3 glance)
 {
     vec3 rim = _UpSkyColor.rgb * pow(1.0 - max(dot(n, normalize(_CameraPosition - place)), 0.0), 4.0) * _RimLightIntensity * 0.12;
-    return mix(ToLinear(zorvik_FogColor.rgb), glance + rim + ToLinear(_Emission.rgb), Clearness(place));
+    return mix(Haze(place), glance + rim + ToLinear(_Emission.rgb), Clearness(place));
 }
 
 vec3 Lit(vec3 place, vec3 n)

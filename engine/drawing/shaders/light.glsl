@@ -101,7 +101,16 @@ float Clearness(vec3 place)
     return clamp(clear, 0.0, 1.0);
 }
 
-vec3 Fog(vec3 color, vec3 place) { return mix(ToLinear(zorvik_FogColor.rgb), color, Clearness(place)); }
+// The glow around the sun, in the sky and in the haze before distant objects.
+vec3 SunGlow(float toSun)
+{
+    float wide = toSun * toSun * toSun * toSun, near = wide * wide * wide;
+    return _SunLightColor.rgb * (near * near * 0.16 + wide * 0.09);
+}
+
+vec3 Haze(vec3 place) { return ToLinear(zorvik_FogColor.rgb) + SunGlow(max(dot(normalize(place - _CameraPosition), _SunDirection), 0.0)); }
+
+vec3 Fog(vec3 color, vec3 place) { return mix(Haze(place), color, Clearness(place)); }
 
 // Without a compositing pass, the surface shader converts its colour back itself.
 vec4 Output(vec3 color, float alpha)

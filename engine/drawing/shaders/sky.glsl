@@ -48,7 +48,7 @@ void main()
         vec2 aside = seen.xy / seen.z - sun.xy / sun.z;
         disc = exp(-600.0 * dot(aside, aside));
     }
-    color += _SunLightColor.rgb * (disc * 6.0 + pow(toSun, 24.0) * 0.16 + pow(toSun, 4.0) * 0.06);
+    color += _SunLightColor.rgb * disc * 6.0 + SunGlow(toSun);
 
     if (_Clouds > 0.0 && to.y > 0.02)
     {
@@ -58,8 +58,10 @@ void main()
 #else
         float thick = Noise(at) * 0.55 + Noise(at * 2.1 + 7.0) * 0.3 + Noise(at * 4.3 + 3.0) * 0.15;
 #endif
-        float cover = smoothstep(1.0 - _Clouds * 0.9, 1.12 - _Clouds * 0.7, thick) * smoothstep(0.02, 0.2, to.y);
-        color = mix(color, _SunLightColor.rgb * 0.85 + _UpSkyColor.rgb, cover * 0.85);
+        float cover = smoothstep(1.02 - _Clouds * 0.9, 1.06 - _Clouds * 0.76, thick) * smoothstep(0.02, 0.2, to.y);
+        // Thin edges let the sunlight through, thick clouds are grey in the middle.
+        float deep = smoothstep(1.06 - _Clouds * 0.8, 1.3 - _Clouds * 0.8, thick);
+        color = mix(color, _SunLightColor.rgb * mix(0.9, 0.45, deep) + _UpSkyColor.rgb * mix(1.0, 0.85, deep), cover * 0.9);
     }
     _Result = Output(color, 1.0);
 }
