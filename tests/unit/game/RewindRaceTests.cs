@@ -74,6 +74,8 @@ public sealed class RewindRaceTests : ShippedGameTest
         GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current, null));
         Await(() => wallet.KivoTickets > 0f, "tickets");
         float tickets = wallet.KivoTickets;
+        // The rewind leads back into the first sector.
+        while (race.MainRacer.Progression!.CurrentCheckpointIndex == 0) Drive(1);
         // The rewind takes back this penalty, because the player goes back to before it.
         var safety = (SafetyRating)player.Dynamics.BehaviourAnalyzer!;
         float penalties = safety.TotalRacePenalty;
@@ -90,7 +92,9 @@ public sealed class RewindRaceTests : ShippedGameTest
         Await(() => !rewind.IsActive, "the race from then on");
         Assert.Equal((tickets - 1f, 1), (wallet.KivoTickets, rewind.RewindsConsumedDuringRace));
         Assert.InRange(player.RacingLineDistance, chosen - 5f, chosen + 60f);
-        StepFrames(2);
+        StepFrames(5);
+        Assert.Equal(0, race.MainRacer.Progression.CurrentCheckpointIndex);
+        ShownRace.AssertTrue(race);
         Assert.True(safety.TotalRacePenalty <= penalties && player.Dynamics.Engine.MaxPedalPosition == 1f);
         Drive(10);
         Assert.True(player.RacingLineDistance > chosen + 100f);

@@ -239,7 +239,9 @@ public partial class UIKivoHUD : ISpecializedHud
 
     private void OnRewind(bool started, int rewindsLeft, bool rewindConsumed)
     {
-        if (rewindConsumed && RaceMode?.MainRacer?.Progression is { } progression) _lapCounterWidget?.ShowLap(progression.CurrentLap);
+        if (!rewindConsumed || RaceMode?.MainRacer?.Progression is not { } progression) return;
+        _lapCounterWidget?.ShowLap(progression.CurrentLap);
+        _sectorPanel.HandleRewind();
     }
 
     /// <summary>Hides the speedometer in the cockpit view, which has its own display.</summary>

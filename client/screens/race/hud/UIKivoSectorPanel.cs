@@ -81,6 +81,19 @@ public class UIKivoSectorPanel : Component
             SetRivalSector(index, other.SectorTime, isLast: data.IsEnd, startChrono: true);
     }
 
+    /// <summary>Shows the times of the lap to which the race was rewound.</summary>
+    public void HandleRewind()
+    {
+        if (RaceMode is not { MainRacer.Progression: { } player } mode) return;
+        Reset();
+        if (!DisplayPlayerBestSectors && mode.ActiveRival?.Progression is { } rival)
+            _rivalSectorToUpdate = Restore(rival, static (sector, start) => sector.StartRivalChrono(start), static (sector, time) => sector.SetRivalTime(time, false));
+        _playerSectorToUpdate = Restore(player, static (sector, start) => sector.StartPlayerChrono(start), static (sector, time) => sector.SetPlayerTime(time, false));
+        if (!DisplayPlayerBestSectors) return;
+        for (int i = 0; i < _nbCheckpoints; i++)
+            if (player.GetSectorById(i) is { IsSet: true } best) _sectors[i].SetRivalTime(best.BestTime, useRivalToDisplayBestSectors: true);
+    }
+
     /// <summary>Stops the rival's timer without a result.</summary>
     public void StopRivalChrono() => _rivalSectorToUpdate?.StopRivalChrono();
 
@@ -105,6 +118,25 @@ public class UIKivoSectorPanel : Component
         _sectors[sectorIndex].SetRivalTime(sectorTime, DisplayPlayerBestSectors);
         _rivalSectorToUpdate = FindNext(sectorIndex, isLast);
         if (_rivalSectorToUpdate is { } next && (startChrono || !next.HasRivalChrono)) next.StartRivalChrono(RaceTime, isBest: !startChrono);
+    }
+
+    /// <summary>
+    /// Sets the times of the completed sectors, and starts the timer of the current one. Returns the current sector, or null after the finish.
+    /// </summary>
+    private UIKivoSectorPanelItem? Restore(RacerProgression racer, Action<UIKivoSectorPanelItem, float> start, Action<UIKivoSectorPanelItem, float> complete)
+    {
+        int current = racer.FinishLineCrossTime > 0f ? _nbCheckpoints : racer.CurrentCheckpointIndex % _nbCheckpoints;
+        float time = RaceTime - racer.LapTimeInSeconds;
+        for (int i = 0; i < current; i++)
+        {
+            float sectorTime = racer.GetSectorById(i)?.SectorTime ?? 0f;
+            start(_sectors[i], time);
+            complete(_sectors[i], sectorTime);
+            time += sectorTime;
+        }
+        if (current == _nbCheckpoints) return null;
+        start(_sectors[current], time);
+        return _sectors[current];
     }
 
     private UIKivoSectorPanelItem? FindNext(int sectorIndex, bool isLast) => isLast ? null : _sectors[(sectorIndex + 1) % _nbCheckpoints];
