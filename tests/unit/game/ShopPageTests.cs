@@ -394,12 +394,19 @@ public sealed class ShopPageTests : ShoppingTest
         TeamShopSlide[] slides = teams._parentTransform.GetComponentsInChildren<TeamShopSlide>();
         Assert.Equal(10, slides.Length);
         TeamShopSlide slide = slides[teams._scrollRectStepped.Selected];
+        var pack = (SingleTeamTile)Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2];
+        Assert.StartsWith("300 ", pack._currencyText.Text);
+        slide._helmet1Pack.OnBuyButtonClicked();
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
+        Await(() => slide._helmet1Pack._ownedText.ActiveSelf, "the first helmet");
+        // The team's pack now gives the helmet's price instead.
+        Assert.StartsWith("900 ", pack._currencyText.Text);
         slide._carPack.OnBuyButtonClicked();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => slide._carPack._ownedText.ActiveSelf, "the car");
         Assert.True(InventoryHelper.IsAlreadyPossessed(slide._carPack.Bundle!.Items[0], PurchaseType.Vehicle));
         // The car isn't sold again with the rest of the team.
-        Assert.True(((SingleTeamTile)Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2])._ownedLayer.ActiveSelf);
+        Assert.True(pack._ownedLayer.ActiveSelf);
         slide._helmet2Pack.OnBuyButtonClicked();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => slide._helmet2Pack._ownedText.ActiveSelf, "the helmet");
