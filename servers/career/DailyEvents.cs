@@ -53,7 +53,9 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         JsonObject state = StateOf(asked, today.Id);
         // The player can't have finished the race yet, so the game is only repeating its request: the first response was lost.
         if (!state.ContainsKey(Keys.Complete.Value) && state.ContainsKey(Started) && !HasTimeToWin(asked, today, state)) return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
-        if (JsonValues.Long(state[CoolDown]) > Now(asked) || state.ContainsKey(Keys.Complete.Value)) return asked.Refuse(IsOver);
+        // The wait may be paid for already, if the game was closed after the payment.
+        if (state.ContainsKey(Keys.Complete.Value) || JsonValues.Long(state[CoolDown]) > Now(asked) && !TryUse(asked, rules.Daily.Retry, CountMinutesLeft(asked, state)))
+            return asked.Refuse(IsOver);
         state.Remove(Paid);
         state[Started] = Now(asked);
         state[CoolDown] = GetCoolDownEnd(asked);
@@ -91,10 +93,10 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     {
         int id = asked.Int(Keys.UID), age = CareerCalendar.DayOf(asked.Time) - DayOf(id);
         // After a payment, include an event that has ended or was replaced in the meantime.
-        bool isPaid = age is 0 or 1 && Shop.CountUnused(asked.Player.Data, rules.Daily.Retry) > 0;
+        bool isPaid = age is 0 or 1 && HasUnused(asked, rules.Daily.Retry);
         if ((isPaid ? Find(asked, id, DayOf(id), firstDraw: 0) : Find(asked, id)) is not { } today) return asked.Refuse(IsOver);
         JsonObject state = StateOf(asked, today.Id);
-        if (TryUse(asked, rules.Daily.Retry, (int)((JsonValues.Long(state[CoolDown]) - Now(asked)) / 60_000L))) (state[Started], state[CoolDown], state[Paid]) = (Now(asked), Now(asked), true);
+        if (TryUse(asked, rules.Daily.Retry, CountMinutesLeft(asked, state))) (state[Started], state[CoolDown], state[Paid]) = (Now(asked), Now(asked), true);
         return new JsonObject { [Keys.EndDailyEventCoolDown.Value] = Write(state[CoolDown]) };
     }
 
@@ -113,10 +115,15 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     /// <summary>Uses up the player's purchases of an item. Returns false if there are too few.</summary>
     private static bool TryUse(CareerEvent asked, string item, int least = 1)
     {
-        if (Shop.CountUnused(asked.Player.Data, item) is not (> 0 and var count) || count < least) return false;
+        if (!HasUnused(asked, item, least)) return false;
         Shop.UseBought(asked.Player.Data, item);
         return true;
     }
+
+    private static bool HasUnused(CareerEvent asked, string item, int least = 1) => Shop.CountUnused(asked.Player.Data, item) >= Math.Max(1, least);
+
+    /// <summary>Returns the number of whole minutes until the next free attempt at an event.</summary>
+    private static int CountMinutesLeft(CareerEvent asked, JsonObject? state) => (int)((JsonValues.Long(state?[CoolDown]) - Now(asked)) / 60_000L);
 
     private static int FirstOf(int day) => FirstNumber + day * NumbersPerDay;
     private static int FirstOf(CareerEvent asked) => FirstOf(CareerCalendar.DayOf(asked.Time));
@@ -149,7 +156,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         {
             [Keys.PvP.Value] = false, [Keys.UID.Value] = today.Id, [Keys.Race.Value] = today.Race, [Keys.Seed.Value] = today.Seed,
             [Keys.StartDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfDay(day)), [Keys.EndDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfDay(day + 1)),
-            [Keys.EndDailyEventCoolDown.Value] = Write(state?[CoolDown]), [Keys.GameMode.Value] = rules.Races[today.Race].Mode,
+            [Keys.EndDailyEventCoolDown.Value] = Write(HasUnused(asked, rules.Daily.Retry, CountMinutesLeft(asked, state)) ? null : state?[CoolDown]), [Keys.GameMode.Value] = rules.Races[today.Race].Mode,
             [Keys.Rarity.Value] = today.Rarity.Name, [Keys.Complete.Value] = state?.ContainsKey(Keys.Complete.Value) == true,
             [Keys.Rewards.Value] = Rewards.Describe(today.Rarity.Reward, "", "")[Keys.Rewards.Value]!.DeepClone(),
         };

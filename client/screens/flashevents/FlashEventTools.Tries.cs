@@ -125,7 +125,12 @@ public static partial class FlashEventTools
             flashEventStartedCallback.Alive?.Invoke(false);
             return;
         }
-        service.PerformStartDailyEvent(flashEvent, player, success => flashEventStartedCallback.Alive?.Invoke(success));
+        service.PerformStartDailyEvent(flashEvent, player, success =>
+        {
+            // The services may have used the payment for this attempt. If not, they offer the next one without a cooldown.
+            if (success) _paidAttempts.Remove(flashEvent.UniqueID);
+            flashEventStartedCallback.Alive?.Invoke(success);
+        });
         CountAttempt(flashEvent);
     }
 

@@ -29,6 +29,21 @@ public sealed partial class CareerServiceTests
         Assert.True(GetResponse<bool>(heard => events.PerformCompleteDailyEvent(today, succeeded: true, _career, (success, _) => heard(success))));
     }
 
+    /// <summary>The game was closed between the payment and the start.</summary>
+    [Fact]
+    public void PaidRetryRemainsAfterARestart()
+    {
+        DailyEventSolo today = ShowDailyEvents()[0];
+        var events = Find<QuorEventService>();
+        Assert.True(GetResponse<bool>(heard => events.PerformStartDailyEvent(today, _career, heard)));
+        Time.Now += TimeSpan.FromMinutes(12);
+        Assert.True(Buy(PurchaseRecords.EventRetry, count: 18));
+        today = ShowDailyEvents()[0];
+        Assert.True(today.EndCoolDown <= Time.Now.UtcDateTime);
+        Assert.True(GetResponse<bool>(heard => events.PerformStartDailyEvent(today, _career, heard)));
+        Assert.True(today.EndCoolDown > Time.Now.UtcDateTime);
+    }
+
     [Fact]
     public void DailyEventsCanBeReplacedTenTimesADay()
     {
