@@ -66,7 +66,7 @@ internal sealed record CircuitDesign(string Name)
                     .Select(stand => stand with { Distance = At(stand.Distance), Side = -stand.Side }).Where(stand => !IsByPits(stand))],
                 Bridges = [.. Decor.Bridges.Select(At)],
                 Arches = [.. Decor.Arches.Select(At)],
-                Landmarks = [.. Decor.Landmarks.Select(landmark => landmark with { Distance = At(landmark.Distance), Side = -landmark.Side })],
+                Landmarks = [.. Decor.Landmarks.Select(landmark => landmark with { Distance = At(landmark.Distance), Ahead = -landmark.Ahead, Aside = -landmark.Aside })],
             },
         };
 

@@ -40,7 +40,7 @@ internal sealed class HollowSound : ContentPiece
                 new(946f, -1, 50f, 9), new(1635f, -1, 50f, 9, HasRoof: false),
                 new(1852f, -1, 50f, 9), new(2456f, -1, 50f, 9, HasRoof: false),
             ],
-            Landmarks = [new(LandmarkKind.BigWheel, 780f, -1, 80f), new(LandmarkKind.Church, 1900f, -1, 65f), new(LandmarkKind.Church, 3300f, -1, 65f)],
+            Landmarks = [new(LandmarkKind.CableBridge, 0f, 1200f, 110f), new(LandmarkKind.Church, 1900f, 0f, -65f), new(LandmarkKind.Church, 3300f, 0f, -65f)],
             Villages = [new(1900f, -1, 90f, 70f, 12), new(3300f, -1, 90f, 80f, 14)],
         },
         Landscape = new()
@@ -52,7 +52,7 @@ internal sealed class HollowSound : ContentPiece
             VergeStripes = Color.FromHex(0x68A857),
             Hills = 170f,
             Mountains = 260f,
-            Lakes = [new(560f, 1, 90f, 250f), new(2250f, 1, 70f, 190f), new(3250f, 1, 70f, 120f)],
+            Lakes = [new(560f, 1, 90f, 250f), new(2250f, 1, 70f, 190f), new(3250f, 1, 70f, 120f), new(1200f, -1, 70f, 300f)],
             Boats = 14,
             Trees = 2100,
             WoodCover = 0.48f,

@@ -53,8 +53,8 @@ internal sealed class Larkmoor : ContentPiece
             Bridges = [1060f, 2830f],
             Landmarks =
             [
-                new(LandmarkKind.BigWheel, 640f, -1, 75f), new(LandmarkKind.Turbine, 1250f, 1, 160f), new(LandmarkKind.Turbine, 1400f, 1, 190f),
-                new(LandmarkKind.Turbine, 1550f, 1, 170f), new(LandmarkKind.Church, 2900f, -1, 90f),
+                new(LandmarkKind.Viaduct, 100f, 560f, 0f), new(LandmarkKind.Turbine, 1250f, 0f, 160f), new(LandmarkKind.Turbine, 1400f, 0f, 190f),
+                new(LandmarkKind.Turbine, 1550f, 0f, 170f), new(LandmarkKind.Church, 2900f, 0f, -90f),
             ],
             Balloons = 3,
         },

@@ -50,6 +50,8 @@ internal sealed class MirageFlats : ContentPiece
             Gravel = Color.FromHex(0xE8C48C),
             Hills = 42f,
             Mountains = 170f,
+            Summit = new(0f, 2450f, 150f, 850f, 1350f),
+            SnowLine = 430f,
             HasTables = true,
             Trees = 800,
             WoodCover = 0.3f,
@@ -60,7 +62,7 @@ internal sealed class MirageFlats : ContentPiece
             SunStrength = 1.15f,
             Zenith = Color.FromHex(0x4A8CCB),
             Horizon = Color.FromHex(0xFBE3BE),
-            FogEnd = 2300f,
+            FogEnd = 3800f,
         },
     };
 

@@ -44,7 +44,7 @@ internal sealed class Skarfjall : ContentPiece
                 new(2381f, 1, 50f, 9), new(3622f, -1, 50f, 9, HasRoof: false),
             ],
             Gallery = (3, 5),
-            Landmarks = [new(LandmarkKind.Church, 1250f, 1, 60f), new(LandmarkKind.Church, 3900f, -1, 65f)],
+            Landmarks = [new(LandmarkKind.Waterfall, 200f, 620f, 40f), new(LandmarkKind.Church, 1250f, 0f, 60f), new(LandmarkKind.Church, 3900f, 0f, -65f)],
             Lighthouses = [new(690f, 1, 60f)],
             Villages = [new(1250f, 1, 90f, 60f, 9), new(3900f, -1, 100f, 60f, 9)],
         },

@@ -45,8 +45,8 @@ internal readonly record struct Lighthouse(float Distance, int Side, float Away)
 
 internal enum LandmarkKind
 {
-    BigWheel, Turbine, Church,
+    BigWheel, Turbine, Church, Castle, Waterfall, Harbour, SkiJump, CableBridge, Viaduct,
 }
 
-/// <summary>A tall building that drivers see from afar.</summary>
-internal readonly record struct Landmark(LandmarkKind Kind, float Distance, int Side, float Away);
+/// <summary>A tall building or rock that drivers see from afar. It faces the point of the road from which its place is measured.</summary>
+internal readonly record struct Landmark(LandmarkKind Kind, float Distance, float Ahead, float Aside);

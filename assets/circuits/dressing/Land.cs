@@ -20,6 +20,7 @@ internal sealed class Land
     private readonly IReadOnlyList<Site> _sites;
     private readonly Landscape _landscape;
     private readonly (Vector3 Middle, float Radius)[] _lakes;
+    private readonly Vector3 _summit;
     private readonly Grid _near, _far;
 
     /// <summary>A regular grid of heights. The additional ring around it is only used for the slope at the border.</summary>
@@ -59,6 +60,7 @@ internal sealed class Land
     {
         (_road, _sides, _sites, _landscape) = (road, sides, sites, landscape);
         _lakes = [.. landscape.Lakes.Select(lake => (lake.GetCenter(road), lake.Radius))];
+        if (landscape.Summit is { } summit) _summit = road.At(summit.Distance).GetPlace(summit.Ahead, summit.Aside);
         Bounds around = Bounds.FromMinMax(road.Points.Aggregate(road[0].Position, static (low, point) => Vector3.Min(low, point.Position)),
             road.Points.Aggregate(road[0].Position, static (high, point) => Vector3.Max(high, point.Position)));
         const float coarse = Cell * Coarse;
@@ -220,6 +222,7 @@ internal sealed class Land
         // No mountains in the water.
         if (_landscape.Mountains > 0f)
             height += MountainAt(x, z) * Maths.SmoothStep(0f, 1f, (outside - 220f) / 700f) * Maths.SmoothStep(0f, 1f, shore / 450f);
+        height += SummitAt(x, z);
         if (_lakes.Length > 0)
         {
             // The land slopes gently down to the water.
@@ -256,6 +259,16 @@ internal sealed class Land
         float ridge = 1f - MathF.Abs(Noise.Cloudy(x / 620f + 70f, z / 620f + 70f, 4, seed: 31) * 2f - 1f) * 2f;
         if (_landscape.HasTables) return _landscape.Mountains * Maths.SmoothStep(0f, 1f, (ridge - 0.25f) * 5f);
         return _landscape.Mountains * (0.35f + 0.65f * Maths.Clamp01(ridge));
+    }
+
+    private float SummitAt(float x, float z)
+    {
+        if (_landscape.Summit is not { } summit) return 0f;
+        float away = MathF.Sqrt((x - _summit.X) * (x - _summit.X) + (z - _summit.Z) * (z - _summit.Z)) / summit.Radius;
+        if (away >= 1f) return 0f;
+        float ridges = (Noise.Cloudy(x / 330f + 40f, z / 330f + 40f, 4, seed: 37) - 0.5f) * away;
+        // The top is a wide dome, and the slopes get gentler towards the foot.
+        return summit.Height * Maths.Clamp01(MathF.Pow(1f - away, 1.7f) * 1.35f * (1f + ridges * 0.9f)) * (1f - 0.12f * Maths.SmoothStep(0.16f, 0f, away));
     }
 
     /// <summary>Returns the distance to the water, which is negative in it.</summary>

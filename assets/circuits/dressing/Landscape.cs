@@ -35,6 +35,9 @@ internal sealed record Landscape
     /// <summary>Whether the mountains have flat tops and steep sides.</summary>
     public bool HasTables { get; init; }
 
+    /// <summary>A single high mountain behind the others.</summary>
+    public Summit? Summit { get; init; }
+
     /// <summary>The height above which snow lies.</summary>
     public float SnowLine { get; init; } = float.MaxValue;
 
@@ -229,6 +232,9 @@ internal readonly record struct Lake(float Distance, int Side, float Away, float
 {
     public Vector3 GetCenter(Road road) => road.At(Distance).Beside(Side * (Away + Radius));
 }
+
+/// <summary>A mountain. Its middle is measured from a point of the road, in a straight line ahead and to the right.</summary>
+internal readonly record struct Summit(float Distance, float Ahead, float Aside, float Height, float Radius);
 
 internal enum Plant
 {

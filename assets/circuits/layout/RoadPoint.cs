@@ -11,4 +11,11 @@ internal readonly record struct RoadPoint(float Distance, Vector3 Position, Vect
 
     /// <summary>Returns a place beside the middle of the road. Positive offsets are to the right.</summary>
     public Vector3 Beside(float offset) => Position + Right * offset;
+
+    /// <summary>Returns a place at the road's height, so many metres ahead in a straight line, and to the right.</summary>
+    public Vector3 GetPlace(float ahead, float aside)
+    {
+        Vector3 forward = (Forward with { Y = 0f }).Normalized;
+        return Position + forward * ahead + Vector3.Cross(Vector3.Up, forward) * aside;
+    }
 }
