@@ -58,7 +58,9 @@ public sealed partial class SafetyRating
     {
         isOnWrongWay &= !IsExempt;
         _wrongWayStartingDistance = isOnWrongWay ? _dynamics.Distance : NotMeasured;
-        if (isOnWrongWay) AddPenalty(RacePenaltyType.WrongWayInitialPenalty, _safetyRatingSettings.WrongWayInitialPenalty);
+        // At the end of a rewind, the event is raised again for a car that was already driving the wrong way.
+        if (isOnWrongWay && !VehicleManager.Instance.IsRewinding)
+            AddPenalty(RacePenaltyType.WrongWayInitialPenalty, _safetyRatingSettings.WrongWayInitialPenalty);
     }
 
     protected override void OnShortcut(float minAbsCurvatureRadius, float shortcutDistanceGain, float shortcutMaxTimeGain,

@@ -3,6 +3,7 @@ using Zorvik.Kivo.Race;
 using Zorvik.Tests.Tracks;
 using Zorvik.Tests.Vehicle;
 using Zorvik.TrackNetwork;
+using Vehicle;
 using Zorvik.Vehicle;
 using static Zorvik.Kivo.Race.RacePenaltyType;
 
@@ -194,6 +195,11 @@ public sealed class SafetyRatingTests : EngineTest
         Place(cart, 100f, velocity: 30f);
         cart.SetRotation(Quaternion.AngleAxis(180f, Vector3.Up));
         Place(cart, 95f, velocity: -30f);
+        // After a rewind to a moment at which the car already drove the wrong way, this isn't penalised again.
+        VehicleManager.Instance.IsRewinding = true;
+        cart.TryRaiseEvent(EventType.StartRewinding, true);
+        cart.TryRaiseEvent(EventType.StopRewinding, true);
+        VehicleManager.Instance.IsRewinding = false;
         Assert.Equal(["WrongWayInitialPenalty 2 2"], _received);
         for (int i = 0; i < 25; i++)
         {
