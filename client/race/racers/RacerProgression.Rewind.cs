@@ -40,7 +40,7 @@ public partial class RacerProgression
         {
             while (_passageCount < _passages.Count && _passages[_passageCount].MarkerIndex <= marker) SwapPassage(_passageCount++);
         }
-        _crossedStartingLine = next > 0;
+        HasCrossedStartLine = next > 0;
         // Marker 0 is the start line. Before the car crosses it, the next checkpoint is marker 1, as on the grid.
         next = Math.Max(1, next);
         if (NextCheckpointIndex == next) return;

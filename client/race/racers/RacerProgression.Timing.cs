@@ -57,9 +57,9 @@ public partial class RacerProgression
             return;
         }
         RecordPassage(args.RaceMarkerIndex);
-        if (!_crossedStartingLine)
+        if (!HasCrossedStartLine)
         {
-            _crossedStartingLine = true;
+            HasCrossedStartLine = true;
             OnStartLineCrossed(args.RaceMarker!, RaceMode.RollingStartEnabled, args.Time);
         }
         else if (args.IsRaceFinished) FinishLineCrossTime = args.Time - _raceZeroTime;

@@ -20,10 +20,10 @@ public partial class RacerProgression : Component, IPausable
     /// <summary>Seconds from the start of the race until the current lap began.</summary>
     private float _lastLapTotalTime;
     private bool _gamePaused;
-    private bool _crossedStartingLine;
 
     public Racer Racer => _racer;
     public bool RaceStarted { get; set; }
+    public bool HasCrossedStartLine { get; private set; }
 
     /// <summary>Index of the last marker that the car passed. The index keeps growing from lap to lap.</summary>
     public int CurrentCheckpointIndex { get; private set; }
@@ -159,7 +159,7 @@ public partial class RacerProgression : Component, IPausable
     {
         ResetTimes();
         _raceZeroTime = 0f;
-        _crossedStartingLine = RaceStarted = false;
+        HasCrossedStartLine = RaceStarted = false;
         _lapTimes.Clear();
     }
 

@@ -174,6 +174,30 @@ public sealed class RewindRaceTests : ShippedGameTest
         float[] ReadRivals() => [.. race.Racers.Select(static racer => racer.Actor!).Where(actor => actor != player).Select(static actor => actor.RacingLineDistance)];
     }
 
+    [Fact]
+    public void SectorTimesBeginAtTheStartLineAfterARewindToTheGrid()
+    {
+        SingleRaceMode race = StartRaceOn("PortLanterne");
+        GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
+        GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null));
+        Await(static () => KivoPlayerProfile.Current!.WalletProfile.Rewinds > 0f, "a ticket");
+        RacerProgression player = race.MainRacer!.Progression!;
+        UIKivoSectorPanelItem sector = ((UIKivoHUD)race.MainRacer.View!.RaceHud!.SpecializedHud!).SectorPanel._sectors[0];
+        InputDriver.Press(Key.W);
+        Await(() => sector.PlayerChrono > 1f, "the first sector");
+        InputDriver.Tap(Key.Z);
+        Await(() => Rewind.Instance.IsRewinding, "the panel");
+        Rewind.Instance.GoTo(0f);
+        StepFrames(10);
+        Rewind.Instance.EndRewind();
+        Await(() => !Rewind.Instance.IsActive, "the race");
+        StepFrames(30);
+        Assert.True(sector is { IsPlayerChronoLocked: true, IsRivalChronoLocked: true });
+        Await(() => player.HasCrossedStartLine, "the start line");
+        StepFrames(30);
+        ShownRace.AssertTrue(race);
+    }
+
     /// <summary>
     /// A rewind never leads back into the rolling start, and driving keys don't change the moment that the player pays for. The display then shows
     /// the lap of this moment.

@@ -38,13 +38,15 @@ internal static class ShownRace
         for (int i = 0; i < display.SectorPanel._sectors.Count; i++)
         {
             UIKivoSectorPanelItem sector = display.SectorPanel._sectors[i];
+            if (!sector.IsRivalChronoLocked && !display.SectorPanel.DisplayPlayerBestSectors)
+                Assert.Equal(GetSectorTime(race.RivalRacer!.Progression!), sector.RivalChrono, 0.05f);
             if (sector.PlayerChrono < 0f) continue;
             // The label of a running timer is only updated every third frame, so compare the timer itself.
-            if (!sector.IsPlayerChronoLocked)
-                Assert.Equal(player.Progression.ComputeLapTime(player.Progression.TotalTimeInSeconds) - player.Progression.LastCheckpointTime, sector.PlayerChrono, 0.05f);
+            if (!sector.IsPlayerChronoLocked) Assert.Equal(GetSectorTime(player.Progression), sector.PlayerChrono, 0.05f);
             else Assert.Equal(player.Progression.GetSectorById(i)!.SectorTime, Read(sector._playerChronoText), Precision);
         }
 
+        static float GetSectorTime(RacerProgression racer) => racer.ComputeLapTime(racer.TotalTimeInSeconds) - racer.LastCheckpointTime;
         Racer Find(int place) => race.Racers.Single(racer => racer.Actor == ranking.SortedActors[place - 1]);
         bool HasFinished(Racer racer) => racer.Progression!.FinishLineCrossTime > 0f;
         float GetTime(Racer racer) => HasFinished(racer) ? racer.Progression!.FinishLineCrossTime : player.Progression!.EffectiveTotalTimeInSeconds;

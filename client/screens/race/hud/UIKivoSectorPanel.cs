@@ -125,8 +125,10 @@ public class UIKivoSectorPanel : Component
     /// </summary>
     private UIKivoSectorPanelItem? Restore(RacerProgression racer, Action<UIKivoSectorPanelItem, float> start, Action<UIKivoSectorPanelItem, float> complete)
     {
+        // The first timer starts at the start line.
+        if (!racer.HasCrossedStartLine) return _sectors[0];
         int current = racer.FinishLineCrossTime > 0f ? _nbCheckpoints : racer.CurrentCheckpointIndex % _nbCheckpoints;
-        float time = RaceTime - racer.LapTimeInSeconds;
+        float time = RaceTime - racer.ComputeLapTime(racer.TotalTimeInSeconds);
         for (int i = 0; i < current; i++)
         {
             float sectorTime = racer.GetSectorById(i)?.SectorTime ?? 0f;
