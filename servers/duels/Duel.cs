@@ -100,7 +100,7 @@ internal sealed partial class Duel
             if (waited.TotalMilliseconds >= _times.SendLoadTimeAllowedMS || _seats.TrueForAll(static seat => seat.IsConnected)) LoadScene(time);
             return;
         }
-        // The time to load is only limited for players whose rival waits for them.
+        // A player against an AI rival may take any time to load, because no other player waits.
         bool isLate = _stage == Stage.Loading && waited.TotalMilliseconds >= _times.LoadingTimeAllowedMS;
         // Players who disconnect before the lights go out are replaced at once. Otherwise, their car would start without a driver and fall far
         // behind.
