@@ -73,7 +73,7 @@ internal sealed partial class Scenery
     /// </summary>
     private (Vector3 At, Quaternion Turn)? FindLandmarkPlace(Landmark landmark, float width, float depth, bool isInWater)
     {
-        const float farther = 12f, farthest = 420f, room = 14f, apart = 13f;
+        const float farther = 12f, farthest = 420f, room = 14f, apart = 13f, widestView = 90f;
         RoadPoint seenFrom = _road.At(landmark.Distance);
         Vector3 way = seenFrom.GetPlace(landmark.Ahead, landmark.Aside) - seenFrom.Position, forward = way.Normalized, right = Vector3.Cross(Vector3.Up, forward);
         for (float more = 0f; more < farthest; more += farther)
@@ -83,6 +83,10 @@ internal sealed partial class Scenery
             if (!ground.All(IsFree)) continue;
             for (float x = -width * 0.5f; x <= width * 0.5f; x += apart)
                 for (float z = -depth * 0.5f; z <= depth * 0.5f; z += apart) _occupied.Add(at + right * x + forward * z);
+            // Trees mustn't hide the landmark from cars on this part of the road.
+            float distance = (at - seenFrom.Position).Length, aside = MathF.Min(width * 0.35f, widestView) / distance;
+            for (float z = 0f; z < distance; z += apart)
+                for (float x = -aside * z; x <= aside * z; x += apart) _occupied.Add(seenFrom.Position + forward * z + right * x);
             return (at with { Y = isInWater ? _design.Landscape.WaterLevel : _land.HeightAt(at.X, at.Z) }, Quaternion.LookRotation(forward));
         }
         return null;
