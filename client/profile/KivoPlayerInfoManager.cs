@@ -154,7 +154,18 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     private void OnCurrencyBalanceChanged(Consumable consumable, int delta, int balance)
     {
         if (IsInMainMenu) DispatchCurrencyBalanceChangedEvent(consumable, delta, balance, force: false);
-        else _balanceChangedData = (consumable, delta);
+        else
+        {
+            _balanceChangedData = (consumable, delta);
+            UpdateWalletOnMap();
+        }
+    }
+
+    /// <summary>Fetches the new balances for the map, where players can spend them. The main menu fetches them each time it opens.</summary>
+    private void UpdateWalletOnMap()
+    {
+        if (_balanceChangedData is not null && GameManager.TryGetInstance?.CurrentGameMode is global::Map.Map && KivoPlayerProfile.Current is { } player)
+            GSManager.TryGetInstance?.AddRequestIfNotInPool(new GSUpdatePlayerProfileRequest(player, null));
     }
 
     private void OnLevelChanged(
@@ -178,6 +189,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     private void OnGameModeStarted(IGameMode gameMode)
     {
         if (gameMode is MenuMode) StartRoutine(DispatchMainMenuEvents());
+        else UpdateWalletOnMap();
     }
 
     /// <summary>Raises the events that the main menu has missed. The player's leagues were already updated when the changes arrived.</summary>

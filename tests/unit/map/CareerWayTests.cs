@@ -241,11 +241,7 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Map);
         Await(() => answers == 1, "the first response");
         Assert.Equal(3, CountSigns());
-        using (var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false"))
-        {
-            services.Open();
-            new SqliteCommand("DELETE FROM challenges WHERE id > 1", services).ExecuteNonQuery();
-        }
+        ChangeDatabase("DELETE FROM challenges WHERE id > 1");
         ChallengeTools.RefreshChallenges();
         Await(() => answers == 2, "the next response");
         StepFrames(2);
@@ -253,6 +249,21 @@ public sealed class CareerWayTests : ShippedGameTest
 
         // Signs at the same place would cover each other.
         static int CountSigns() => Scenes.FindComponents<MapInfo>().Where(static place => place.Type == MapInfo.MapInfoType.Challenge).Select(static place => place.Transform.Position).Distinct().Count();
+    }
+
+    /// <summary>The services refund the stake when the map requests the challenges.</summary>
+    [Fact]
+    public void StakeOfAnExpiredChallengeCanBeSpentOnTheMap()
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        StoreChallenges("ReceiverTurn", SeriesIds.MapCareerRaces);
+        ChangeDatabase("UPDATE challenges SET ends = 0");
+        float points = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitServiceMessage(() => Manager.PlayerProfile.WalletProfile.ResourcePoints == points + 50f, "the stake");
+        Assert.Equal(DunvikGameModes.Map, Manager.CurrentGameModeType);
     }
 
     /// <summary>Accepting a challenge and forfeiting it both need a confirmation. Pressing the same key again cancels.</summary>
@@ -300,6 +311,13 @@ public sealed class CareerWayTests : ShippedGameTest
         }
 
         static QuorChallengeProfile.ChallengeState? FindState() => ChallengeTools.GetAllChallengesByRace(SeriesIds.MapCareerRaces) is [var open, ..] ? open.State : null;
+    }
+
+    private void ChangeDatabase(string command)
+    {
+        using var services = new SqliteConnection($"Data Source={Path.Combine(DataFolder, "servers", "backend.db")};Pooling=false");
+        services.Open();
+        new SqliteCommand(command, services).ExecuteNonQuery();
     }
 
     /// <summary>Stores challenges from a player called Ben.</summary>
