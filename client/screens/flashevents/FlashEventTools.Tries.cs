@@ -25,9 +25,6 @@ public static partial class FlashEventTools
 
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 
-    /// <summary>Whether the player can replace the daily events today. The services limit how often.</summary>
-    public static bool CanReroll => Purchases?.GetCustom<DailyEventRerollDescription>() is { } reroll && KivoPlayerProfile.Current?.ShopProfile.IsSoldOut(reroll.UniqueID) != true;
-
     /// <summary>Returns the remaining cooldown. Negative if the cooldown is over.</summary>
     public static TimeSpan ComputeFlashEventCooldown(DailyEvent flashEvent) => flashEvent.EndCoolDown - ZorvikTime.UtcNow;
     public static float ComputeFlashEventCooldownFloat(DailyEvent flashEvent) => (float)ComputeFlashEventCooldown(flashEvent).TotalSeconds;
@@ -41,6 +38,10 @@ public static partial class FlashEventTools
         ? FormatHelper.FormatPrice(new QuorPurchaseContextDailyEvent(retry, flashEvent, ComputeTimeUnits(remainingCooldown)), FormatHelper.ConsumablesSeparator.LargeSpace,
             FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false) : "";
 
+    /// <summary>Returns whether the player can replace the daily events. The services limit how often they are sold per day.</summary>
+    public static bool CanReroll(DailyEvent flashEvent) => Purchases?.GetCustom<DailyEventRerollDescription>() is { } reroll
+        && (IsRerollFree(flashEvent) || KivoPlayerProfile.Current?.ShopProfile.IsSoldOut(reroll.UniqueID) != true);
+
     /// <summary>Replaces the daily events by new ones. This is free if `flashEvent` has ended.</summary>
     /// <param name="confirmCallBack">Called when the purchase has succeeded.</param>
     /// <param name="availableEventsCallback">Called with whether the new events have arrived.</param>
@@ -51,7 +52,7 @@ public static partial class FlashEventTools
             availableEventsCallback.Alive?.Invoke(false);
             return;
         }
-        if (_paidRerolls.Contains(flashEvent.UniqueID) || flashEvent.EndDate <= ZorvikTime.UtcNow)
+        if (IsRerollFree(flashEvent))
         {
             Draw();
             return;
@@ -144,6 +145,8 @@ public static partial class FlashEventTools
 
     /// <summary>Returns the data of a daily event from the fixed list for new players. Returns null if the event isn't in that list.</summary>
     public static DailyEventProfile? FindProfileFromDailyEvent(DailyEvent daily) => MapElementCatalog.Current?.DailyEventsConfiguration.FindFirstDailyEventFromUniqueId(daily.UniqueID);
+
+    private static bool IsRerollFree(DailyEvent flashEvent) => _paidRerolls.Contains(flashEvent.UniqueID) || flashEvent.EndDate <= ZorvikTime.UtcNow;
 
     /// <summary>Returns the player and the event service, or null if one of them isn't available.</summary>
     private static (QuorPlayerProfile Player, QuorEventService Service)? FindPlayer() =>

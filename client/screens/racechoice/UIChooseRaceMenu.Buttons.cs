@@ -95,7 +95,7 @@ public sealed partial class UIChooseRaceMenu
         }
         if (!IsDailyEvent()) return;
         SetButtonRerollVisible(true);
-        if (_buttonReroll != null) _buttonReroll.Interactable = FlashEventTools.CanReroll;
+        if (_buttonReroll != null) _buttonReroll.Interactable = contest is DailyEvent today && FlashEventTools.CanReroll(today);
         // Further attempts are only sold until the player has won.
         if (contest is DailyEvent { Complete: false } daily && FlashEventTools.ComputeFlashEventCooldownFloat(daily) > 0f) ShowCooldown(daily, isRunning: true);
     }

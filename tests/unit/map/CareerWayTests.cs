@@ -10,6 +10,7 @@ using Network;
 using Purchase;
 using QuorProfile;
 using SeasonalContent;
+using Zorvik.Assets.Catalogs;
 using Zorvik.Assets.Series;
 using Zorvik.Brenik.Catalogs.MapElement;
 using Zorvik.Common.Player;
@@ -1092,6 +1093,37 @@ public sealed class CareerWayTests : ShippedGameTest
         Await(() => results.Count == 2, "the answer");
         Assert.Equal([true, false], results);
         Assert.Equal(tickets, Manager.PlayerProfile.WalletProfile.KivoTickets);
+    }
+
+    /// <summary>The connection is lost after the last replacement of the day has been paid for.</summary>
+    [Fact]
+    public void PaidDailyEventsCanBeRequestedAgainAfterTheLastPurchase()
+    {
+        Time = new MovedClock();
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        Earn(Consumable.KivoTicket);
+        UnlockWholeMap();
+        ChangeDatabase($$"""UPDATE players SET data = json_set(data, '$.shopProfile.boughtToday', json('{"{{PurchaseRecords.EventReroll}}":9}'), '$.shopProfile.usedToday', json('{"{{PurchaseRecords.EventReroll}}":9}'))""");
+        var line = new SlowServices(WebTransfer.DefaultHandler) { Lost = QuorServer.Actions.GetAvailableDailyEventsAction };
+        line.Response.SetResult();
+        WebTransfer.DefaultHandler = line;
+        Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
+        AwaitMode(DunvikGameModes.Map);
+        AwaitMap();
+        DailyEventSolo[] paid = [.. MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>()];
+        List<bool> results = [];
+        FlashEventTools.Reroll(paid[0], null, results.Add);
+        Agree();
+        Await(() => results.Count == 1, "the lost response");
+        ClearErrors();
+        line.Lost = "";
+        Assert.True(KivoPlayerProfile.Current!.ShopProfile.IsSoldOut(PurchaseRecords.EventReroll));
+        Assert.All(paid, static today => Assert.True(FlashEventTools.CanReroll(today)));
+        FlashEventTools.Reroll(paid[1], null, results.Add);
+        Await(() => results.Count == 2, "the new events");
+        Assert.Equal([false, true], results);
+        Assert.All(MapElementCatalog.Current.GetDailyEvents().OfType<DailyEvent>(), static today => Assert.False(FlashEventTools.CanReroll(today)));
     }
 
     /// <summary>Starts at noon, so that a test never ends on another day.</summary>
