@@ -28,14 +28,14 @@ internal sealed class CircuitClimates(CircuitDesign design)
         ? (ClimateDayTimes.Midday, 2, _own with
         {
             SunHeight = Climates.SunElevations[2],
-            Sun = new Color(1f, 0.92f, 0.78f), SunStrength = 1.3f, LightFromAbove = Color.FromHex(0x7A96C2), Zenith = Color.FromHex(0x2E6FBE),
-            Horizon = Color.FromHex(0xD5E6EF),
+            Sun = new Color(1f, 0.92f, 0.78f), SunStrength = 1.3f, LightFromAbove = Color.FromHex(0x7A96C2), Zenith = Color.FromHex(0x1F66C4),
+            Horizon = Color.FromHex(0xCBE3F2),
         })
         : (ClimateDayTimes.Evening, 0, _own with
         {
             SunHeight = Climates.SunElevations[0],
-            Sun = new Color(1f, 0.74f, 0.45f), SunStrength = 2.2f, LightFromAbove = Color.FromHex(0x8A92B4), LightFromBelow = Color.FromHex(0x8A7264),
-            Zenith = Color.FromHex(0x3A5CA8), Horizon = Color.FromHex(0xF2C49A),
+            Sun = new Color(1f, 0.83f, 0.55f), SunStrength = 2.5f, LightFromAbove = Color.FromHex(0x6E92C6), LightFromBelow = Color.FromHex(0x6C6E7C),
+            Zenith = Color.FromHex(0x1A64B0), Horizon = Color.FromHex(0xF8D9A6),
         })];
 
     /// <summary>Returns a filter for the lighting of races: any time of day, but always the same compass direction of the sun.</summary>

@@ -105,10 +105,15 @@ float Clearness(vec3 place)
 vec3 SunGlow(float toSun)
 {
     float wide = toSun * toSun * toSun * toSun, near = wide * wide * wide;
-    return _SunLightColor.rgb * (near * near * 0.16 + wide * 0.09);
+    return _SunLightColor.rgb * (near * near * 0.16 + wide * 0.14);
 }
 
-vec3 Haze(vec3 place) { return ToLinear(zorvik_FogColor.rgb) + SunGlow(max(dot(normalize(place - _CameraPosition), _SunDirection), 0.0)); }
+// Bluer than the sky at the horizon, so that mountains stand out in layers.
+vec3 Haze(vec3 place)
+{
+    float toSun = max(dot(normalize(place - _CameraPosition), _SunDirection), 0.0);
+    return mix(ToLinear(zorvik_FogColor.rgb), _UpSkyColor.rgb, 0.6) + SunGlow(toSun);
+}
 
 vec3 Fog(vec3 color, vec3 place) { return mix(Haze(place), color, Clearness(place)); }
 

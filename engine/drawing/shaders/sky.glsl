@@ -58,10 +58,12 @@ void main()
 #else
         float thick = Noise(at) * 0.55 + Noise(at * 2.1 + 7.0) * 0.3 + Noise(at * 4.3 + 3.0) * 0.15;
 #endif
-        float cover = smoothstep(1.02 - _Clouds * 0.9, 1.06 - _Clouds * 0.76, thick) * smoothstep(0.02, 0.2, to.y);
+        float cover = smoothstep(1.02 - _Clouds * 0.88, 1.06 - _Clouds * 0.85, thick) * smoothstep(0.02, 0.2, to.y);
         // Thin edges let the sunlight through, thick clouds are grey in the middle.
         float deep = smoothstep(1.06 - _Clouds * 0.8, 1.3 - _Clouds * 0.8, thick);
-        color = mix(color, _SunLightColor.rgb * mix(0.9, 0.45, deep) + _UpSkyColor.rgb * mix(1.0, 0.85, deep), cover * 0.9);
+        vec3 cloud = _SunLightColor.rgb * mix(0.9, 0.45, deep) + _UpSkyColor.rgb * mix(1.0, 0.85, deep);
+        // Keeps the colour of strong evening light, which would otherwise turn white.
+        color = mix(color, cloud / max(cloud.r * 0.75, 1.0), cover * 0.9);
     }
     _Result = Output(color, 1.0);
 }
