@@ -63,15 +63,11 @@ internal sealed class CircuitMaterials
     /// <summary>The mean brightness of the ground's textures.</summary>
     private const float Middle = 0.8f;
 
-    /// <summary>Draws asphalt: single stones, worn areas, and the joints between the lanes of the paver.</summary>
+    /// <summary>Draws asphalt: single stones, and the joints between the lanes of the paver.</summary>
     private static Texture Asphalt() => Smooth(Picture.Compute("Asphalt", 512, 512, static (x, y) =>
     {
-        // Tyres wear the road lengthwise.
-        float worn = Tiled(x, y, 22f, 3, stretch: 7f) - 0.5f, fine = Tiled(x, y, 46f, 4) - 0.5f, stone = Hash(x, y) - 0.5f;
-        float light = Middle * (1f + worn * 0.12f + fine * 0.06f + stone * 0.3f);
-        float toJoint = MathF.Abs(Maths.Repeat(x, 0.5f) - 0.25f + (Tiled(x, y, 20f, 5) - 0.5f) * 0.006f);
-        light *= 1f - 0.3f * Maths.SmoothStep(1f, 0f, toJoint / 0.006f);
-        light = Round(light);
+        float light = Middle * (1f + (Hash(x, y) - 0.5f) * 0.2f), toJoint = MathF.Abs(Maths.Repeat(x, 0.5f) - 0.25f);
+        light = Round(light * (1f - 0.16f * Maths.SmoothStep(1f, 0f, toJoint / 0.005f)));
         return new Color(light, light, light);
     }));
 
@@ -103,9 +99,9 @@ internal sealed class CircuitMaterials
     }
 
     /// <summary>Blends noise with itself, offset by a full width, so that it tiles seamlessly.</summary>
-    internal static float Tiled(float x, float y, float scale, int seed, float stretch = 1f)
+    internal static float Tiled(float x, float y, float scale, int seed)
     {
-        float At(float u, float v) => Noise.Cloudy(u * scale + 100f, v * scale / stretch + 100f, 4, seed);
+        float At(float u, float v) => Noise.Cloudy(u * scale + 100f, v * scale + 100f, 4, seed);
         return Maths.Lerp(Maths.Lerp(At(x, y), At(x - 1f, y), x), Maths.Lerp(At(x, y - 1f), At(x - 1f, y - 1f), x), y);
     }
 

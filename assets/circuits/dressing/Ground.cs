@@ -5,13 +5,16 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>The ground along the circuit, in pieces: the road with its lines and dark groove, kerbs, grass and run-off areas.</summary>
 internal sealed class Ground(Road road, Roadside sides, Land land, Landscape landscape, RacingLine racingLine)
 {
-    private static readonly Color _asphalt = Color.FromHex(0x616367), _groove = Color.FromHex(0x3A3B40), _runOff = Color.FromHex(0x5F646C);
+    private static readonly Color _asphalt = Color.FromHex(0x716F6E), _groove = Color.FromHex(0x35363C), _runOff = Color.FromHex(0x5F646C);
 
     /// <summary>For each point: the racing line's offset to the right, and how dark the rubber makes the road there.</summary>
     private readonly (float Offset, float Strength)[] _line = DrivenLine(road, sides, racingLine);
 
     /// <summary>Returns the racing line's offset from the centre at a point, to the right.</summary>
     public float LineAt(int number) => _line[road.Wrap(number)].Offset;
+
+    /// <summary>Returns how much rubber is on the racing line, up to 1.</summary>
+    public float RubberAt(int number) => _line[road.Wrap(number)].Strength;
 
     public Mesh Road(GroundPiece[] pieces)
     {
@@ -40,7 +43,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
     }
 
     /// <summary>Returns the colour of a paved run-off area. Its wide stripes don't affect the grip.</summary>
-    private static Color PavedColor(int number) => (number / 3 % 4) switch { 0 => Palette.Sea, 2 => Palette.Paper, _ => _runOff };
+    private Color PavedColor(int number) => (number / 3 % 4) switch { 0 => landscape.Paint, 2 => Palette.Paper, _ => _runOff };
 
     /// <summary>Adds a band of ground beside the road, with gaps where its width is 0.</summary>
     private static void AddBand(MeshBuilder mesh, GroundPiece piece, Func<int, float> shareAt, Func<int, Spot[]> rowAt)
@@ -72,13 +75,14 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         RoadPoint point = road[number];
         float half = point.HalfWidth, along = number * road.Step / 9f;
         (float driven, float strength) = _line[road.Wrap(number)];
+        Color surface = SurfaceColor(number);
         float[] offsets = [-half, -half + inset, -half + inset + line, .. Enumerable.Range(1, 9).Select(i =>
             (half - 0.3f) * (i / 5f - 1f)), half - inset - line, half - inset, half];
         var row = new List<Spot>();
         for (int i = 0; i < offsets.Length; i++)
         {
-            float offset = offsets[i], off = (offset - driven) / 2.1f;
-            Color color = Color.Lerp(_asphalt, _groove, strength * MathF.Exp(-off * off));
+            float offset = offsets[i], off = (offset - driven) / 2.4f, dust = Maths.Clamp01(MathF.Abs(offset) - half + 1.3f);
+            Color color = Color.Lerp(Color.Lerp(surface, landscape.Soil, dust * 0.16f), _groove, strength * 0.5f * MathF.Exp(-off * off));
             Vector3 at = point.Beside(offset);
             var uv = new Vector2(offset / 9f, along);
             // Lines have sharp edges, so their borders consist of two points each.
@@ -90,11 +94,19 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         return [.. row];
     }
 
+    /// <summary>Returns the colour of clean asphalt. Stretches of the lap were resurfaced in different years.</summary>
+    private Color SurfaceColor(int number)
+    {
+        const float stretch = 130f;
+        float age = new Random((int)(road.Wrap(number) * road.Step / stretch)).NextSingle();
+        return Color.Lerp(_asphalt, _groove, age * 0.3f);
+    }
+
     /// <summary>Returns a row of the kerb, which rises from the road and drops steeply behind.</summary>
     private Spot[] KerbRow(int number, int tile, int side)
     {
         float width = Roadside.KerbWidth * sides.Kerb(number, side), high = 0.06f * MathF.Min(1f, width * 2f);
-        Color color = road.Wrap(tile) % 2 == 0 ? Palette.Signal : Palette.Paper;
+        Color color = road.Wrap(tile) % 2 == 0 ? landscape.Kerbs : Palette.Paper;
         Vector3 up = road[number].Up;
         Spot[] row =
         [
@@ -118,19 +130,17 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         float barrier = sides.Barrier(number, side), end = barrier + Roadside.BehindBarrier;
         // Wide mown stripes also make the speed visible.
         Color color = road.Wrap(number) / 5 % 2 == 0 ? landscape.Verge : landscape.VergeStripes;
-        // Along the road and behind the kerbs, cars have worn the grass away.
-        float uneven = Noise.Cloudy(road.Wrap(number) * road.Step / 17f + 20f, side * 9f + 20f, 2, seed: 41);
-        float worn = MathF.Min(Roadside.KerbWidth * sides.Kerb(number, side) + 0.2f + 0.7f * uneven, barrier * 0.5f);
-        float grown = worn + MathF.Min(0.5f, barrier * 0.2f);
-        Color soil = Color.Lerp(color, landscape.Soil, 0.7f);
-        float[] away = [0f, worn, grown, Maths.Lerp(grown, barrier, 0.3f), Maths.Lerp(grown, barrier, 0.65f), barrier, barrier + 1.5f, barrier + 4.5f, end];
+        Color edge = Color.Lerp(color, landscape.Soil, 0.55f), tall = Color.Lerp(color, landscape.Leaf, 0.6f);
+        // Cars also drive on this mesh.
+        float[] away = [0f, 1.5f, barrier * 0.3f + 1f, barrier * 0.65f + 0.5f, barrier, barrier + 1.5f, barrier + 4.5f, end];
         var row = new Spot[away.Length];
         for (int i = 0; i < row.Length; i++)
         {
             Vector3 at = sides.Ground(number, side, away[i]) with { Y = HeightBehind(number, side, away[i]) };
-            // The grass behind the barriers isn't mown.
+            // The grass isn't mown at the barriers and behind them.
             float wild = Maths.SmoothStep(0f, 1f, (away[i] - barrier) / 4.5f);
-            row[i] = new Spot(at, i < 2 ? soil : wild > 0f ? Color.Lerp(color, land.ColorAt(at.X, at.Z), wild) : color, new Vector2(at.X, at.Z) / 11f);
+            Color look = i == 0 ? edge : away[i] < barrier ? color : Color.Lerp(tall, land.ColorAt(at.X, at.Z), wild);
+            row[i] = new Spot(at, look, new Vector2(at.X, at.Z) / 11f);
         }
         return side > 0 ? row : [.. row.Reverse()];
     }
@@ -165,7 +175,7 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
             float behind = Ahead(item), share = behind / (behind - Ahead(item.NextItem!));
             Vector3 place = Vector3.Lerp(item.Position, item.NextItem!.Position, share);
             float bend = Enumerable.Range(i - reach, 2 * reach + 1).Max(j => MathF.Abs(road[j].Curvature));
-            line[i] = (Vector3.Dot(place - point.Position, point.Right), Maths.Lerp(0.35f, 0.95f, bend * 60f));
+            line[i] = (Vector3.Dot(place - point.Position, point.Right), Maths.Lerp(0.75f, 1f, bend * 60f));
 
             float Ahead(RacingLineItem other) => Vector3.Dot(other.Position - point.Position, point.Forward);
         }

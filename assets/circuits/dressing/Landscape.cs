@@ -11,20 +11,26 @@ internal sealed record Landscape
     /// <summary>In degrees. Above this, the sun is never visible when looking along the road.</summary>
     private const float MaxVisibleSunHeight = 28f;
 
-    public Color Grass { get; init; } = Color.FromHex(0x82A850);
+    public Color Grass { get; init; } = Color.FromHex(0x84B64A);
 
     /// <summary>The colour of broad patches in the grass, and of leaves.</summary>
-    public Color Leaf { get; init; } = Color.FromHex(0x568F42);
+    public Color Leaf { get; init; } = Color.FromHex(0x4C9A40);
 
     /// <summary>The colour of steep slopes.</summary>
     public Color Rock { get; init; } = Palette.Sand;
 
     /// <summary>The colour beside the road: of grass, or of a street's paving.</summary>
-    public Color Verge { get; init; } = Color.FromHex(0x86AB52);
-    public Color VergeStripes { get; init; } = Color.FromHex(0x64913F);
+    public Color Verge { get; init; } = Color.FromHex(0x8ABF4A);
+    public Color VergeStripes { get; init; } = Color.FromHex(0x68A53C);
 
     /// <summary>The colour of the worn edge along the road.</summary>
     public Color Soil { get; init; } = Color.FromHex(0x94804F);
+
+    /// <summary>The kerbs alternate between this colour and white.</summary>
+    public Color Kerbs { get; init; } = Palette.Signal;
+
+    /// <summary>The colour painted on run-off areas and behind kerbs.</summary>
+    public Color Paint { get; init; } = Palette.Sea;
     public Color Gravel { get; init; } = Color.FromHex(0xD9C08E);
     public Color Beach { get; init; } = Palette.Sand;
 
@@ -57,6 +63,13 @@ internal sealed record Landscape
     /// <summary>The kinds of plants in the woods on the hills. By default, these are all trees in <see cref="Plants"/>.</summary>
     public Plant[]? WoodPlants { get; init; }
 
+    /// <summary>The colours of leafy crowns. If empty, they are between <see cref="Leaf"/> and <see cref="Grass"/>.</summary>
+    public Color[] Crowns { get; init; } = [];
+
+    /// <summary>The low plants behind the barriers, and the colours of their blossoms.</summary>
+    public Plant[] Undergrowth { get; init; } = [Plant.Shrub, Plant.Shrub, Plant.Flowers, Plant.Reeds, Plant.Fern];
+    public Color[] Flowers { get; init; } = [Palette.Paper, Palette.Sun];
+
     /// <summary>The share of the hills that is covered with woods.</summary>
     public float WoodCover { get; init; } = 0.5f;
     public Color[] Walls { get; init; } = [Palette.Paper, Color.FromHex(0xEADFC8)];
@@ -69,8 +82,8 @@ internal sealed record Landscape
     public float SunStrength { get; init; } = 1.3f;
     public Color LightFromAbove { get; init; } = Color.FromHex(0x7A96C2);
     public Color LightFromBelow { get; init; } = Color.FromHex(0x8A7A6E);
-    public Color Zenith { get; init; } = Color.FromHex(0x3C86D6);
-    public Color Horizon { get; init; } = Color.FromHex(0xD5E6EF);
+    public Color Zenith { get; init; } = Color.FromHex(0x1F66C4);
+    public Color Horizon { get; init; } = Color.FromHex(0xCBE3F2);
     public float FogStart { get; init; } = 90f;
     public float FogEnd { get; init; } = 2000f;
 
@@ -116,7 +129,7 @@ internal sealed record Landscape
             }
             look._postProcessEffects.Add(PictureEffects.Glow(GlowFrom, 0.7f));
             if (SunHeight < MaxVisibleSunHeight) look._postProcessEffects.AddRange([PictureEffects.Shafts(), PictureEffects.Flares()]);
-            look._postProcessEffects.AddRange([PictureEffects.ColorGrading(Sun, LightFromAbove, Maths.Lerp(1.1f, 0.9f, Rain)), PictureEffects.Smooth()]);
+            look._postProcessEffects.AddRange([PictureEffects.ColorGrading(Sun, LightFromAbove, Maths.Lerp(1.16f, 0.95f, Rain)), PictureEffects.Smooth()]);
             (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, Horizon, FogStart, FogEnd);
         });
     }
@@ -245,6 +258,16 @@ internal enum Plant
     Palm,
     Pine,
     Acacia,
+    Birch,
+    Poplar,
+    Cactus,
     Boulder,
     Crag,
+
+    // Undergrowth.
+    Shrub,
+    Flowers,
+    Reeds,
+    Fern,
+    Agave,
 }

@@ -47,6 +47,7 @@ internal sealed partial class Scenery
         AddBanners();
         AddPennants();
         AddSpectators(random);
+        AddPaint();
         AddPlants();
     }
 

@@ -13,7 +13,7 @@ internal sealed partial class Scenery
     /// <summary>The meshes of the objects beside a trunk's road.</summary>
     private sealed class Extras
     {
-        public readonly MeshBuilder Solid = new(), Crowd = new(), Written = new(), Shade = new();
+        public readonly MeshBuilder Solid = new(), Crowd = new(), Written = new(), Paint = new(), Names = new(), Shade = new();
     }
 
     private readonly Road _road;
@@ -133,6 +133,8 @@ internal sealed partial class Scenery
         Show(extra, _extras[number].Solid.Build("Buildings"), _materials.Matt);
         Show(extra, _extras[number].Crowd.Build("Crowd"), _materials.Matt);
         Show(extra, _extras[number].Written.Build("Signs"), _signs.Material);
+        Show(extra, _extras[number].Paint.Build("Paint"), _materials.Matt);
+        Show(extra, _extras[number].Names.Build("Painted names"), _signs.Material);
         Show(extra, _extras[number].Shade.Build("Shade of plants"), _materials.Shade);
         Show(extra, _barriers.FencePosts(from, to, NeedsFence), _materials.Matt);
         Show(extra, _barriers.Fence(from, to, NeedsFence), _materials.Fence);

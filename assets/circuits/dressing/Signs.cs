@@ -87,6 +87,26 @@ internal sealed class Signs
         mesh.Face(first, first + 1, first + 2).Face(first, first + 2, first + 3);
     }
 
+    /// <summary>Paints a text on uneven ground.</summary>
+    /// <param name="onGround">Moves a point to the height of the ground.</param>
+    public void AddOnGround(MeshBuilder mesh, string text, in Matrix4x4 place, float height, Func<Vector3, Vector3> onGround)
+    {
+        const int columns = 12, rows = 4;
+        (Rect cell, float length) = _places[text];
+        mesh.Color = Color.White;
+        int first = mesh.VertexCount;
+        for (int x = 0; x <= columns; x++)
+            for (int y = 0; y <= rows; y++)
+            {
+                float u = x / (float)columns, v = y / (float)rows;
+                Vector3 at = place.MultiplyPoint3x4(new Vector3((u - 0.5f) * length * height, (v - 0.5f) * height, 0f));
+                mesh.Add(onGround(at), Vector3.Up, new Vector2(cell.XMin + cell.Width * u, cell.YMin + cell.Height * v));
+                if (x == columns || y == rows) continue;
+                int a = first + x * (rows + 1) + y, d = a + rows + 1;
+                mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
+            }
+    }
+
     /// <summary>Adds a board in front of a box. A border hides the gap between the board and the box.</summary>
     public void AddBoxed(MeshBuilder solid, MeshBuilder written, string text, in Matrix4x4 place, float height, float border)
     {

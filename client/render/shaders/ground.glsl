@@ -22,8 +22,8 @@ uniform float _Absorption;
 
 vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine)
 {
-    // The same texture, much larger and without its details, keeps the ground varied at a distance.
-    vec4 surface = texture(_MainTex, uv) * texture(_MainTex, uv * 0.083 + 0.37, 3.0) * tint;
+    // The same texture, much larger and without its details, keeps grass and soil varied at a distance. On roads, only its mean colour is left.
+    vec4 surface = texture(_MainTex, uv) * texture(_MainTex, uv * 0.083 + 0.37, _Absorption > 0.5 ? 3.0 : 12.0) * tint;
     if (!_MODE_WET) return surface;
     float wet = clamp(_RainLevel, 0.0, 1.0), flatness = smoothstep(0.8, 0.98, normal.y);
     surface.rgb *= 1.0 - 0.3 * wet * mix(0.5, 1.0, flatness);
