@@ -63,8 +63,12 @@ internal sealed class PortLanterne : ContentPiece
         },
         Landscape = new()
         {
-            Grass = Color.FromHex(0xB9B46A),
-            Leaf = Color.FromHex(0x6E8F45),
+            Paint = Color.FromHex(0xFFB81F),
+            Kerbs = Color.FromHex(0x1E78C8),
+            Flowers = [Color.FromHex(0x8C63C8), Color.FromHex(0xE2508C), Color.FromHex(0x8C63C8)],
+            Undergrowth = [Plant.Flowers, Plant.Agave, Plant.Shrub, Plant.Flowers, Plant.Reeds],
+            Grass = Color.FromHex(0xA9BE5C),
+            Leaf = Color.FromHex(0x5F9A44),
             Rock = Color.FromHex(0xD8BE93),
             Verge = Color.FromHex(0xCBC3B2),
             VergeStripes = Color.FromHex(0xBFB6A3),
@@ -73,7 +77,7 @@ internal sealed class PortLanterne : ContentPiece
             Lakes = [new(100f, -1, 17f, 3000f)],
             Boats = 26,
             Trees = 800,
-            Plants = [Plant.Cypress, Plant.Cypress, Plant.Pine, Plant.Bush, Plant.Bush, Plant.Leafy],
+            Plants = [Plant.Cypress, Plant.Pine, Plant.Cypress, Plant.Bush, Plant.Leafy, Plant.Palm, Plant.Pine],
             Walls =
             [
                 Palette.Paper, Palette.Paper, Color.FromHex(0xF0DFB8), Color.FromHex(0xE9B98F), Color.FromHex(0xDCE8EC),
@@ -81,8 +85,8 @@ internal sealed class PortLanterne : ContentPiece
             ],
             SunHeight = 46f,
             SunAzimuth = 12f,
-            Zenith = Color.FromHex(0x1E78D8),
-            Horizon = Color.FromHex(0xCDE7F2),
+            Zenith = Color.FromHex(0x1768CC),
+            Horizon = Color.FromHex(0xC6E4F4),
             Floodlit = new()
             {
                 Sun = new Color(0.66f, 0.78f, 1f),

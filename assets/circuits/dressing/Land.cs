@@ -110,7 +110,34 @@ internal sealed class Land
     }
 
     /// <summary>Builds the distant terrain, which can't be reached.</summary>
-    public Mesh BuildFar() => Surface(_far, 0, 0, _far.Columns, _far.Rows, IsBeyond);
+    public Mesh BuildFar()
+    {
+        var mesh = new MeshBuilder();
+        for (int x = 0; x < _far.Columns; x++)
+            for (int z = 0; z < _far.Rows; z++)
+            {
+                if (!IsBeyond(x, z)) continue;
+                Add((x, z), (x, z + 1), (x + 1, z + 1));
+                Add((x, z), (x + 1, z + 1), (x + 1, z));
+            }
+        return mesh.Build("Land");
+
+        // Visible faces make rocks of the mountains.
+        void Add(params ReadOnlySpan<(int X, int Z)> corners)
+        {
+            const float smoothness = 0.6f;
+            Vector3 a = _far.At(corners[0].X, corners[0].Z), b = _far.At(corners[1].X, corners[1].Z), c = _far.At(corners[2].X, corners[2].Z);
+            Vector3 face = Vector3.Cross(b - a, c - a).Normalized;
+            int first = mesh.VertexCount;
+            foreach ((int x, int z) in corners)
+            {
+                Vector3 at = _far.At(x, z), normal = Vector3.Lerp(face, _far.NormalAt(x, z), smoothness).Normalized;
+                mesh.Color = ColorAt(at, normal);
+                mesh.Add(at, normal, default);
+            }
+            mesh.Face(first, first + 1, first + 2);
+        }
+    }
 
     public Mesh BuildWater()
     {
@@ -137,7 +164,7 @@ internal sealed class Land
                     _far[FarCells + x / Coarse, FarCells + z / Coarse + 1], z % Coarse / (float)Coarse);
     }
 
-    private Mesh Surface(Grid grid, int fromX, int fromZ, int toX, int toZ, Func<int, int, bool>? isShown = null)
+    private Mesh Surface(Grid grid, int fromX, int fromZ, int toX, int toZ)
     {
         var mesh = new MeshBuilder();
         int width = toZ - fromZ + 1;
@@ -151,7 +178,6 @@ internal sealed class Land
         for (int x = 0; x < toX - fromX; x++)
             for (int z = 0; z + 1 < width; z++)
             {
-                if (isShown is not null && !isShown(fromX + x, fromZ + z)) continue;
                 int a = x * width + z, d = a + width;
                 mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
             }
@@ -172,7 +198,10 @@ internal sealed class Land
         Color color = Color.Lerp(_landscape.Grass, _landscape.Leaf, Maths.SmoothStep(0f, 1f, patch * 2.4f - 0.7f) * 0.75f);
         // Shade under the woods.
         color = Color.Lerp(color, _landscape.Leaf * new Color(0.62f, 0.66f, 0.6f), _landscape.WoodAt(at.X, at.Z) * 0.6f);
-        color = Color.Lerp(color, _landscape.Rock, Maths.Clamp01((0.86f - normal.Y) * 5f));
+        // Rock consists of lighter and darker layers.
+        float layer = Noise.Cloudy((at.X + at.Z) / 160f + 50f, at.Y / 17f + 50f, 2, seed: 6);
+        Color rock = Color.Lerp(_landscape.Rock * new Color(0.66f, 0.7f, 0.78f), Color.Lerp(_landscape.Rock, Color.White, 0.14f), Maths.SmoothStep(0f, 1f, layer * 2.4f - 0.7f));
+        color = Color.Lerp(color, rock, Maths.Clamp01((0.86f - normal.Y) * 5f));
         if (_lakes.Length > 0) color = Color.Lerp(_landscape.Beach, color, Maths.Clamp01((at.Y - _landscape.WaterLevel - Shore) * 0.7f));
         float snow = Maths.Clamp01((at.Y + patch * 60f - 30f - _landscape.SnowLine) / 25f) * Maths.Clamp01((normal.Y - 0.5f) * 4f);
         return Color.Lerp(color, Palette.Paper, snow);

@@ -33,8 +33,11 @@ internal sealed class PlantTemplates
         float size = Plants.SizeOf(kind, random), high = size * (0.9f + random.NextSingle() * 0.3f);
         return new KivoInstance
         {
-            Renderer = template, Position = foot, Rotation = new Vector3(0f, random.Next(360), 0f), Scale = new Vector3(size, high, size),
+            Renderer = template, Position = Round(foot), Rotation = new Vector3(0f, random.Next(360), 0f), Scale = Round(new Vector3(size, high, size)),
         };
+
+        // Whole centimetres take less room in the game's files.
+        static Vector3 Round(Vector3 at) => new(MathF.Round(at.X, 2), MathF.Round(at.Y, 2), MathF.Round(at.Z, 2));
     }
 
     private MeshRenderer Make((Plant Kind, bool IsFar, int Variant) key)

@@ -49,6 +49,7 @@ internal sealed partial class Scenery
         AddSpectators(random);
         AddPaint();
         AddPlants();
+        AddUndergrowth();
     }
 
     /// <summary>Returns the transform of a stand's front edge. It is parallel to the barrier, and behind it along its whole length.</summary>
@@ -221,40 +222,6 @@ internal sealed partial class Scenery
         }
     }
 
-    /// <summary>Adds woods, with single trees and bushes between them.</summary>
-    private void AddPlants()
-    {
-        var random = new Random(8);
-        int planted = 0;
-        for (int tries = 0; planted < _design.Landscape.Trees && tries < _design.Landscape.Trees * 20; tries++)
-        {
-            (float x, float z, float away) = tries % 2 == 0 ? PlaceAtEdge(random) : PlaceAround(random);
-            float wood = Noise.Cloudy(x / 70f + 9f, z / 70f + 9f, 3, seed: 21);
-            if (random.NextSingle() > Maths.SmoothStep(0f, 1f, (wood - 0.4f) * 4.5f) + 0.04f) continue;
-            Plant plant = _design.Landscape.Plants[random.Next(_design.Landscape.Plants.Length)];
-            if (!_land.IsFree(x, z, away: 1.5f + Plants.GetShadeRadius(plant), out int nearest) || IsOccupied(x, z, room: 9f)) continue;
-            AddPlant(nearest, plant, new Vector3(x, HeightAt(x, z) - 0.15f, z), random, away > Plants.Far);
-            planted++;
-        }
-    }
-
-    /// <summary>Returns a place close behind the barriers, so that the road runs along a wood.</summary>
-    private (float X, float Z, float Away) PlaceAtEdge(Random random)
-    {
-        int number = random.Next(_road.Count), side = random.Next(2) * 2 - 1;
-        float away = 3.5f + random.NextSingle() * random.NextSingle() * 34f;
-        Vector3 place = _sides.Ground(number, side, _sides.Barrier(number, side) + away);
-        return (place.X, place.Z, away);
-    }
-
-    private (float X, float Z, float Away) PlaceAround(Random random)
-    {
-        RoadPoint near = _road[random.Next(_road.Count)];
-        float away = 16f + MathF.Pow(random.NextSingle(), 2f) * 270f;
-        (float sin, float cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
-        return (near.Position.X + sin * away, near.Position.Z + cos * away, away);
-    }
-
     private bool IsOccupied(float x, float z, float room)
     {
         foreach (Vector3 place in _occupied)
@@ -270,19 +237,6 @@ internal sealed partial class Scenery
         RoadPoint point = _road[nearest];
         int side = (x - point.Position.X) * point.Right.X + (z - point.Position.Z) * point.Right.Z >= 0f ? 1 : -1;
         return _ground.HeightBehind(nearest, side, _sides.Barrier(nearest, side) + outside);
-    }
-
-    /// <summary>Adds a plant with soft shade around its foot. This shade is visible from further away than the sun's shadows.</summary>
-    private void AddPlant(int number, Plant kind, Vector3 foot, Random random, bool isFar)
-    {
-        const float lift = 0.1f;
-        KivoInstance plant = _plants.Place(kind, foot, random, isFar);
-        _track.KivoBlocks[_road.Wrap(number) / TrunkPoints].Instances.Add(plant);
-        float reach = Plants.GetShadeRadius(kind) * plant.Scale.X;
-        if (IsBeside(number, foot, out int side)) AddPassingSoundBehindBarrier(number, side, behind: 4f);
-        ExtrasAt(number).Shade.Quad(Corner(-reach, -reach), Corner(-reach, reach), Corner(reach, reach), Corner(reach, -reach));
-
-        Vector3 Corner(float x, float z) => new(foot.X + x, HeightAt(foot.X + x, foot.Z + z) + lift, foot.Z + z);
     }
 
     private Mesh Balloons()

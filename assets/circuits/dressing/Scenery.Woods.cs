@@ -12,7 +12,7 @@ internal sealed partial class Scenery
     /// <summary>The distances between trees, and between groves.</summary>
     private const float TreeSpacing = 9f, GroveSpacing = 21f;
 
-    private static readonly Plant[] _tall = [Plant.Fir, Plant.Leafy, Plant.Cypress, Plant.Palm, Plant.Pine, Plant.Acacia];
+    private static readonly Plant[] _tall = [Plant.Fir, Plant.Leafy, Plant.Cypress, Plant.Palm, Plant.Pine, Plant.Acacia, Plant.Birch, Plant.Poplar];
 
     private void AddWoods()
     {

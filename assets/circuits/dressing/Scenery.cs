@@ -44,6 +44,7 @@ internal sealed partial class Scenery
         (_design, _road, _decor) = (design, road, decor);
         _signs = new Signs(design.Name);
         _sides = design.BuildRoadside(road);
+        _sight = new CornerSight(road, _sides);
         _sites.Add(new Site(decor.Pits.From, decor.Pits.To, 1, 46f));
         foreach (StandPlan stand in decor.Stands)
         {

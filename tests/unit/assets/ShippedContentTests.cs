@@ -106,6 +106,7 @@ public sealed class ShippedContentTests : ShippedGameTest
             Road road = design.BuildRoad();
             CheckGrid(name, road);
             CheckRoadside(name, road, design.BuildRoadside(road));
+            CheckSight(name, road, design.BuildRoadside(road));
             Assert.True(Track.Current!.Transform!.GetComponentsInChildren<SoundSource>().Length > 50, $"{name}: nothing is heard in passing");
             if (name == "Larkmoor") CheckMissingClimate();
             Scenes.Unload(scene);
@@ -151,6 +152,23 @@ public sealed class ShippedContentTests : ShippedGameTest
                     $"{circuit}: {mesh.Name} reach {reach} m over the barrier, {nearest * road.Step} m after the start line");
             }
         }
+    }
+
+    /// <summary>Checks that drivers who approach a corner see its exit between the trees.</summary>
+    private static void CheckSight(string circuit, Road road, Roadside sides)
+    {
+        Occluders[] woods = [.. Track.Current!.Transform!.Find("Trunks")!.Select(static trunk => trunk.Find("MergedLocators")).OfType<Transform>()
+            .Select(static plants => new Occluders(plants.SceneObject))];
+        Assert.NotEmpty(woods);
+        foreach (Corner corner in sides.Corners)
+            foreach (float before in (ReadOnlySpan<float>)[50f, 30f, 10f])
+            {
+                RoadPoint from = road[corner.Start - sides.Steps(before)];
+                Vector3 eye = from.Position + Vector3.Up * 1.1f, way = road[corner.End].Position + Vector3.Up * 0.5f - eye;
+                // Drivers don't see what is behind them.
+                if (Vector3.Dot(way.Normalized, from.Forward) < 0.6f) continue;
+                Assert.True(woods.All(wood => wood.IsFree(eye, way.Normalized, way.Length)), $"{circuit}: a plant hides the exit of a corner from {from.Distance} m");
+            }
     }
 
     /// <summary>Checks a damaged download. The race then uses the circuit's own light, and the log names what is missing.</summary>
