@@ -80,8 +80,8 @@ internal sealed class PortLanterne : ContentPiece
             Plants = [Plant.Cypress, Plant.Pine, Plant.Cypress, Plant.Bush, Plant.Leafy, Plant.Palm, Plant.Pine],
             Walls =
             [
-                Palette.Paper, Palette.Paper, Color.FromHex(0xF0DFB8), Color.FromHex(0xE9B98F), Color.FromHex(0xDCE8EC),
-                Color.FromHex(0xEBC2B4),
+                Palette.Paper, Color.FromHex(0xF4DDA6), Color.FromHex(0xF0B765), Color.FromHex(0xE58E6B), Color.FromHex(0xF2C9B8), Color.FromHex(0xBFDBD8),
+                Color.FromHex(0xEFE3CC), Color.FromHex(0xD9705A),
             ],
             SunHeight = 46f,
             SunAzimuth = 12f,

@@ -40,34 +40,47 @@ internal sealed partial class Scenery
         Vector3 At(float x, float y, float z) => place.MultiplyPoint3x4(new Vector3(x, y, z));
     }
 
-    /// <summary>Hangs strings of pennants over streets between houses. At night, there are lamps on them.</summary>
+    /// <summary>Hangs strings of pennants over streets, from house to house. At night, there are lamps on them.</summary>
     private void AddPennants()
     {
-        const float spacing = 31f, high = 9.5f, sag = 1.6f;
-        foreach (HouseRow row in _decor.HouseRows.Where(row => row.Side > 0 && _decor.HouseRows.Any(other => other.Side < 0 && other.From < row.To && other.To > row.From)))
-            for (float distance = row.From + 12f; distance < row.To - 5f; distance += spacing)
-            {
-                int number = _road.IndexAt(distance), pennants = 26;
-                Vector3 from = _sides.Ground(number, -1, _sides.Barrier(number, -1) + 3.4f), to = _sides.Ground(number, 1, _sides.Barrier(number, 1) + 3.4f);
-                MeshBuilder solid = ExtrasAt(number).Solid, lit = GetLitWindows(from);
-                for (int i = 0; i < pennants; i++)
-                {
-                    Vector3 a = At(i), b = At(i + 1);
-                    solid.Color = Palette.Night;
-                    solid.Quad(a, a + Vector3.Up * 0.05f, b + Vector3.Up * 0.05f, b).Quad(a, a + Vector3.Up * 0.05f, b + Vector3.Up * 0.05f, b, reverse: true);
-                    solid.Color = _cloths[i % _cloths.Length];
-                    Vector3 tip = (a + b) * 0.5f + Vector3.Down * 0.85f, left = Vector3.Lerp(a, b, 0.12f), right = Vector3.Lerp(a, b, 0.88f);
-                    solid.Triangle(left, right, tip).Triangle(right, left, tip);
-                    lit.Color = Color.FromHex(0xFFD58A);
-                    if (i % 2 == 0) lit.Add(Shapes.Box(0.2f, 0.24f, 0.2f), Matrix4x4.Translate(a));
-                }
+        const float spacing = 30f, aside = 8f, highest = 9.5f, lowest = 7f;
+        float next = 0f;
+        foreach ((float distance, _, Vector3 right) in _fronts.Where(static front => front.Side > 0).OrderBy(static front => front.Distance))
+        {
+            (float Distance, int Side, Vector3 Eaves)[] opposite = [.. _fronts.Where(front => front.Side < 0 && MathF.Abs(front.Distance - distance) < aside)];
+            if (distance < next || opposite.Length == 0) continue;
+            float road = _road.At(distance).Position.Y;
+            Vector3 from = Lower(opposite.MaxBy(static front => front.Eaves.Y).Eaves), to = Lower(right);
+            // Low strings would hide the road.
+            if ((from.Y + to.Y) * 0.5f - road < lowest) continue;
+            next = distance + spacing;
+            AddPennants(ExtrasAt(_road.IndexAt(distance)).Solid, GetLitWindows(from), from, to);
 
-                Vector3 At(int i)
-                {
-                    float share = i / (float)pennants;
-                    return Vector3.Lerp(from, to, share) + Vector3.Up * (high - sag * 4f * share * (1f - share));
-                }
-            }
+            Vector3 Lower(Vector3 eaves) => eaves with { Y = MathF.Min(eaves.Y, road + highest) };
+        }
+    }
+
+    private static void AddPennants(MeshBuilder solid, MeshBuilder lit, Vector3 from, Vector3 to)
+    {
+        const float sag = 1.4f;
+        const int pennants = 26;
+        for (int i = 0; i < pennants; i++)
+        {
+            Vector3 a = At(i), b = At(i + 1);
+            solid.Color = Palette.Night;
+            solid.Quad(a, a + Vector3.Up * 0.05f, b + Vector3.Up * 0.05f, b).Quad(a, a + Vector3.Up * 0.05f, b + Vector3.Up * 0.05f, b, reverse: true);
+            solid.Color = _cloths[i % _cloths.Length];
+            Vector3 tip = (a + b) * 0.5f + Vector3.Down * 0.85f, left = Vector3.Lerp(a, b, 0.12f), right = Vector3.Lerp(a, b, 0.88f);
+            solid.Triangle(left, right, tip).Triangle(right, left, tip);
+            lit.Color = Color.FromHex(0xFFD58A);
+            if (i % 2 == 0) lit.Add(Shapes.Box(0.2f, 0.24f, 0.2f), Matrix4x4.Translate(a));
+        }
+
+        Vector3 At(int i)
+        {
+            float share = i / (float)pennants;
+            return Vector3.Lerp(from, to, share) + Vector3.Down * (sag * 4f * share * (1f - share));
+        }
     }
 
     /// <summary>Adds groups of spectators at the barriers, with tents, vans and sunshades behind them.</summary>

@@ -29,6 +29,7 @@ internal sealed partial class Scenery
     private readonly KivoTrack _track;
     private readonly List<Site> _sites = [];
     private readonly Signs _signs;
+    private readonly Houses _houses;
 
     /// <summary>Places where plants would hide an object or grow through it.</summary>
     private readonly List<Vector3> _occupied = [];
@@ -43,6 +44,7 @@ internal sealed partial class Scenery
         Decor decor = design.Decor;
         (_design, _road, _decor) = (design, road, decor);
         _signs = new Signs(design.Name);
+        _houses = new Houses(design.Landscape, _signs);
         _sides = design.BuildRoadside(road);
         _sight = new CornerSight(road, _sides);
         _sites.Add(new Site(decor.Pits.From, decor.Pits.To, 1, 46f));

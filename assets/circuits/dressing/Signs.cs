@@ -20,13 +20,20 @@ internal sealed class Signs
             3f),
     ];
 
+    private static readonly (string Text, Color Ground, Color Ink, float Length)[] _shops =
+    [
+        ("CAFÉ", Color.FromHex(0x5A3226), Palette.Paper, 3f), ("BISTRO", Palette.Signal, Palette.Paper, 4f), ("HÔTEL", Palette.Paper, Palette.Sea, 4f),
+        ("FLEURS", Color.FromHex(0x3D6B45), Palette.Paper, 4f), ("GLACES", Color.FromHex(0xF3B6C2), Palette.Plum, 4f),
+        ("BOULANGERIE", Palette.Sun, Color.FromHex(0x5A3226), 7f), ("LIBRAIRIE", Color.FromHex(0x2F5D6E), Palette.Paper, 5.5f),
+    ];
+
     private readonly (string Text, Color Ground, Color Ink, float Length)[] _boards;
     private readonly Dictionary<string, (Rect Place, float Length)> _places = [];
 
     public Signs(string circuit)
     {
         CircuitName = circuit.ToUpperInvariant();
-        _boards = [.. _common, (CircuitName, Palette.Paper, Palette.Signal, 1f + circuit.Length * 0.625f)];
+        _boards = [.. _common, (CircuitName, Palette.Paper, Palette.Signal, 1f + circuit.Length * 0.625f), .. _shops];
         float x = 0f;
         int row = 0;
         var cells = new List<(int, SKRect)>();
@@ -69,7 +76,9 @@ internal sealed class Signs
     /// <summary>The circuit's name as written on boards.</summary>
     public string CircuitName { get; }
 
-    public string Advert(int number) => _boards[3 + number % (_boards.Length - 3)].Text;
+    public string Advert(int number) => _boards[3 + number % (_common.Length - 2)].Text;
+
+    public string Shop(int number) => _shops[number % _shops.Length].Text;
 
     public float LengthOf(string text) => _places[text].Length;
 
