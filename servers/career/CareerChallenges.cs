@@ -34,77 +34,77 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         row is [long, string { Length: > 0 }, string { Length: > 0 }, var data, long] && Players.Parse(data) is not null;
 
     /// <summary>Adds the time of a run to the player's challenges on this race, if it is their turn.</summary>
-    public void AddRun(CareerEvent asked, int eventId, int race, string time)
+    public void AddRun(CareerEvent request, int eventId, int race, string time)
     {
         // The event may use a shorter or longer version of the race. Its times can't be compared.
         if (!rules.Races.TryGetValue(race, out CareerRace? driven) || rules.FindRace(eventId, race) != driven || !double.TryParse(time, CultureInfo.InvariantCulture, out double seconds) || seconds < driven.MinSeconds) return;
-        string account = asked.Player.Account;
-        foreach (Challenge open in List(asked, account))
+        string account = request.Player.Account;
+        foreach (Challenge open in List(request, account))
         {
             if (JsonValues.Text(open.Data[Keys.State.Value]) != (open.Sender == account ? SenderTurn : ReceiverTurn) || !RacesOf(open.Data).Contains(race)
-                || !HasEnoughTimePassed(asked, open, seconds)) continue;
+                || !HasEnoughTimePassed(request, open, seconds)) continue;
             if (open.Data[Times] is not JsonObject times) open.Data[Times] = times = [];
             if (times[account] is not JsonObject own) times[account] = own = [];
             if (own[$"{race}"] is not { } best || Number(best) > seconds) own[$"{race}"] = seconds;
-            SaveChallenge(asked, open);
+            SaveChallenge(request, open);
         }
     }
 
-    private JsonObject WriteChallenges(CareerEvent asked) => new()
+    private JsonObject WriteChallenges(CareerEvent request) => new()
     {
-        [Keys.Challenges.Value] = new JsonArray([.. List(asked, asked.Player.Account).Select(open => (JsonNode)WriteChallenge(asked, open))]),
+        [Keys.Challenges.Value] = new JsonArray([.. List(request, request.Player.Account).Select(open => (JsonNode)WriteChallenge(request, open))]),
     };
 
-    private JsonObject Create(CareerEvent asked)
+    private JsonObject Create(CareerEvent request)
     {
-        string sender = asked.Player.Account;
-        if (asked.Object(Keys.Challenge) is not { } told || Stake.Read(told) is not { } stake || stake.Amount is < 0 or > MaxStake) return asked.Refuse();
-        int[] races = RacesOf(told);
-        int rounds = JsonValues.Int(told[Keys.RoundCount.Value]);
-        string network = JsonValues.Text(told[Keys.ReceiverSocialApi.Value]);
-        if (races.Length is 0 or > MaxRaces || !races.All(rules.Races.ContainsKey) || rounds is < 1 or > MaxRounds) return asked.Refuse();
-        if (CareerProfiles.FindAccount(asked, network, JsonValues.Text(told[Keys.Receiver.Value])) is not { } receiver || receiver == sender) return asked.Refuse(404);
-        List<Challenge> open = List(asked, sender);
+        string sender = request.Player.Account;
+        if (request.Object(Keys.Challenge) is not { } challenge || Stake.Read(challenge) is not { } stake || stake.Amount is < 0 or > MaxStake) return request.Refuse();
+        int[] races = RacesOf(challenge);
+        int rounds = JsonValues.Int(challenge[Keys.RoundCount.Value]);
+        string network = JsonValues.Text(challenge[Keys.ReceiverSocialApi.Value]);
+        if (races.Length is 0 or > MaxRaces || !races.All(rules.Races.ContainsKey) || rounds is < 1 or > MaxRounds) return request.Refuse();
+        if (CareerProfiles.FindAccount(request, network, JsonValues.Text(challenge[Keys.Receiver.Value])) is not { } receiver || receiver == sender) return request.Refuse(404);
+        List<Challenge> open = List(request, sender);
         if (open.Count(each => each.Sender == sender) >= MaxOpen || open.Exists(each => (each.Sender == receiver || each.Receiver == receiver) && RacesOf(each.Data).Order().SequenceEqual(races.Order())))
-            return asked.Refuse(AlreadyExists);
-        if (!Wallets.TryPay(asked.Player, stake.Currency, stake.Amount)) return asked.Refuse(CannotPay);
-        asked.Database.Run("INSERT INTO challenges (sender, receiver, data, ends) VALUES (@sender, @receiver, @data, @ends)",
-            ("sender", sender), ("receiver", receiver), ("ends", asked.Time.Add(_lifetime).ToUnixTimeMilliseconds()), ("data", new JsonObject
+            return request.Refuse(AlreadyExists);
+        if (!Wallets.TryPay(request.Player, stake.Currency, stake.Amount)) return request.Refuse(CannotPay);
+        request.Database.Run("INSERT INTO challenges (sender, receiver, data, ends) VALUES (@sender, @receiver, @data, @ends)",
+            ("sender", sender), ("receiver", receiver), ("ends", request.Time.Add(_lifetime).ToUnixTimeMilliseconds()), ("data", new JsonObject
             {
                 [Keys.State.Value] = Pending, [Keys.Races.Value] = new JsonArray([.. races.Select(static race => (JsonNode)race)]), [Keys.RoundCount.Value] = rounds,
                 [Keys.RoundLeft.Value] = rounds, [Keys.Currency.Value] = stake.Name, [Keys.Amount.Value] = stake.Amount,
             }.ToJsonString()));
-        return WriteChallenges(asked);
+        return WriteChallenges(request);
     }
 
-    private JsonObject Update(CareerEvent asked)
+    private JsonObject Update(CareerEvent request)
     {
-        if (asked.Object(Keys.Challenge) is not { } told) return asked.Refuse();
-        string account = asked.Player.Account, wanted = JsonValues.Text(told[Keys.State.Value]);
-        if (List(asked, account).Find(open => open.Id == JsonValues.Int(told[Keys.UID.Value])) is not { } challenge) return asked.Refuse(404);
+        if (request.Object(Keys.Challenge) is not { } update) return request.Refuse();
+        string account = request.Player.Account, newState = JsonValues.Text(update[Keys.State.Value]);
+        if (List(request, account).Find(open => open.Id == JsonValues.Int(update[Keys.UID.Value])) is not { } challenge) return request.Refuse(404);
         bool isSender = challenge.Sender == account;
         string state = JsonValues.Text(challenge.Data[Keys.State.Value]);
         // The game has repeated a request whose response was lost.
-        if (state == wanted) return WriteChallenges(asked);
+        if (state == newState) return WriteChallenges(request);
         Stake stake = Stake.Read(challenge.Data)!;
         // The request may refer to an earlier challenge, because IDs are reused.
-        if (Stake.Read(told) != stake || !RacesOf(told).SequenceEqual(RacesOf(challenge.Data))) return asked.Refuse(409);
-        switch (state, wanted, isSender)
+        if (Stake.Read(update) != stake || !RacesOf(update).SequenceEqual(RacesOf(challenge.Data))) return request.Refuse(409);
+        switch (state, newState, isSender)
         {
             case (Pending, Cancelled, _):
                 // A sender who cancels gets no message about the refund. Their own game shows it.
-                if (isSender) Wallets.Add(asked.Player, stake.Currency, stake.Amount);
-                else RefundStake(asked, challenge.Sender, stake);
-                End(asked, challenge);
-                return WriteChallenges(asked);
+                if (isSender) Wallets.Add(request.Player, stake.Currency, stake.Amount);
+                else RefundStake(request, challenge.Sender, stake);
+                End(request, challenge);
+                return WriteChallenges(request);
             case (SenderTurn or ReceiverTurn, Cancelled, _):
                 // A player who gives up has lost.
-                WaitingRewards.Add(asked.CareerOf(isSender ? challenge.Receiver : challenge.Sender), stake.Total, WaitingRewards.Challenge,
-                    WriteResult(asked, challenge, account, hasWon: true, gap: 0.0));
-                End(asked, challenge);
-                return WriteChallenges(asked);
+                WaitingRewards.Add(request.CareerOf(isSender ? challenge.Receiver : challenge.Sender), stake.Total, WaitingRewards.Challenge,
+                    WriteResult(request, challenge, account, hasWon: true, gap: 0.0));
+                End(request, challenge);
+                return WriteChallenges(request);
             case (Pending, SenderTurn or ReceiverTurn, false):
-                if (!Wallets.TryPay(asked.Player, stake.Currency, stake.Amount)) return asked.Refuse(CannotPay);
+                if (!Wallets.TryPay(request.Player, stake.Currency, stake.Amount)) return request.Refuse(CannotPay);
                 break;
             case (SenderTurn, ReceiverTurn, true):
                 challenge.Data[Keys.RoundLeft.Value] = Math.Max(1, JsonValues.Int(challenge.Data[Keys.RoundLeft.Value]) - 1);
@@ -112,88 +112,88 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
             case (ReceiverTurn, SenderTurn, false):
                 break;
             case (SenderTurn, Finished, true):
-                return Finish(asked, challenge, stake);
+                return Finish(request, challenge, stake);
             default:
-                return asked.Refuse(409);
+                return request.Refuse(409);
         }
-        (challenge.Data[Keys.State.Value], challenge.Data[BegunKey]) = (wanted, asked.Time.ToUnixTimeMilliseconds());
-        SaveChallenge(asked, challenge);
-        return WriteChallenges(asked);
+        (challenge.Data[Keys.State.Value], challenge.Data[BegunKey]) = (newState, request.Time.ToUnixTimeMilliseconds());
+        SaveChallenge(request, challenge);
+        return WriteChallenges(request);
     }
 
     /// <summary>Ends a challenge. The better time wins. If neither player has a time, both get their stakes back.</summary>
-    private JsonObject Finish(CareerEvent asked, Challenge challenge, Stake stake)
+    private JsonObject Finish(CareerEvent request, Challenge challenge, Stake stake)
     {
         double own = TimeOf(challenge, challenge.Sender), other = TimeOf(challenge, challenge.Receiver);
         // The sender's last run may not have been reported yet, so the time in this request also counts.
-        if (double.TryParse(asked.Text(Keys.BestSenderTime), CultureInfo.InvariantCulture, out double told) && RacesOf(challenge.Data) is [var race]
-            && told >= rules.Races[race].MinSeconds && HasEnoughTimePassed(asked, challenge, told)) own = Math.Min(own, told);
+        if (double.TryParse(request.Text(Keys.BestSenderTime), CultureInfo.InvariantCulture, out double reportedTime) && RacesOf(challenge.Data) is [var race]
+            && reportedTime >= rules.Races[race].MinSeconds && HasEnoughTimePassed(request, challenge, reportedTime)) own = Math.Min(own, reportedTime);
         bool isWon = own <= other && double.IsFinite(own), isLost = other < own;
         double gap = double.IsFinite(own) && double.IsFinite(other) ? Math.Abs(other - own) : 0.0;
-        JsonObject list = rewards.Pay(asked, isWon ? stake.Total : isLost ? new RewardPack() : stake.One, WaitingRewards.Challenge, WriteResult(asked, challenge, challenge.Receiver, isWon, gap));
+        JsonObject list = rewards.Pay(request, isWon ? stake.Total : isLost ? new RewardPack() : stake.One, WaitingRewards.Challenge, WriteResult(request, challenge, challenge.Receiver, isWon, gap));
         // The other player gets the result when they next open the map.
-        WaitingRewards.Add(asked.CareerOf(challenge.Receiver), isLost ? stake.Total : isWon ? new RewardPack() : stake.One, WaitingRewards.Challenge, WriteResult(asked, challenge, challenge.Sender, isLost, gap));
-        End(asked, challenge);
-        JsonObject answer = WriteChallenges(asked);
+        WaitingRewards.Add(request.CareerOf(challenge.Receiver), isLost ? stake.Total : isWon ? new RewardPack() : stake.One, WaitingRewards.Challenge, WriteResult(request, challenge, challenge.Sender, isLost, gap));
+        End(request, challenge);
+        JsonObject answer = WriteChallenges(request);
         answer[Keys.Rewards.Value] = list;
         return answer;
     }
 
-    private static bool HasEnoughTimePassed(CareerEvent asked, Challenge challenge, double seconds) =>
-        asked.Time.ToUnixTimeMilliseconds() - JsonValues.Long(challenge.Data[BegunKey]) >= seconds * 1000.0;
+    private static bool HasEnoughTimePassed(CareerEvent request, Challenge challenge, double seconds) =>
+        request.Time.ToUnixTimeMilliseconds() - JsonValues.Long(challenge.Data[BegunKey]) >= seconds * 1000.0;
 
     /// <param name="gap">Difference between the two times in seconds.</param>
-    private static JsonObject WriteResult(CareerEvent asked, Challenge challenge, string opponent, bool hasWon, double gap) => new()
+    private static JsonObject WriteResult(CareerEvent request, Challenge challenge, string opponent, bool hasWon, double gap) => new()
     {
-        [Keys.Event.Value] = challenge.Id, [Keys.Rank.Value] = hasWon ? 1 : 2, [Keys.OpponentNickname.Value] = NameOf(asked, opponent),
+        [Keys.Event.Value] = challenge.Id, [Keys.Rank.Value] = hasWon ? 1 : 2, [Keys.OpponentNickname.Value] = NameOf(request, opponent),
         [Keys.TimesDifference.Value] = Math.Round(gap, 3), [Keys.Races.Value] = challenge.Data[Keys.Races.Value]!.DeepClone(),
     };
 
-    private void RefundStake(CareerEvent asked, string account, Stake stake)
+    private void RefundStake(CareerEvent request, string account, Stake stake)
     {
-        if (asked.FindPlayer(account) is { } player) wallets.Reward(player, stake.Currency, stake.Amount);
+        if (request.FindPlayer(account) is { } player) wallets.Reward(player, stake.Currency, stake.Amount);
     }
 
     /// <summary>Returns the player's challenges. Expired challenges are ended first, and their stakes are refunded.</summary>
-    private List<Challenge> List(CareerEvent asked, string account)
+    private List<Challenge> List(CareerEvent request, string account)
     {
-        List<Challenge> all = asked.Database.Rows("SELECT id, sender, receiver, data, ends FROM challenges WHERE sender = @id OR receiver = @id ORDER BY id", ("id", account))
+        List<Challenge> all = request.Database.Rows("SELECT id, sender, receiver, data, ends FROM challenges WHERE sender = @id OR receiver = @id ORDER BY id", ("id", account))
             .ConvertAll(static row => IsValidRow(row) ? new Challenge((int)(long)row[0], (string)row[1], (string)row[2], Players.Parse(row[3])!, (long)row[4])
                 : throw new InvalidDataException("Invalid challenge"));
-        foreach (Challenge old in all.FindAll(open => open.EndTime < asked.Time.ToUnixTimeMilliseconds()))
+        foreach (Challenge old in all.FindAll(open => open.EndTime < request.Time.ToUnixTimeMilliseconds()))
         {
             all.Remove(old);
             Stake stake = Stake.Read(old.Data)!;
-            RefundStake(asked, old.Sender, stake);
-            if (JsonValues.Text(old.Data[Keys.State.Value]) != Pending) RefundStake(asked, old.Receiver, stake);
-            End(asked, old);
-            asked.HasRefundedStakes = true;
+            RefundStake(request, old.Sender, stake);
+            if (JsonValues.Text(old.Data[Keys.State.Value]) != Pending) RefundStake(request, old.Receiver, stake);
+            End(request, old);
+            request.HasRefundedStakes = true;
         }
         return all;
     }
 
-    private static void SaveChallenge(CareerEvent asked, Challenge challenge) =>
-        asked.Database.Run("UPDATE challenges SET data = @data WHERE id = @id", ("data", challenge.Data.ToJsonString()), ("id", challenge.Id));
+    private static void SaveChallenge(CareerEvent request, Challenge challenge) =>
+        request.Database.Run("UPDATE challenges SET data = @data WHERE id = @id", ("data", challenge.Data.ToJsonString()), ("id", challenge.Id));
 
-    private static void End(CareerEvent asked, Challenge challenge) => asked.Database.Run("DELETE FROM challenges WHERE id = @id", ("id", challenge.Id));
+    private static void End(CareerEvent request, Challenge challenge) => request.Database.Run("DELETE FROM challenges WHERE id = @id", ("id", challenge.Id));
 
-    private static JsonObject WriteChallenge(CareerEvent asked, Challenge open)
+    private static JsonObject WriteChallenge(CareerEvent request, Challenge open)
     {
-        var told = (JsonObject)open.Data.DeepClone();
-        told.Remove(Times);
-        told.Remove(BegunKey);
-        (told[Keys.UID.Value], told[Keys.Instance.Value]) = (open.Id, "");
-        (told[Keys.Sender.Value], told[Keys.SenderNickname.Value]) = (open.Sender, NameOf(asked, open.Sender));
-        (told[Keys.Receiver.Value], told[Keys.ReceiverNickname.Value]) = (open.Receiver, NameOf(asked, open.Receiver));
-        told[Keys.EndDate.Value] = CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(open.EndTime));
-        return told;
+        var data = (JsonObject)open.Data.DeepClone();
+        data.Remove(Times);
+        data.Remove(BegunKey);
+        (data[Keys.UID.Value], data[Keys.Instance.Value]) = (open.Id, "");
+        (data[Keys.Sender.Value], data[Keys.SenderNickname.Value]) = (open.Sender, NameOf(request, open.Sender));
+        (data[Keys.Receiver.Value], data[Keys.ReceiverNickname.Value]) = (open.Receiver, NameOf(request, open.Receiver));
+        data[Keys.EndDate.Value] = CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(open.EndTime));
+        return data;
     }
 
     private static double TimeOf(Challenge challenge, string account) => RacesOf(challenge.Data)
         .Sum(race => challenge.Data[Times]?[account]?[$"{race}"] is { } time ? Number(time) : double.PositiveInfinity);
 
     private static int[] RacesOf(JsonObject challenge) => [.. (challenge[Keys.Races.Value] as JsonArray ?? []).Select(JsonValues.Int)];
-    private static string NameOf(CareerEvent asked, string account) => asked.FindPlayer(account) is { } player ? CareerContests.NameOf(player) : "";
+    private static string NameOf(CareerEvent request, string account) => request.FindPlayer(account) is { } player ? CareerContests.NameOf(player) : "";
     private static double Number(JsonNode number) => double.TryParse(number.ToString(), CultureInfo.InvariantCulture, out double value) ? value : double.PositiveInfinity;
 
     private sealed record Challenge(int Id, string Sender, string Receiver, JsonObject Data, long EndTime);
@@ -204,10 +204,10 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         public RewardPack One => CreatePack(Amount);
         public RewardPack Total => CreatePack(2 * Amount);
 
-        public static Stake? Read(JsonObject told) => JsonValues.Text(told[Keys.Currency.Value]) switch
+        public static Stake? Read(JsonObject challenge) => JsonValues.Text(challenge[Keys.Currency.Value]) switch
         {
-            "KivoTicket" => new Stake("KivoTicket", Series.Wallet.KivoTickets, JsonValues.Int(told[Keys.Amount.Value])),
-            "ResourcePoint" => new Stake("ResourcePoint", Series.Wallet.ResourcePoints, JsonValues.Int(told[Keys.Amount.Value])),
+            "KivoTicket" => new Stake("KivoTicket", Series.Wallet.KivoTickets, JsonValues.Int(challenge[Keys.Amount.Value])),
+            "ResourcePoint" => new Stake("ResourcePoint", Series.Wallet.ResourcePoints, JsonValues.Int(challenge[Keys.Amount.Value])),
             _ => null,
         };
 

@@ -22,24 +22,24 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     public void AddTo(CareerService career)
     {
         const string events = QuorServer.EndPoints.EventEndPoint, ranking = QuorServer.EndPoints.RankingEndPoint;
-        career.On(events, QuorServer.Actions.GetAvailableEventsAction, asked => new JsonObject
+        career.On(events, QuorServer.Actions.GetAvailableEventsAction, request => new JsonObject
         {
-            [Keys.AvailableEvents.Value] = new JsonObject { [Keys.PvE.Value] = WriteZones(asked), [Keys.PvP.Value] = WriteDistricts(asked), [Keys.Leagues.Value] = leagues.WriteLeague(asked, asked.Player.Account) },
-            [Keys.DailyEvents.Value] = daily.Show(asked),
+            [Keys.AvailableEvents.Value] = new JsonObject { [Keys.PvE.Value] = WriteZones(request), [Keys.PvP.Value] = WriteDistricts(request), [Keys.Leagues.Value] = leagues.WriteLeague(request, request.Player.Account) },
+            [Keys.DailyEvents.Value] = daily.Show(request),
             [Keys.Coefficient.Value] = runRewards.WriteStarShares(),
         });
-        career.On(events, QuorServer.Actions.GetAvailablePVEEventsAction, asked => Open(Keys.PvE, WriteZones(asked)));
-        career.On(events, QuorServer.Actions.GetAvailablePVPEventsAction, asked => Open(Keys.PvP, WriteDistricts(asked)));
-        career.On(events, QuorServer.Actions.GetAvailableLeagueEventsAction, asked => Open(Keys.Leagues, leagues.WriteLeague(asked, asked.Player.Account)));
-        career.On(events, QuorServer.Actions.GetEventPlayerVehicle, asked => FindBoardWeek(asked, asked.Int(Keys.Event)) is { } week
-            && Runs.Find(asked.Database, asked.Int(Keys.Event), week, asked.Int(Keys.Race), asked.Text(Keys.LogAuthLogin)) is { } run
+        career.On(events, QuorServer.Actions.GetAvailablePVEEventsAction, request => Open(Keys.PvE, WriteZones(request)));
+        career.On(events, QuorServer.Actions.GetAvailablePVPEventsAction, request => Open(Keys.PvP, WriteDistricts(request)));
+        career.On(events, QuorServer.Actions.GetAvailableLeagueEventsAction, request => Open(Keys.Leagues, leagues.WriteLeague(request, request.Player.Account)));
+        career.On(events, QuorServer.Actions.GetEventPlayerVehicle, request => FindBoardWeek(request, request.Int(Keys.Event)) is { } week
+            && Runs.Find(request.Database, request.Int(Keys.Event), week, request.Int(Keys.Race), request.Text(Keys.LogAuthLogin)) is { } run
                 ? run.Info[Keys.VehicleProfile.Value]?.DeepClone() as JsonObject ?? [] : []);
-        career.On(ranking, QuorServer.Actions.GetLeaderBoardAction, asked => WriteBoard(asked, friends: null));
-        career.On(ranking, QuorServer.Actions.GetFriendsEventBoardAction, asked => WriteBoard(asked, CareerProfiles.FindMembers(asked, asked.Array(Keys.Friends))));
+        career.On(ranking, QuorServer.Actions.GetLeaderBoardAction, request => WriteBoard(request, friends: null));
+        career.On(ranking, QuorServer.Actions.GetFriendsEventBoardAction, request => WriteBoard(request, CareerProfiles.FindMembers(request, request.Array(Keys.Friends))));
         career.On(ranking, QuorServer.Actions.GetRankingBoardAction, WriteRanks);
         career.On(ranking, QuorServer.Actions.GetInstantRewards, RewardRun);
 
-        static JsonObject Open(Server.Parameter key, JsonNode told) => new() { [Keys.AvailableEvents.Value] = new JsonObject { [key.Value] = told } };
+        static JsonObject Open(Server.Parameter key, JsonNode openEvents) => new() { [Keys.AvailableEvents.Value] = new JsonObject { [key.Value] = openEvents } };
     }
 
     public static string NameOf(PlayerChange player) => PlayerNameFilter.Clean(JsonValues.Text(player.Data[Series.Player.Nickname.Value]));
@@ -56,46 +56,46 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     }
 
     /// <summary>Adds a run to the boards. Returns the player's best run, or null if the run was refused or the event has no board.</summary>
-    public Run? AddRun(CareerEvent asked, JsonObject told, out uint refusal)
+    public Run? AddRun(CareerEvent request, JsonObject report, out uint refusal)
     {
-        (int id, int race) = (JsonValues.Int(told[Keys.Event.Value]), JsonValues.Int(told[Keys.Race.Value]));
-        bool isTime = double.TryParse(JsonValues.Text(told[Keys.Time.Value]), System.Globalization.CultureInfo.InvariantCulture, out double seconds);
+        (int id, int race) = (JsonValues.Int(report[Keys.Event.Value]), JsonValues.Int(report[Keys.Race.Value]));
+        bool isTime = double.TryParse(JsonValues.Text(report[Keys.Time.Value]), System.Globalization.CultureInfo.InvariantCulture, out double seconds);
         refusal = IsOver;
         if (rules.FindRace(id, race) is not { } driven) return null;
         refusal = 400;
-        if (!isTime || !(seconds >= driven.MinSeconds && seconds < 86_400.0) || told.ToJsonString().Length > MaxRunLength) return null;
+        if (!isTime || !(seconds >= driven.MinSeconds && seconds < 86_400.0) || report.ToJsonString().Length > MaxRunLength) return null;
         refusal = 0;
         // A run that began before the event's end counts, even if it finished afterwards.
-        DateTimeOffset when = FindDriven(asked, told).AddSeconds(-seconds);
+        DateTimeOffset when = FindDriven(request, report).AddSeconds(-seconds);
         if (FindBoardWeek(when, id) is not { } week) return null;
         refusal = IsOver;
-        if (!IsOpen(when, id, week) || week > 0 && asked.Time - when > _maxReportDelay) return null;
+        if (!IsOpen(when, id, week) || week > 0 && request.Time - when > _maxReportDelay) return null;
         refusal = 0;
-        string account = asked.Player.Account;
-        Run? best = Runs.Find(asked.Database, id, week, race, account);
+        string account = request.Player.Account;
+        Run? best = Runs.Find(request.Database, id, week, race, account);
         var run = new Run(id, week, race, account, seconds, new JsonObject
         {
-            [Keys.VehicleID.Value] = JsonValues.Int(told[Keys.Vehicle.Value]), [Keys.VehicleIP.Value] = JsonValues.Text(told[Keys.VehicleIP.Value]),
-            [Keys.VehicleProfile.Value] = (told[Keys.VehicleProfile.Value] as JsonObject)?.DeepClone(),
+            [Keys.VehicleID.Value] = JsonValues.Int(report[Keys.Vehicle.Value]), [Keys.VehicleIP.Value] = JsonValues.Text(report[Keys.VehicleIP.Value]),
+            [Keys.VehicleProfile.Value] = (report[Keys.VehicleProfile.Value] as JsonObject)?.DeepClone(),
         }, best?.Ghost ?? "", best?.GhostVersion ?? 0);
         if (best is not null && best.Seconds <= seconds) return best;
         if (best is { Ghost.Length: > 0 }) run = run with { RecordedSeconds = best.RecordedSeconds };
-        Runs.Store(asked.Database, run);
-        if (leagues.IsRanked(id)) leagues.CountRun(asked, week);
+        Runs.Store(request.Database, run);
+        if (leagues.IsRanked(id)) leagues.CountRun(request, week);
         return run;
     }
 
     /// <summary>
     /// Returns the week of an event's current board. Returns 0 for the permanent board of a championship, and null if the event has no board.
     /// </summary>
-    public int? FindBoardWeek(CareerEvent asked, int id) => FindBoardWeek(asked.Time, id);
+    public int? FindBoardWeek(CareerEvent request, int id) => FindBoardWeek(request.Time, id);
 
     private int? FindBoardWeek(DateTimeOffset time, int id) => rules.Contests.Exists(contest => contest.Id == id) || leagues.IsRanked(id) ? CareerCalendar.WeekOf(time)
         : rules.Zones.Exists(zone => zone.Championships.ContainsKey(id)) ? 0 : null;
 
     /// <summary>Returns when the run was driven. Runs that are reported immediately have no date.</summary>
-    private static DateTimeOffset FindDriven(CareerEvent asked, JsonObject run) =>
-        JsonValues.Long(run[Keys.Date.Value]) is > 0 and var told && told < asked.Time.ToUnixTimeMilliseconds() ? DateTimeOffset.FromUnixTimeMilliseconds(told) : asked.Time;
+    private static DateTimeOffset FindDriven(CareerEvent request, JsonObject run) =>
+        JsonValues.Long(run[Keys.Date.Value]) is > 0 and var date && date < request.Time.ToUnixTimeMilliseconds() ? DateTimeOffset.FromUnixTimeMilliseconds(date) : request.Time;
 
     /// <summary>
     /// Returns whether an event is open at this time. Players can change districts during a week, so they may drive the contests of all districts.
@@ -110,19 +110,19 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
 
     private static int FindContest(CareerDistrict district, int week) => district.Contests[week % district.Contests.Count];
 
-    private JsonArray WriteZones(CareerEvent asked)
+    private JsonArray WriteZones(CareerEvent request)
     {
-        int stars = CareerProfiles.CountStars(asked.Career);
+        int stars = CareerProfiles.CountStars(request.Career);
         return [.. rules.Zones.Where(zone => zone.Stars <= stars).Select(static zone => (JsonNode)new JsonObject { [Keys.UID.Value] = zone.Id, [Keys.ZoneId.Value] = zone.ZoneId })];
     }
 
     /// <summary>
     /// Lists the districts for the player's number of stars, each with this week's contest. Also stores the player's rewards for earlier contests.
     /// </summary>
-    private JsonArray WriteDistricts(CareerEvent asked)
+    private JsonArray WriteDistricts(CareerEvent request)
     {
-        int stars = CareerProfiles.CountStars(asked.Career), week = CareerCalendar.WeekOf(asked.Time);
-        EndContests(asked, week);
+        int stars = CareerProfiles.CountStars(request.Career), week = CareerCalendar.WeekOf(request.Time);
+        EndContests(request, week);
         return [.. rules.Districts.Where(district => stars >= district.MinStars && stars <= district.MaxStars && district.Contests.Count > 0).Select(district => (JsonNode)new JsonObject
         {
             [Keys.UID.Value] = district.Id,
@@ -131,42 +131,42 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     }
 
     /// <summary>Stores the player's rewards for the contests of past weeks.</summary>
-    private void EndContests(CareerEvent asked, int week)
+    private void EndContests(CareerEvent request, int week)
     {
         // Earlier versions stored the first unpaid week instead of a list of ended weeks. In newer careers, this is 0.
-        int first = JsonValues.Int(asked.Career[FirstUnpaidWeek]);
+        int first = JsonValues.Int(request.Career[FirstUnpaidWeek]);
         foreach (CareerContest contest in rules.Contests)
         {
-            foreach (int driven in Runs.ListWeeks(asked.Database, contest.Id, asked.Player.Account))
+            foreach (int driven in Runs.ListWeeks(request.Database, contest.Id, request.Player.Account))
             {
-                if (driven < first || driven >= week || !EndedWeeks.TryEnd(asked.Career, $"{contest.Id}", driven)) continue;
-                int rank = contestBoards.Rank(asked, contest.Id, driven).IndexOf(asked.Player.Account) + 1;
-                WaitingRewards.Add(asked.Career, contest.Rewards.Find(each => rank <= each.LastRank)!.Reward, WaitingRewards.Final,
+                if (driven < first || driven >= week || !EndedWeeks.TryEnd(request.Career, $"{contest.Id}", driven)) continue;
+                int rank = contestBoards.Rank(request, contest.Id, driven).IndexOf(request.Player.Account) + 1;
+                WaitingRewards.Add(request.Career, contest.Rewards.Find(each => rank <= each.LastRank)!.Reward, WaitingRewards.Final,
                     new JsonObject { [Keys.Event.Value] = contest.Id, [Keys.Rank.Value] = rank });
             }
         }
     }
 
     /// <param name="friends">Limits the board to them and the player; null for all players.</param>
-    private JsonObject WriteBoard(CareerEvent asked, Dictionary<string, (string Network, string Id)>? friends)
+    private JsonObject WriteBoard(CareerEvent request, Dictionary<string, (string Network, string Id)>? friends)
     {
-        int id = asked.Int(Keys.Event);
-        if (FindBoardWeek(asked, id) is not { } week) return asked.Refuse(404);
+        int id = request.Int(Keys.Event);
+        if (FindBoardWeek(request, id) is not { } week) return request.Refuse(404);
         var boards = new JsonArray();
-        foreach (IGrouping<int, ContestRow> race in contestBoards.List(asked, id, week, withDrivers: friends is null).GroupBy(static row => row.Race))
+        foreach (IGrouping<int, ContestRow> race in contestBoards.List(request, id, week, withDrivers: friends is null).GroupBy(static row => row.Race))
         {
-            List<ContestRow> rows = [.. race.Where(row => friends is null || row.Account == asked.Player.Account || friends.ContainsKey(row.Account))];
+            List<ContestRow> rows = [.. race.Where(row => friends is null || row.Account == request.Player.Account || friends.ContainsKey(row.Account))];
             // Show the best players, and the player's own row in any case.
-            int own = rows.FindIndex(row => row.Account == asked.Player.Account);
+            int own = rows.FindIndex(row => row.Account == request.Player.Account);
             IEnumerable<ContestRow> shown = own < MaxRows ? rows.Take(MaxRows) : [.. rows.Take(MaxRows - 1), rows[own]];
             boards.Add((JsonNode)new JsonObject { [Keys.Race.Value] = race.Key, [Keys.LeaderBoard.Value] = new JsonArray([.. shown.Select(Show)]) });
         }
         var board = new JsonObject
         {
             [Keys.LeaderBoards.Value] = boards, [Keys.HasLimitDate.Value] = true,
-            [Keys.ExpirationDate.Value] = CareerEvent.Write(week == 0 ? asked.Time.AddDays(1) : CareerCalendar.BeginOfWeek(week + 1)),
+            [Keys.ExpirationDate.Value] = CareerEvent.Write(week == 0 ? request.Time.AddDays(1) : CareerCalendar.BeginOfWeek(week + 1)),
         };
-        if (leagues.IsRanked(id)) board[Keys.EventBoard.Value] = new JsonObject { [Keys.LeaderBoard.Value] = WritePoints(asked, id, week) };
+        if (leagues.IsRanked(id)) board[Keys.EventBoard.Value] = new JsonObject { [Keys.LeaderBoard.Value] = WritePoints(request, id, week) };
         return board;
 
         JsonNode Show(ContestRow row)
@@ -177,9 +177,9 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         }
     }
 
-    private JsonArray WritePoints(CareerEvent asked, int id, int week)
+    private JsonArray WritePoints(CareerEvent request, int id, int week)
     {
-        List<ContestRow> rows = contestBoards.List(asked, id, week, withDrivers: true);
+        List<ContestRow> rows = contestBoards.List(request, id, week, withDrivers: true);
         return [.. ContestBoards.Count(rows).Take(MaxRows).Select(each =>
         {
             JsonObject row = rows.Find(row => row.Account == each.Account)!.Write();
@@ -188,20 +188,20 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         })];
     }
 
-    private JsonObject WriteRanks(CareerEvent asked) => new()
+    private JsonObject WriteRanks(CareerEvent request) => new()
     {
-        [Keys.RankingBoard.Value] = new JsonArray([.. (asked.Array(Keys.Events) ?? []).OfType<JsonObject>().Take(MaxEvents).Select(entry => JsonValues.Int(entry[Keys.Event.Value]))
-            .Select(id => (Id: id, Week: FindBoardWeek(asked, id))).Where(static each => each.Week is not null).Select(each => (JsonNode)new JsonObject
+        [Keys.RankingBoard.Value] = new JsonArray([.. (request.Array(Keys.Events) ?? []).OfType<JsonObject>().Take(MaxEvents).Select(entry => JsonValues.Int(entry[Keys.Event.Value]))
+            .Select(id => (Id: id, Week: FindBoardWeek(request, id))).Where(static each => each.Week is not null).Select(each => (JsonNode)new JsonObject
             {
-                [Keys.Event.Value] = each.Id, [Keys.CacheID.Value] = "", [Keys.Rank.Value] = contestBoards.Rank(asked, each.Id, each.Week!.Value).IndexOf(asked.Player.Account) is var place and >= 0 ? place + 1 : -1,
-                [Keys.ExpirationDate.Value] = CareerEvent.Write(each.Week == 0 ? asked.Time.AddDays(1) : CareerCalendar.BeginOfWeek(each.Week.Value + 1)),
+                [Keys.Event.Value] = each.Id, [Keys.CacheID.Value] = "", [Keys.Rank.Value] = contestBoards.Rank(request, each.Id, each.Week!.Value).IndexOf(request.Player.Account) is var place and >= 0 ? place + 1 : -1,
+                [Keys.ExpirationDate.Value] = CareerEvent.Write(each.Week == 0 ? request.Time.AddDays(1) : CareerCalendar.BeginOfWeek(each.Week.Value + 1)),
             })]),
     };
 
     /// <summary>Gives the reward for a run. Each run is rewarded only once.</summary>
-    private JsonObject RewardRun(CareerEvent asked)
+    private JsonObject RewardRun(CareerEvent request)
     {
-        if (asked.Object(Keys.GhostInfo) is not { } run || rules.FindRace(JsonValues.Int(run[Keys.Event.Value]), JsonValues.Int(run[Keys.Race.Value])) is not { } race) return asked.Refuse();
-        return new JsonObject { [Keys.Rewards.Value] = PaidRuns.TryAdd(asked, JsonValues.Long(run[Keys.Date.Value]), race.MinSeconds) ? runRewards.Pay(asked, run, race) : [] };
+        if (request.Object(Keys.GhostInfo) is not { } run || rules.FindRace(JsonValues.Int(run[Keys.Event.Value]), JsonValues.Int(run[Keys.Race.Value])) is not { } race) return request.Refuse();
+        return new JsonObject { [Keys.Rewards.Value] = PaidRuns.TryAdd(request, JsonValues.Long(run[Keys.Date.Value]), race.MinSeconds) ? runRewards.Pay(request, run, race) : [] };
     }
 }

@@ -30,7 +30,7 @@ internal sealed class CareerEvent(BackendDatabase database, PlayerChange player,
     public JsonObject Career => CareerOf(player.Account);
 
     public JsonObject CareerOf(string account) =>
-        _careers.TryGetValue(account, out JsonObject? known) ? known : _careers[account] = Careers.Read(database, account);
+        _careers.TryGetValue(account, out JsonObject? career) ? career : _careers[account] = Careers.Read(database, account);
 
     /// <summary>Creates the response to a refused request. The changes are then stored only if <see cref="HasRefundedStakes"/> is true.</summary>
     public JsonObject Refuse(uint code)
@@ -61,4 +61,4 @@ internal sealed class CareerEvent(BackendDatabase database, PlayerChange player,
 /// <summary>
 /// Computes the response to a request about a career. A handler may run twice for one request, so it must change nothing outside the transaction.
 /// </summary>
-internal delegate JsonObject CareerHandler(CareerEvent asked);
+internal delegate JsonObject CareerHandler(CareerEvent request);

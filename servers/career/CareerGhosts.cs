@@ -34,32 +34,32 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
             ? ServiceReply.OfFile(file) : new ServiceReply([], Status: 404));
     }
 
-    private JsonObject Save(CareerEvent asked)
+    private JsonObject Save(CareerEvent request)
     {
-        if (asked.Object(Keys.GhostInfo) is not { } told) return asked.Refuse();
-        if (asked.Files.Count > 0) Clean(asked);
-        byte[]? content = asked.Files.GetValueOrDefault(Keys.File.Value)?.Content;
-        if (content?.Length > MaxBytes || content is not null && asked.Text(Keys.FileCategory) != Category) return asked.Refuse();
-        challenges.AddRun(asked, JsonValues.Int(told[Keys.Event.Value]), JsonValues.Int(told[Keys.Race.Value]), JsonValues.Text(told[Keys.Time.Value]));
-        if (contests.AddRun(asked, told, out uint refusal) is not { } run) return refusal == 0 ? [] : asked.Refuse(refusal);
-        double seconds = double.Parse(JsonValues.Text(told[Keys.Time.Value]), CultureInfo.InvariantCulture);
+        if (request.Object(Keys.GhostInfo) is not { } report) return request.Refuse();
+        if (request.Files.Count > 0) Clean(request);
+        byte[]? content = request.Files.GetValueOrDefault(Keys.File.Value)?.Content;
+        if (content?.Length > MaxBytes || content is not null && request.Text(Keys.FileCategory) != Category) return request.Refuse();
+        challenges.AddRun(request, JsonValues.Int(report[Keys.Event.Value]), JsonValues.Int(report[Keys.Race.Value]), JsonValues.Text(report[Keys.Time.Value]));
+        if (contests.AddRun(request, report, out uint refusal) is not { } run) return refusal == 0 ? [] : request.Refuse(refusal);
+        double seconds = double.Parse(JsonValues.Text(report[Keys.Time.Value]), CultureInfo.InvariantCulture);
         // A slower run doesn't replace the existing recording.
         if (content is null || seconds >= run.RecordedSeconds) return new JsonObject { [Keys.FileVersion.Value] = run.GhostVersion };
-        MakeRoom(asked.Database, content.Length);
-        Run kept = run with { Ghost = Write(run, content), GhostVersion = run.GhostVersion + 1, RecordedSeconds = seconds };
-        Runs.Store(asked.Database, kept);
-        return new JsonObject { [Keys.FileVersion.Value] = kept.GhostVersion };
+        MakeRoom(request.Database, content.Length);
+        Run updatedRun = run with { Ghost = Write(run, content), GhostVersion = run.GhostVersion + 1, RecordedSeconds = seconds };
+        Runs.Store(request.Database, updatedRun);
+        return new JsonObject { [Keys.FileVersion.Value] = updatedRun.GhostVersion };
     }
 
     /// <summary>
     /// Deletes old recordings that no run refers to. A replaced recording is only deleted by a later request, because the transaction that replaces
     /// it may still fail.
     /// </summary>
-    private void Clean(CareerEvent asked)
+    private void Clean(CareerEvent request)
     {
-        if ((asked.Time - _lastClean).Duration() < _unusedLifetime || !Directory.Exists(folder)) return;
-        _lastClean = asked.Time;
-        foreach (FileInfo file in ListUnused(asked.Database))
+        if ((request.Time - _lastClean).Duration() < _unusedLifetime || !Directory.Exists(folder)) return;
+        _lastClean = request.Time;
+        foreach (FileInfo file in ListUnused(request.Database))
             if (DateTime.UtcNow - file.LastWriteTimeUtc > _unusedLifetime) file.Delete();
     }
 
@@ -109,15 +109,15 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         return name;
     }
 
-    private JsonObject List(CareerEvent asked)
+    private JsonObject List(CareerEvent request)
     {
-        if (asked.Object(Keys.GhostsParams) is not { } wanted) return asked.Refuse();
-        (int id, int race) = (JsonValues.Int(wanted[Keys.Event.Value]), JsonValues.Int(wanted[Keys.Race.Value]));
-        if (contests.FindBoardWeek(asked, id) is not { } week) return new JsonObject { [Keys.Names.Value] = new JsonArray() };
-        List<Run> all = Runs.List(asked.Database, id, week).FindAll(run => run.Race == race);
-        Run? own = all.Find(run => run.Account == asked.Player.Account);
-        IEnumerable<Run> chosen = SelectRuns(asked, wanted, all.FindAll(static run => run.Ghost.Length > 0), own)
-            .Take(Math.Clamp(JsonValues.Int(wanted[Keys.Count.Value]), 0, MaxGhosts));
+        if (request.Object(Keys.GhostsParams) is not { } query) return request.Refuse();
+        (int id, int race) = (JsonValues.Int(query[Keys.Event.Value]), JsonValues.Int(query[Keys.Race.Value]));
+        if (contests.FindBoardWeek(request, id) is not { } week) return new JsonObject { [Keys.Names.Value] = new JsonArray() };
+        List<Run> all = Runs.List(request.Database, id, week).FindAll(run => run.Race == race);
+        Run? own = all.Find(run => run.Account == request.Player.Account);
+        IEnumerable<Run> chosen = SelectRuns(request, query, all.FindAll(static run => run.Ghost.Length > 0), own)
+            .Take(Math.Clamp(JsonValues.Int(query[Keys.Count.Value]), 0, MaxGhosts));
         var answer = new JsonObject
         {
             [Keys.Names.Value] = new JsonArray([.. chosen.Select(run => (JsonNode)new JsonObject
@@ -131,16 +131,16 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
     }
 
     /// <param name="all">Sorted by time, the fastest first.</param>
-    private static IEnumerable<Run> SelectRuns(CareerEvent asked, JsonObject wanted, List<Run> all, Run? own)
+    private static IEnumerable<Run> SelectRuns(CareerEvent request, JsonObject query, List<Run> all, Run? own)
     {
-        List<Run> others = all.FindAll(run => run.Account != asked.Player.Account);
+        List<Run> others = all.FindAll(run => run.Account != request.Player.Account);
         double pace = own?.Seconds ?? (others.Count > 0 ? others[others.Count / 2].Seconds : 0.0);
-        switch (JsonValues.Text(wanted[Keys.GhostsMode.Value]))
+        switch (JsonValues.Text(query[Keys.GhostsMode.Value]))
         {
             case "JustMe":
-                return all.Where(run => run.Account == asked.Player.Account);
+                return all.Where(run => run.Account == request.Player.Account);
             case "Specific":
-                return all.Where(run => run.Account == JsonValues.Text(wanted[Keys.User.Value]));
+                return all.Where(run => run.Account == JsonValues.Text(query[Keys.User.Value]));
             case "WorstRanked":
                 return others.AsEnumerable().Reverse();
             case "AroundMe":
@@ -150,7 +150,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
             case "EventOverview":
                 return others.Where(run => IsWithin(run.Seconds - pace, Keys.DeltaMin, Keys.DeltaMax));
             case "Friends":
-                HashSet<string> friends = [.. CareerProfiles.FindAccounts(asked, wanted[Keys.Friends.Value] as JsonArray)];
+                HashSet<string> friends = [.. CareerProfiles.FindAccounts(request, query[Keys.Friends.Value] as JsonArray)];
                 return others.Where(run => friends.Contains(run.Account));
             default:
                 return others;
@@ -159,6 +159,6 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
         // Without a range all times are allowed.
         bool IsWithin(double seconds, Server.Parameter least, Server.Parameter most) => Number(most) <= Number(least) || seconds >= Number(least) && seconds <= Number(most);
 
-        double Number(Server.Parameter key) => double.TryParse(JsonValues.Text(wanted[key.Value]), CultureInfo.InvariantCulture, out double number) ? number : 0.0;
+        double Number(Server.Parameter key) => double.TryParse(JsonValues.Text(query[key.Value]), CultureInfo.InvariantCulture, out double number) ? number : 0.0;
     }
 }

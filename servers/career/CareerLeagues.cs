@@ -32,32 +32,32 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
 
     public void AddTo(CareerService career)
     {
-        career.On(QuorServer.EndPoints.LeagueEndPoint, QuorServer.Actions.ActivateLeagueProfile, asked =>
+        career.On(QuorServer.EndPoints.LeagueEndPoint, QuorServer.Actions.ActivateLeagueProfile, request =>
         {
-            if (CareerProfiles.CountStars(asked.Career) < _league.Stars) return asked.Refuse(403);
-            if (Find(asked.Career) is null) asked.Career[StateKey] = new JsonObject { [Week] = CareerCalendar.WeekOf(asked.Time), [Level] = 0 };
+            if (CareerProfiles.CountStars(request.Career) < _league.Stars) return request.Refuse(403);
+            if (Find(request.Career) is null) request.Career[StateKey] = new JsonObject { [Week] = CareerCalendar.WeekOf(request.Time), [Level] = 0 };
             return [];
         });
         // All players in the league may enter its contests.
-        career.On(QuorServer.EndPoints.SwitchLeagueRegistrationEndPoint, "", asked => Find(asked.Career) is null || !_league.Contests.Exists(contest => contest.Id == asked.Int(Keys.Event))
-            ? asked.Refuse(403) : new JsonObject { [Keys.AvailableEvents.Value] = new JsonObject { [Keys.Leagues.Value] = WriteLeague(asked, asked.Player.Account) } });
-        career.On(QuorServer.EndPoints.RankingEndPoint, QuorServer.Actions.GetLeagueTopRanked, asked => WriteBoard(asked, CareerCalendar.WeekOf(asked.Time)));
-        career.On(QuorServer.EndPoints.RankingEndPoint, QuorServer.Actions.GetLeaderBoardSeasonHistory, asked => WriteBoard(asked, CareerCalendar.WeekOf(asked.Time) - 1));
+        career.On(QuorServer.EndPoints.SwitchLeagueRegistrationEndPoint, "", request => Find(request.Career) is null || !_league.Contests.Exists(contest => contest.Id == request.Int(Keys.Event))
+            ? request.Refuse(403) : new JsonObject { [Keys.AvailableEvents.Value] = new JsonObject { [Keys.Leagues.Value] = WriteLeague(request, request.Player.Account) } });
+        career.On(QuorServer.EndPoints.RankingEndPoint, QuorServer.Actions.GetLeagueTopRanked, request => WriteBoard(request, CareerCalendar.WeekOf(request.Time)));
+        career.On(QuorServer.EndPoints.RankingEndPoint, QuorServer.Actions.GetLeaderBoardSeasonHistory, request => WriteBoard(request, CareerCalendar.WeekOf(request.Time) - 1));
     }
 
     public bool IsRanked(int contest) => _league.Contests.Exists(each => each.Id == contest);
 
     /// <summary>Returns a player's standing in the league. If players request their own standing, their past seasons end first.</summary>
-    public JsonObject WriteLeague(CareerEvent asked, string account)
+    public JsonObject WriteLeague(CareerEvent request, string account)
     {
-        JsonObject career = asked.CareerOf(account);
-        int week = CareerCalendar.WeekOf(asked.Time);
-        if (account == asked.Player.Account) EndSeasons(asked, week);
+        JsonObject career = request.CareerOf(account);
+        int week = CareerCalendar.WeekOf(request.Time);
+        if (account == request.Player.Account) EndSeasons(request, week);
         JsonObject? state = Find(career);
         // Points from contests that are still running are listed separately.
-        double points = state is null ? 0.0 : CountPoints(asked.Database, account, week, _league.Contests.FindAll(contest => asked.Time >= EndOf(contest, week)));
-        double expected = state is null ? 0.0 : CountPoints(asked.Database, account, week) - points;
-        List<Row> rows = List(asked, week, NameOf(state));
+        double points = state is null ? 0.0 : CountPoints(request.Database, account, week, _league.Contests.FindAll(contest => request.Time >= EndOf(contest, week)));
+        double expected = state is null ? 0.0 : CountPoints(request.Database, account, week) - points;
+        List<Row> rows = List(request, week, NameOf(state));
         return new JsonObject
         {
             [Keys.League.Value] = NameOf(state), [Keys.Active.Value] = state is not null, [Keys.TotalGamePlayed.Value] = JsonValues.Int(state?[Games]),
@@ -72,15 +72,15 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     }
 
     /// <summary>Counts a run in a contest of the league. Past seasons don't end here, because the game may still report more runs.</summary>
-    public void CountRun(CareerEvent asked, int week)
+    public void CountRun(CareerEvent request, int week)
     {
-        if (Find(asked.Career) is not { } state) return;
+        if (Find(request.Career) is not { } state) return;
         state[Games] = JsonValues.Int(state[Games]) + 1;
-        if (week >= Math.Min(JsonValues.Int(state[Week]), CareerCalendar.WeekOf(asked.Time))) Post(asked, NameOf(state), week);
+        if (week >= Math.Min(JsonValues.Int(state[Week]), CareerCalendar.WeekOf(request.Time))) Post(request, NameOf(state), week);
     }
 
-    private void Post(CareerEvent asked, string league, int week) =>
-        Boards.Post(asked.Database, asked.Player.Account, [(BoardOf(week, league), (long)CountPoints(asked.Database, asked.Player.Account, week))]);
+    private void Post(CareerEvent request, string league, int week) =>
+        Boards.Post(request.Database, request.Player.Account, [(BoardOf(week, league), (long)CountPoints(request.Database, request.Player.Account, week))]);
 
     /// <summary>Returns the points for a player's best runs of the week.</summary>
     private double CountPoints(BackendDatabase database, string account, int week) => CountPoints(database, account, week, _league.Contests);
@@ -95,59 +95,59 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         MaxPoints * Math.Clamp((MaxPaceFactor - seconds / race.BestSeconds) / (MaxPaceFactor - 1.0), 0.0, 1.0);
 
     /// <summary>Ends all seasons since the player's last visit, one after the other.</summary>
-    private void EndSeasons(CareerEvent asked, int week)
+    private void EndSeasons(CareerEvent request, int week)
     {
-        if (Find(asked.Career) is not { } state) return;
-        Reopen(asked, state, week);
+        if (Find(request.Career) is not { } state) return;
+        Reopen(request, state, week);
         // A season in the future was started while the clock was wrong.
         int season = Math.Min(JsonValues.Int(state[Week]), week);
         state[Week] = week;
-        EndCompetitions(asked, state, season);
+        EndCompetitions(request, state, season);
         if (season == week) return;
-        EndSeason(asked, state, season);
-        foreach (int driven in ListWeeks(asked, season + 1).TakeWhile(each => each <= week))
+        EndSeason(request, state, season);
+        foreach (int driven in ListWeeks(request, season + 1).TakeWhile(each => each <= week))
         {
-            EndCompetitions(asked, state, driven);
-            if (driven < week) EndSeason(asked, state, driven);
+            EndCompetitions(request, state, driven);
+            if (driven < week) EndSeason(request, state, driven);
         }
     }
 
     /// <summary>Reopens seasons that ended too early because the clock was ahead. Promotions stay, because their rewards were paid.</summary>
-    private void Reopen(CareerEvent asked, JsonObject state, int week)
+    private void Reopen(CareerEvent request, JsonObject state, int week)
     {
         if (state[UnpromotedSeasonsKey] is not JsonArray judged || judged.OfType<JsonArray>().Where(each => JsonValues.Int(each[0]) >= week).ToArray() is not { Length: > 0 } open) return;
         foreach (JsonArray season in open)
         {
             judged.Remove(season);
-            EndedWeeks.Reopen(asked.Career, StateKey, JsonValues.Int(season[0]));
+            EndedWeeks.Reopen(request.Career, StateKey, JsonValues.Int(season[0]));
         }
         state[Legend] = Number(state[Legend]) - open.Sum(static season => Number(season[2]));
-        MoveTo(asked, state, Math.Min(JsonValues.Int(state[Level]) + open.Sum(static season => JsonValues.Int(season[1])), _league.Levels.Count - 1), week);
+        MoveTo(request, state, Math.Min(JsonValues.Int(state[Level]) + open.Sum(static season => JsonValues.Int(season[1])), _league.Levels.Count - 1), week);
     }
 
     /// <summary>Returns the weeks in which the player has driven, the earliest first.</summary>
     /// <param name="first">Earlier weeks are left out.</param>
-    private int[] ListWeeks(CareerEvent asked, int first) =>
-        [.. _league.Contests.SelectMany(contest => Runs.ListWeeks(asked.Database, contest.Id, asked.Player.Account)).Where(week => week >= first).Distinct().Order()];
+    private int[] ListWeeks(CareerEvent request, int first) =>
+        [.. _league.Contests.SelectMany(contest => Runs.ListWeeks(request.Database, contest.Id, request.Player.Account)).Where(week => week >= first).Distinct().Order()];
 
     /// <param name="first">The first week whose points count in the new league.</param>
-    private void MoveTo(CareerEvent asked, JsonObject state, int level, int first)
+    private void MoveTo(CareerEvent request, JsonObject state, int level, int first)
     {
         string former = NameOf(state);
         if (JsonValues.Int(state[Level]) == level) return;
         state[Level] = level;
-        foreach (int week in ListWeeks(asked, first))
+        foreach (int week in ListWeeks(request, first))
         {
-            Boards.Post(asked.Database, asked.Player.Account, [(BoardOf(week, former), null)]);
-            Post(asked, NameOf(state), week);
+            Boards.Post(request.Database, request.Player.Account, [(BoardOf(week, former), null)]);
+            Post(request, NameOf(state), week);
         }
     }
 
     /// <summary>Ends a season for the player. A promotion brings the reward of the new league.</summary>
-    private void EndSeason(CareerEvent asked, JsonObject state, int season)
+    private void EndSeason(CareerEvent request, JsonObject state, int season)
     {
-        (JsonObject career, string account) = (asked.Career, asked.Player.Account);
-        double points = CountPoints(asked.Database, account, season), before = Number(state[Previous]);
+        (JsonObject career, string account) = (request.Career, request.Player.Account);
+        double points = CountPoints(request.Database, account, season), before = Number(state[Previous]);
         string name = NameOf(state);
         int level = JsonValues.Int(state[Level]), last = _league.Levels.Count - 1;
         CareerLeague league = _league.Levels[level];
@@ -155,7 +155,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
         state.Remove(Ended);
         if (points == 0.0 || !EndedWeeks.TryEnd(career, StateKey, season)) return;
         int next = Math.Clamp(points >= league.UpPoints ? level + 1 : points < league.DownPoints ? level - 1 : level, 0, last);
-        MoveTo(asked, state, next, season + 1);
+        MoveTo(request, state, next, season + 1);
         double earned = level == last ? points : 0.0;
         state[Legend] = Number(state[Legend]) + earned;
         if (next <= level)
@@ -164,7 +164,7 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
             judged.Add((JsonNode)new JsonArray(season, level - next, earned));
             if (judged.Count > MaxUnpromotedSeasons) judged.RemoveAt(0);
         }
-        int rank = List(asked, season, name).FindIndex(row => row.Account == account) + 1;
+        int rank = List(request, season, name).FindIndex(row => row.Account == account) + 1;
         WaitingRewards.Add(career, next > level ? _league.Levels[next].Reward : new RewardPack(), WaitingRewards.League, new JsonObject
         {
             [Keys.Points.Value] = points, [Keys.League.Value] = _league.Levels[next].Name, [Keys.PreviousLeague.Value] = name, [Keys.Rank.Value] = rank,
@@ -174,21 +174,21 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     }
 
     /// <summary>Stores the player's results in the finished contests of a week. Each result is stored only once.</summary>
-    private void EndCompetitions(CareerEvent asked, JsonObject state, int week)
+    private void EndCompetitions(CareerEvent request, JsonObject state, int week)
     {
-        string account = asked.Player.Account;
+        string account = request.Player.Account;
         foreach (CareerContest contest in _league.Contests)
         {
             // Older careers contain a list of ended contests without their weeks.
-            if (asked.Time < EndOf(contest, week) || (state[Ended] as JsonArray)?.Any(id => JsonValues.Int(id) == contest.Id) == true
-                || !Runs.ListWeeks(asked.Database, contest.Id, account).Contains(week) || !EndedWeeks.TryEnd(asked.Career, $"{contest.Id}", week)) continue;
-            List<ContestRow> rows = boards.List(asked, contest.Id, week, withDrivers: true);
+            if (request.Time < EndOf(contest, week) || (state[Ended] as JsonArray)?.Any(id => JsonValues.Int(id) == contest.Id) == true
+                || !Runs.ListWeeks(request.Database, contest.Id, account).Contains(week) || !EndedWeeks.TryEnd(request.Career, $"{contest.Id}", week)) continue;
+            List<ContestRow> rows = boards.List(request, contest.Id, week, withDrivers: true);
             List<(string Account, double Points)> order = [.. ContestBoards.Count(rows)];
             int rank = order.FindIndex(each => each.Account == account) + 1;
-            WaitingRewards.Add(asked.Career, contest.Rewards.Find(each => rank <= each.LastRank)!.Reward, WaitingRewards.Final, new JsonObject
+            WaitingRewards.Add(request.Career, contest.Rewards.Find(each => rank <= each.LastRank)!.Reward, WaitingRewards.Final, new JsonObject
             {
                 [Keys.Event.Value] = contest.Id, [Keys.Rank.Value] = rank, [Keys.League.Value] = NameOf(state),
-                [Keys.Points.Value] = Math.Round(CountPoints(asked.Database, account, week, contest)),
+                [Keys.Points.Value] = Math.Round(CountPoints(request.Database, account, week, contest)),
                 [Keys.Winners.Value] = new JsonArray([.. order.Take(Winners).Select((each, place) =>
                     (JsonNode)rows.Find(row => row.Account == each.Account)!.WriteWinner(place + 1, Math.Round(PointsOf(rows, each.Account))))]),
             });
@@ -198,31 +198,31 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     /// <summary>Returns the league points for the player's best run.</summary>
     public double PointsOf(List<ContestRow> rows, string account) => rows.Where(row => row.Account == account).Max(row => PointsOf(row.Seconds, rules.Races[row.Race]));
 
-    private JsonObject WriteBoard(CareerEvent asked, int week)
+    private JsonObject WriteBoard(CareerEvent request, int week)
     {
-        string league = asked.Text(Keys.League);
-        List<Row> rows = List(asked, week, league);
+        string league = request.Text(Keys.League);
+        List<Row> rows = List(request, week, league);
         return new JsonObject
         {
-            [Keys.Groups.Value] = new JsonArray([.. (asked.Array(Keys.Groups) ?? []).OfType<JsonObject>().Take(8).Select(wanted => (JsonNode)WriteGroup(asked, rows, wanted))]),
+            [Keys.Groups.Value] = new JsonArray([.. (request.Array(Keys.Groups) ?? []).OfType<JsonObject>().Take(8).Select(group => (JsonNode)WriteGroup(request, rows, group))]),
         };
     }
 
-    private static JsonObject WriteGroup(CareerEvent asked, List<Row> rows, JsonObject wanted)
+    private static JsonObject WriteGroup(CareerEvent request, List<Row> rows, JsonObject group)
     {
         const int most = 100;
-        int own = rows.FindIndex(row => row.Account == asked.Player.Account), count = Math.Clamp(JsonValues.Int(wanted[Keys.Count.Value]), 0, most);
+        int own = rows.FindIndex(row => row.Account == request.Player.Account), count = Math.Clamp(JsonValues.Int(group[Keys.Count.Value]), 0, most);
         IEnumerable<int> places = Enumerable.Range(0, rows.Count);
-        if (wanted[Keys.Friends.Value] is JsonArray friends)
+        if (group[Keys.Friends.Value] is JsonArray friends)
         {
-            HashSet<string> accounts = [.. CareerProfiles.FindAccounts(asked, friends), asked.Player.Account];
+            HashSet<string> accounts = [.. CareerProfiles.FindAccounts(request, friends), request.Player.Account];
             places = places.Where(place => accounts.Contains(rows[place].Account)).Take(most);
         }
         else
         {
             // Ranks in requests start at 1.
-            int first = wanted.ContainsKey(Keys.Start.Value) ? Math.Max(0, JsonValues.Int(wanted[Keys.Start.Value]) - 1) : Math.Max(0, own - count / 2);
-            int behind = wanted.ContainsKey(Keys.End.Value) ? Math.Min(JsonValues.Int(wanted[Keys.End.Value]), first + most) : first + count;
+            int first = group.ContainsKey(Keys.Start.Value) ? Math.Max(0, JsonValues.Int(group[Keys.Start.Value]) - 1) : Math.Max(0, own - count / 2);
+            int behind = group.ContainsKey(Keys.End.Value) ? Math.Min(JsonValues.Int(group[Keys.End.Value]), first + most) : first + count;
             places = places.Skip(first).Take(Math.Max(0, behind - first));
         }
         int[] shown = [.. places];
@@ -236,14 +236,14 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
 
     /// <summary>Lists the players and the AI drivers, the best first.</summary>
     /// <param name="league">Empty for all leagues.</param>
-    private List<Row> List(CareerEvent asked, int week, string league)
+    private List<Row> List(CareerEvent request, int week, string league)
     {
         const int most = 1000;
-        List<Row> rows = [.. (league.Length > 0 ? [league] : _league.Levels.Select(static each => each.Name)).SelectMany(name => asked.Database.Rows(
+        List<Row> rows = [.. (league.Length > 0 ? [league] : _league.Levels.Select(static each => each.Name)).SelectMany(name => request.Database.Rows(
             "SELECT account, points FROM scores WHERE board = @board ORDER BY points DESC, account LIMIT @most", ("board", BoardOf(week, name)), ("most", most))
-            .Select(row => (Account: (string)row[0], Points: (long)row[1], Player: asked.FindPlayer((string)row[0]))).Where(static row => row.Player is not null)
+            .Select(row => (Account: (string)row[0], Points: (long)row[1], Player: request.FindPlayer((string)row[0]))).Where(static row => row.Player is not null)
             .Select(row => new Row(row.Account, CareerContests.NameOf(row.Player!), CareerContests.FlagOf(row.Player!), row.Points, name)))];
-        double passed = Math.Clamp((asked.Time - CareerCalendar.BeginOfWeek(week)).TotalDays / 7.0, 0.0, 1.0);
+        double passed = Math.Clamp((request.Time - CareerCalendar.BeginOfWeek(week)).TotalDays / 7.0, 0.0, 1.0);
         string level = league.Length > 0 ? league : _league.Levels.FirstOrDefault()?.Name ?? "";
         rows.AddRange(pilots.Compete(week, passed, MaxPoints * _league.Contests.Count).Select(each =>
             new Row(CareerPilots.NameOf(each.Pilot), each.Pilot.Nickname, each.Pilot.FlagCountryCode, each.Points, level)));

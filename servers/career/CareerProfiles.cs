@@ -27,40 +27,40 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     {
         const string users = QuorServer.EndPoints.PlayerProfileEndPoint;
         career.On(users, QuorServer.Actions.SetPlayerProfileAction, SetPlayer);
-        career.On(users, QuorServer.Actions.SetPlayerProgressionAction, asked =>
+        career.On(users, QuorServer.Actions.SetPlayerProgressionAction, request =>
         {
-            if (asked.Array(Keys.PlayerProgression) is not { } told) return asked.Refuse();
-            Merge(asked.Career, told);
+            if (request.Array(Keys.PlayerProgression) is not { } progress) return request.Refuse();
+            Merge(request.Career, progress);
             return [];
         });
         career.On(users, QuorServer.Actions.GetPlayerProfileAction, WriteOtherProfile);
         career.On(users, QuorServer.Actions.GetConnectedFriendsAction, FindFriends);
         career.On(users, QuorServer.Actions.GetNicknamesAction, NameFriends);
-        career.On(users, QuorServer.Actions.GetPlayerImageAction, asked =>
-            new JsonObject { [Keys.Image.Value] = FindAccount(asked, OwnName, asked.Text(Keys.LogAuthLogin)) is { } account ? FindPicture(asked, account) : "" });
-        career.On(QuorServer.EndPoints.EventEndPoint, QuorServer.Actions.DiscoverZoneAction, asked =>
+        career.On(users, QuorServer.Actions.GetPlayerImageAction, request =>
+            new JsonObject { [Keys.Image.Value] = FindAccount(request, OwnName, request.Text(Keys.LogAuthLogin)) is { } account ? FindPicture(request, account) : "" });
+        career.On(QuorServer.EndPoints.EventEndPoint, QuorServer.Actions.DiscoverZoneAction, request =>
         {
-            Merge(asked.Career, [new JsonObject { [Keys.UID.Value] = asked.Int(Keys.UID), [Keys.Discovered.Value] = asked.Text(Keys.Discovered) }]);
+            Merge(request.Career, [new JsonObject { [Keys.UID.Value] = request.Int(Keys.UID), [Keys.Discovered.Value] = request.Text(Keys.Discovered) }]);
             return [];
         });
-        career.On(QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.GetPlayerVehiclesAction, static asked =>
-            new JsonObject { [Keys.Vehicles.Value] = asked.Career[Keys.Vehicles.Value]?.DeepClone() ?? new JsonArray() });
-        career.On(QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.SetPlayerVehiclesAction, static asked => SetCars(asked, isWhole: true));
-        career.On(QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.UpdatePlayerVehiclesAction, static asked => SetCars(asked, isWhole: false));
-        career.On(QuorServer.EndPoints.SeasonalEventEndPoint, QuorServer.Actions.SetSeasonalEventAction, static asked =>
-            StoreValue(asked, Keys.SeasonalContentProfiles, asked.Array(Keys.SeasonalContentProfiles), MaxSeasonsLength));
+        career.On(QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.GetPlayerVehiclesAction, static request =>
+            new JsonObject { [Keys.Vehicles.Value] = request.Career[Keys.Vehicles.Value]?.DeepClone() ?? new JsonArray() });
+        career.On(QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.SetPlayerVehiclesAction, static request => SetCars(request, isWhole: true));
+        career.On(QuorServer.EndPoints.PlayerVehicleEndPoint, QuorServer.Actions.UpdatePlayerVehiclesAction, static request => SetCars(request, isWhole: false));
+        career.On(QuorServer.EndPoints.SeasonalEventEndPoint, QuorServer.Actions.SetSeasonalEventAction, static request =>
+            StoreValue(request, Keys.SeasonalContentProfiles, request.Array(Keys.SeasonalContentProfiles), MaxSeasonsLength));
     }
 
     /// <summary>Returns everything that the player's own game reads when it signs in.</summary>
-    public JsonObject WriteCareer(CareerEvent asked, Account account)
+    public JsonObject WriteCareer(CareerEvent request, Account account)
     {
-        JsonObject career = asked.Career;
+        JsonObject career = request.Career;
         return new JsonObject
         {
-            [Keys.LogQuorPlayer.Value] = WriteProfile(asked.Player, career, account),
+            [Keys.LogQuorPlayer.Value] = WriteProfile(request.Player, career, account),
             [Keys.Vehicles.Value] = career[Keys.Vehicles.Value]?.DeepClone() ?? new JsonArray(),
             [Keys.JobProfile.Value] = new JsonArray(),
-            [Keys.Wallets.Value] = new JsonObject { [Series.Player.Wallet.Value] = asked.Player.Data[Series.Player.Wallet.Value]!.DeepClone() },
+            [Keys.Wallets.Value] = new JsonObject { [Series.Player.Wallet.Value] = request.Player.Data[Series.Player.Wallet.Value]!.DeepClone() },
             [Keys.Rewards.Value] = career[Keys.Rewards.Value]?.DeepClone() ?? new JsonArray(),
             [Keys.PlayerProgression.Value] = career[Keys.PlayerProgression.Value]?.DeepClone() ?? new JsonArray(),
             [Keys.PurchasedContexts.Value] = new JsonObject { [Keys.Contexts.Value] = new JsonArray() },
@@ -76,72 +76,72 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         .Sum(static race => JsonValues.Int(race?[Keys.PlayerStars.Value]));
 
     /// <summary>Finds an account by its public ID, or by the player's ID in the club. Returns null if there is none.</summary>
-    public static string? FindAccount(CareerEvent asked, string network, string id) => network switch
+    public static string? FindAccount(CareerEvent request, string network, string id) => network switch
     {
-        OwnName => id.Length > 0 && asked.FindPlayer(id) is not null ? id : null,
-        ClubName => asked.Player.Links.FindAccount(ClubLinks, id),
+        OwnName => id.Length > 0 && request.FindPlayer(id) is not null ? id : null,
+        ClubName => request.Player.Links.FindAccount(ClubLinks, id),
         _ => null,
     };
 
     /// <summary>Returns a player's ID in the club, or an empty text.</summary>
-    public static string FindMember(CareerEvent asked, string account) => asked.Player.Links.FindMember(ClubLinks, account);
+    public static string FindMember(CareerEvent request, string account) => request.Player.Links.FindMember(ClubLinks, account);
 
-    private static JsonObject StoreValue(CareerEvent asked, Server.Parameter key, JsonNode? told, int longest)
+    private static JsonObject StoreValue(CareerEvent request, Server.Parameter key, JsonNode? value, int longest)
     {
-        if (told is null || told.ToJsonString().Length > longest) return asked.Refuse();
-        asked.Career[key.Value] = told.DeepClone();
+        if (value is null || value.ToJsonString().Length > longest) return request.Refuse();
+        request.Career[key.Value] = value.DeepClone();
         return [];
     }
 
     private JsonObject WriteProfile(PlayerChange player, JsonObject career, Account account)
     {
-        var told = (JsonObject)_newPlayer.DeepClone();
-        foreach ((string key, JsonNode? value) in career[Keys.LogQuorPlayer.Value] as JsonObject ?? []) told[key] = value?.DeepClone();
-        told[Series.Login.IsARealLiveServer.Value] = false;
-        told[Series.Login.NextMaintenanceDate.Value] = 0;
-        told[Series.Player.DebugLog.Value] = false;
-        told[Series.Player.VipSubscriptionEndDate.Value] = 0;
-        told[Series.Login.AuthLogin.Value] = account.Id;
-        told[Series.Player.Nickname.Value] = PlayerNameFilter.Clean(JsonValues.Text(player.Data[Series.Player.Nickname.Value]));
-        told[Keys.FlagCountryCode.Value] = JsonValues.Text(player.Data[Series.Player.FlagCountryCode.Value]);
-        told[Keys.PlayerCreationDate.Value] = CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(account.Created));
-        told[Keys.PlayerLastLoginDate.Value] = CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(account.LastLogin));
-        return told;
+        var profile = (JsonObject)_newPlayer.DeepClone();
+        foreach ((string key, JsonNode? value) in career[Keys.LogQuorPlayer.Value] as JsonObject ?? []) profile[key] = value?.DeepClone();
+        profile[Series.Login.IsARealLiveServer.Value] = false;
+        profile[Series.Login.NextMaintenanceDate.Value] = 0;
+        profile[Series.Player.DebugLog.Value] = false;
+        profile[Series.Player.VipSubscriptionEndDate.Value] = 0;
+        profile[Series.Login.AuthLogin.Value] = account.Id;
+        profile[Series.Player.Nickname.Value] = PlayerNameFilter.Clean(JsonValues.Text(player.Data[Series.Player.Nickname.Value]));
+        profile[Keys.FlagCountryCode.Value] = JsonValues.Text(player.Data[Series.Player.FlagCountryCode.Value]);
+        profile[Keys.PlayerCreationDate.Value] = CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(account.Created));
+        profile[Keys.PlayerLastLoginDate.Value] = CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(account.LastLogin));
+        return profile;
     }
 
     /// <summary>Stores the player's profile. Ignores values that a new player's profile doesn't contain.</summary>
-    private JsonObject SetPlayer(CareerEvent asked)
+    private JsonObject SetPlayer(CareerEvent request)
     {
-        if (asked.Object(Keys.LogQuorPlayer) is not { } told) return asked.Refuse();
-        JsonObject kept = asked.Career[Keys.LogQuorPlayer.Value] as JsonObject is { } known ? (JsonObject)known.DeepClone() : [];
-        foreach ((string key, JsonNode? value) in told)
-            if (_newPlayer.ContainsKey(key)) kept[key] = value?.DeepClone();
-        return StoreValue(asked, Keys.LogQuorPlayer, kept, MaxPlayerLength);
+        if (request.Object(Keys.LogQuorPlayer) is not { } changes) return request.Refuse();
+        JsonObject profile = request.Career[Keys.LogQuorPlayer.Value] as JsonObject is { } stored ? (JsonObject)stored.DeepClone() : [];
+        foreach ((string key, JsonNode? value) in changes)
+            if (_newPlayer.ContainsKey(key)) profile[key] = value?.DeepClone();
+        return StoreValue(request, Keys.LogQuorPlayer, profile, MaxPlayerLength);
     }
 
     /// <summary>Stores the player's cars. A car replaces the stored car with the same ID.</summary>
     /// <param name="isWhole">Whether the request contains all cars. Otherwise, the other stored cars are kept.</param>
-    private static JsonObject SetCars(CareerEvent asked, bool isWhole)
+    private static JsonObject SetCars(CareerEvent request, bool isWhole)
     {
-        if (asked.Array(Keys.Vehicles) is not { } told) return asked.Refuse();
+        if (request.Array(Keys.Vehicles) is not { } reportedCars) return request.Refuse();
         // Cars that are lent for an event aren't stored.
-        if (asked.Parameters.ContainsKey(Keys.SeasonalContentDescriptionUID.Value)) return [];
+        if (request.Parameters.ContainsKey(Keys.SeasonalContentDescriptionUID.Value)) return [];
         var cars = new JsonArray();
-        foreach (JsonNode? car in isWhole ? [] : asked.Career[Keys.Vehicles.Value] as JsonArray ?? [])
-            if (!told.Any(changed => NumberOf(changed) == NumberOf(car))) cars.Add(car?.DeepClone());
-        foreach (JsonNode? car in told.OfType<JsonObject>()) cars.Add(car.DeepClone());
-        return StoreValue(asked, Keys.Vehicles, cars, MaxCarsLength);
+        foreach (JsonNode? car in isWhole ? [] : request.Career[Keys.Vehicles.Value] as JsonArray ?? [])
+            if (!reportedCars.Any(changed => NumberOf(changed) == NumberOf(car))) cars.Add(car?.DeepClone());
+        foreach (JsonNode? car in reportedCars.OfType<JsonObject>()) cars.Add(car.DeepClone());
+        return StoreValue(request, Keys.Vehicles, cars, MaxCarsLength);
 
         static string NumberOf(JsonNode? car) => JsonValues.Text((car as JsonObject)?[Keys.UID.Value]);
     }
 
     /// <summary>Merges the reported progress into the career. No stars or discoveries are lost.</summary>
-    private void Merge(JsonObject career, JsonArray told)
+    private void Merge(JsonObject career, JsonArray reportedProgress)
     {
-        JsonArray known = career[Keys.PlayerProgression.Value] as JsonArray ?? [];
+        JsonArray storedProgress = career[Keys.PlayerProgression.Value] as JsonArray ?? [];
         career[Keys.PlayerProgression.Value] = new JsonArray([.. rules.Zones.Select(zone =>
         {
-            JsonObject? had = Find(known, zone.Id), has = Find(told, zone.Id);
+            JsonObject? had = Find(storedProgress, zone.Id), has = Find(reportedProgress, zone.Id);
             return had is null && has is null ? null : new JsonObject
             {
                 [Keys.UID.Value] = zone.Id, [Keys.Discovered.Value] = IsDiscovered(had) || IsDiscovered(has),
@@ -167,17 +167,17 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
     }
 
     /// <summary>Returns the public profile, stars, league and experience of another player, but not their money.</summary>
-    private JsonObject WriteOtherProfile(CareerEvent asked)
+    private JsonObject WriteOtherProfile(CareerEvent request)
     {
-        if (FindAccount(asked, asked.Text(Keys.SocialApi), asked.Text(Keys.LogAuthLogin)) is not { } account || asked.FindPlayer(account) is not { } player)
-            return asked.Refuse(404);
-        JsonObject career = asked.CareerOf(account);
+        if (FindAccount(request, request.Text(Keys.SocialApi), request.Text(Keys.LogAuthLogin)) is not { } account || request.FindPlayer(account) is not { } player)
+            return request.Refuse(404);
+        JsonObject career = request.CareerOf(account);
         return new JsonObject
         {
             // Pass an empty career, because the profile that the other player's game has stored isn't public.
             [Keys.LogQuorPlayer.Value] = WriteProfile(player, [], new Account(account, 0, 0)),
             [Keys.PlayerProgression.Value] = career[Keys.PlayerProgression.Value]?.DeepClone() ?? new JsonArray(),
-            [Keys.AvailableEvents.Value] = new JsonObject { [Keys.Leagues.Value] = leagues.WriteLeague(asked, account) },
+            [Keys.AvailableEvents.Value] = new JsonObject { [Keys.Leagues.Value] = leagues.WriteLeague(request, account) },
             [Keys.Wallets.Value] = new JsonObject
             {
                 [Series.Player.Wallet.Value] = new JsonObject
@@ -189,33 +189,33 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         };
     }
 
-    private static IEnumerable<(string Network, string Id)> ReadFriends(JsonArray? told) => (told ?? []).OfType<JsonObject>().Take(MaxFriends)
+    private static IEnumerable<(string Network, string Id)> ReadFriends(JsonArray? entries) => (entries ?? []).OfType<JsonObject>().Take(MaxFriends)
         .Select(static entry => (JsonValues.Text(entry[Keys.SocialApi.Value]), JsonValues.Text(entry[Keys.UserId.Value])));
 
     /// <summary>Returns the accounts of the friends who have one on this host.</summary>
-    public static IEnumerable<string> FindAccounts(CareerEvent asked, JsonArray? friends) => FindMembers(asked, friends).Keys;
+    public static IEnumerable<string> FindAccounts(CareerEvent request, JsonArray? friends) => FindMembers(request, friends).Keys;
 
     /// <summary>Returns friends by account, with the ID by which the requesting player knows them.</summary>
-    public static Dictionary<string, (string Network, string Id)> FindMembers(CareerEvent asked, JsonArray? friends)
+    public static Dictionary<string, (string Network, string Id)> FindMembers(CareerEvent request, JsonArray? friends)
     {
         var members = new Dictionary<string, (string Network, string Id)>();
         foreach ((string Network, string Id) friend in ReadFriends(friends))
-            if (FindAccount(asked, friend.Network, friend.Id) is { } account) members[account] = friend;
+            if (FindAccount(request, friend.Network, friend.Id) is { } account) members[account] = friend;
         return members;
     }
 
-    private static JsonObject FindFriends(CareerEvent asked) => new()
+    private static JsonObject FindFriends(CareerEvent request) => new()
     {
-        [Keys.Friends.Value] = new JsonArray([.. ReadFriends(asked.Array(Keys.Friends)).Select(friend => new JsonObject
+        [Keys.Friends.Value] = new JsonArray([.. ReadFriends(request.Array(Keys.Friends)).Select(friend => new JsonObject
         {
-            [Keys.UserId.Value] = friend.Id, [Keys.SocialApi.Value] = friend.Network, [Keys.Connected.Value] = FindAccount(asked, friend.Network, friend.Id) is not null,
+            [Keys.UserId.Value] = friend.Id, [Keys.SocialApi.Value] = friend.Network, [Keys.Connected.Value] = FindAccount(request, friend.Network, friend.Id) is not null,
         })]),
     };
 
-    private static JsonObject NameFriends(CareerEvent asked) => new()
+    private static JsonObject NameFriends(CareerEvent request) => new()
     {
-        [Keys.PlayerProfiles.Value] = new JsonArray([.. ReadFriends(asked.Array(Keys.PlayerProfiles))
-            .Select(friend => (friend.Network, friend.Id, Player: FindAccount(asked, friend.Network, friend.Id) is { } account ? asked.FindPlayer(account) : null))
+        [Keys.PlayerProfiles.Value] = new JsonArray([.. ReadFriends(request.Array(Keys.PlayerProfiles))
+            .Select(friend => (friend.Network, friend.Id, Player: FindAccount(request, friend.Network, friend.Id) is { } account ? request.FindPlayer(account) : null))
             .Where(static friend => friend.Player is not null).Select(static friend => new JsonObject
             {
                 [Keys.SocialApi.Value] = friend.Network, [Keys.UserId.Value] = friend.Id, [Keys.SubstituteNickname.Value] = "",
@@ -223,7 +223,7 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
             })]),
     };
 
-    private string FindPicture(CareerEvent asked, string account) => FindMember(asked, account) is { Length: > 0 } member
-        && asked.Database.Row("SELECT id FROM members WHERE id = @id AND picture <> ''", ("id", member)) is not null
+    private string FindPicture(CareerEvent request, string account) => FindMember(request, account) is { Length: > 0 } member
+        && request.Database.Row("SELECT id FROM members WHERE id = @id AND picture <> ''", ("id", member)) is not null
             ? $"{ServiceAddress.Root}{ClubProtocol.PicturesPath}/{member}" : "";
 }

@@ -93,11 +93,11 @@ internal sealed class CareerService
         {
             if (StoredResponses.Find(database, account, id) is { } given) return (ServiceReply.Json(given), false);
             if (find(account) is not { } player) return (ServiceReply.Refusal(Unauthorized), false);
-            var asked = new CareerEvent(database, player, parameters) { Files = files, FindPlayer = find };
-            JsonObject answer = handler(asked);
-            if (asked.Refusal != 0 && !asked.HasRefundedStakes) return (ServiceReply.Refusal(asked.Refusal), false);
-            asked.SaveChanges();
-            return (asked.Refusal != 0 ? ServiceReply.Refusal(asked.Refusal) : ServiceReply.Json(answer), true);
+            var careerRequest = new CareerEvent(database, player, parameters) { Files = files, FindPlayer = find };
+            JsonObject answer = handler(careerRequest);
+            if (careerRequest.Refusal != 0 && !careerRequest.HasRefundedStakes) return (ServiceReply.Refusal(careerRequest.Refusal), false);
+            careerRequest.SaveChanges();
+            return (careerRequest.Refusal != 0 ? ServiceReply.Refusal(careerRequest.Refusal) : ServiceReply.Json(answer), true);
         }, (database, reply) =>
         {
             if (reply.ErrorCode == 0) StoredResponses.Store(database, account, id, (JsonObject)JsonNode.Parse(reply.Body)!, _time.GetUtcNow());
@@ -109,8 +109,8 @@ internal sealed class CareerService
     /// </summary>
     private async Task<ServiceReply> SignIn(ServiceRequest request, CancellationToken abort)
     {
-        if (ReadParameters(request) is not { } told) return Refuse(400, "A career's sign-in has invalid parameters");
-        string login = JsonValues.Text(told[Keys.LogAuthPassword.Value]), secret = JsonValues.Text(told[Keys.LogAuthSecret.Value]);
+        if (ReadParameters(request) is not { } parameters) return Refuse(400, "A career's sign-in has invalid parameters");
+        string login = JsonValues.Text(parameters[Keys.LogAuthPassword.Value]), secret = JsonValues.Text(parameters[Keys.LogAuthSecret.Value]);
         if (login.Length == 0 || secret.Length is 0 or > MaxSecretLength) return ServiceReply.Refusal(Unauthorized);
         string? error;
         Account? account;
@@ -124,14 +124,14 @@ internal sealed class CareerService
             if (!request.IsOwn) _requestSemaphore.Release();
         }
         if (error == BackendProtocol.Banned) return ServiceReply.Refusal(Closed);
-        string name = JsonValues.Text(told[Keys.LogAuthLogin.Value]);
+        string name = JsonValues.Text(parameters[Keys.LogAuthLogin.Value]);
         if (error is not null || account is null || name.Length > 0 && name != account.Id) return ServiceReply.Refusal(Unauthorized);
         CareerSession session = _sessions.Open(account.Id, secret);
         JsonObject answer = _backend.RunTransaction((database, find) =>
         {
-            var asked = new CareerEvent(database, find(account.Id)!, told) { FindPlayer = find };
-            JsonObject answer = _profiles.WriteCareer(asked, account);
-            asked.SaveChanges();
+            var careerRequest = new CareerEvent(database, find(account.Id)!, parameters) { FindPlayer = find };
+            JsonObject answer = _profiles.WriteCareer(careerRequest, account);
+            careerRequest.SaveChanges();
             return (answer, true);
         });
         answer[Keys.LogAuthToken.Value] = session.Token;

@@ -11,7 +11,7 @@ internal sealed class ContestBoards(CareerRules rules, CareerPilots pilots)
     private const double PointsExponent = 2.0 / 7.0;
 
     /// <summary>Returns the accounts by their overall rank in the event, best first. In the game, `EventBoard` computes the same ranking.</summary>
-    public List<string> Rank(CareerEvent asked, int id, int week) => [.. Count(List(asked, id, week, withDrivers: true)).Select(static each => each.Account)];
+    public List<string> Rank(CareerEvent request, int id, int week) => [.. Count(List(request, id, week, withDrivers: true)).Select(static each => each.Account)];
 
     public static IEnumerable<(string Account, double Points)> Count(List<ContestRow> rows) => rows.GroupBy(static row => row.Race)
         .SelectMany(static race => race.Select(static (row, place) => (row.Account, Points: 1.0 / Math.Pow(place + 1, PointsExponent))))
@@ -19,9 +19,9 @@ internal sealed class ContestBoards(CareerRules rules, CareerPilots pilots)
         .OrderByDescending(static each => each.Item2);
 
     /// <summary>Lists runs by race, the fastest first.</summary>
-    public List<ContestRow> List(CareerEvent asked, int id, int week, bool withDrivers)
+    public List<ContestRow> List(CareerEvent request, int id, int week, bool withDrivers)
     {
-        List<ContestRow> rows = [.. Runs.List(asked.Database, id, week).Select(run => (Run: run, Player: asked.FindPlayer(run.Account))).Where(static each => each.Player is not null)
+        List<ContestRow> rows = [.. Runs.List(request.Database, id, week).Select(run => (Run: run, Player: request.FindPlayer(run.Account))).Where(static each => each.Player is not null)
             .Select(static each => new ContestRow(each.Run.Race, each.Run.Account, CareerContests.NameOf(each.Player!), CareerContests.FlagOf(each.Player!), each.Run.Seconds, each.Run.Info))];
         if (withDrivers && (rules.Contests.Find(each => each.Id == id) ?? rules.League.Contests.Find(each => each.Id == id)) is { } contest)
             rows.AddRange(contest.Races.SelectMany(race => pilots.Drive(week, race, rules.Races[race]).Select(each => new ContestRow(race, CareerPilots.NameOf(each.Pilot),

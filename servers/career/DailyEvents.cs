@@ -30,7 +30,7 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     public void AddTo(CareerService career)
     {
         const string path = QuorServer.EndPoints.EventEndPoint;
-        career.On(path, QuorServer.Actions.GetAvailableDailyEventsAction, asked => new JsonObject { [Keys.DailyEvents.Value] = Show(asked) });
+        career.On(path, QuorServer.Actions.GetAvailableDailyEventsAction, request => new JsonObject { [Keys.DailyEvents.Value] = Show(request) });
         career.On(path, QuorServer.Actions.StartDailyEvent, Start);
         career.On(path, QuorServer.Actions.CompleteDailyEvent, Complete);
         career.On(path, QuorServer.Actions.RetryDailyEvent, Retry);
@@ -39,97 +39,97 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     /// <summary>
     /// Returns the day's events, or none until the player has enough stars. If the player has bought new events, they replace the previous ones.
     /// </summary>
-    public JsonArray Show(CareerEvent asked)
+    public JsonArray Show(CareerEvent request)
     {
-        if (CareerProfiles.CountStars(asked.Career) < rules.Daily.Stars || rules.Daily.Races.Count == 0) return [];
-        if (TryUse(asked, rules.Daily.Reroll)) StateOf(asked, FirstOf(asked))[Draws] = CountDraws(asked) + 1;
-        return [.. Enumerable.Range(CountDraws(asked) * rules.Daily.Count, rules.Daily.Count)
-            .Select(place => (JsonNode)Show(asked, Draw(asked.Player.Account, CareerCalendar.DayOf(asked.Time), place)))];
+        if (CareerProfiles.CountStars(request.Career) < rules.Daily.Stars || rules.Daily.Races.Count == 0) return [];
+        if (TryUse(request, rules.Daily.Reroll)) StateOf(request, FirstOf(request))[Draws] = CountDraws(request) + 1;
+        return [.. Enumerable.Range(CountDraws(request) * rules.Daily.Count, rules.Daily.Count)
+            .Select(place => (JsonNode)Show(request, Draw(request.Player.Account, CareerCalendar.DayOf(request.Time), place)))];
     }
 
-    private JsonObject Start(CareerEvent asked)
+    private JsonObject Start(CareerEvent request)
     {
-        if (Find(asked, JsonValues.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value])) is not { } today) return asked.Refuse(IsOver);
-        JsonObject state = StateOf(asked, today.Id);
+        if (Find(request, JsonValues.Int(request.Object(Keys.DailyEvent)?[Keys.UID.Value])) is not { } today) return request.Refuse(IsOver);
+        JsonObject state = StateOf(request, today.Id);
         // The player can't have finished the race yet, so the game is only repeating its request: the first response was lost.
-        if (!state.ContainsKey(Keys.Complete.Value) && state.ContainsKey(Started) && !HasTimeToWin(asked, today, state)) return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
+        if (!state.ContainsKey(Keys.Complete.Value) && state.ContainsKey(Started) && !HasTimeToWin(request, today, state)) return new JsonObject { [Keys.DailyEvent.Value] = Show(request, today) };
         // The wait may be paid for already, if the game was closed after the payment.
-        if (state.ContainsKey(Keys.Complete.Value) || JsonValues.Long(state[CoolDown]) > Now(asked) && !TryUse(asked, rules.Daily.Retry, CountMinutesLeft(asked, state)))
-            return asked.Refuse(IsOver);
+        if (state.ContainsKey(Keys.Complete.Value) || JsonValues.Long(state[CoolDown]) > Now(request) && !TryUse(request, rules.Daily.Retry, CountMinutesLeft(request, state)))
+            return request.Refuse(IsOver);
         state.Remove(Paid);
-        state[Started] = Now(asked);
-        state[CoolDown] = GetCoolDownEnd(asked);
-        return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
+        state[Started] = Now(request);
+        state[CoolDown] = GetCoolDownEnd(request);
+        return new JsonObject { [Keys.DailyEvent.Value] = Show(request, today) };
     }
 
     /// <summary>Ends an attempt at an event. A victory counts only if enough time has passed to drive the race.</summary>
-    private JsonObject Complete(CareerEvent asked)
+    private JsonObject Complete(CareerEvent request)
     {
-        int id = JsonValues.Int(asked.Object(Keys.DailyEvent)?[Keys.UID.Value]), day = CareerCalendar.DayOf(asked.Time);
-        if (DayOf(id) < day && Now(asked) - JsonValues.Long(asked.Career[StateKey]?[$"{id}"]?[Started]) < _maxReportDelay.TotalMilliseconds) day = DayOf(id);
+        int id = JsonValues.Int(request.Object(Keys.DailyEvent)?[Keys.UID.Value]), day = CareerCalendar.DayOf(request.Time);
+        if (DayOf(id) < day && Now(request) - JsonValues.Long(request.Career[StateKey]?[$"{id}"]?[Started]) < _maxReportDelay.TotalMilliseconds) day = DayOf(id);
         // Include events that the player has replaced by new ones since.
-        if (Find(asked, id, day, firstDraw: 0) is not { } today) return asked.Refuse(IsOver);
-        JsonObject state = StateOf(asked, today.Id);
+        if (Find(request, id, day, firstDraw: 0) is not { } today) return request.Refuse(IsOver);
+        JsonObject state = StateOf(request, today.Id);
         // The response may have been lost: confirm the victory without another reward.
-        if (state.ContainsKey(Keys.Complete.Value)) return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
-        if (!asked.Text(Keys.Success).Equals("true", StringComparison.OrdinalIgnoreCase))
+        if (state.ContainsKey(Keys.Complete.Value)) return new JsonObject { [Keys.DailyEvent.Value] = Show(request, today) };
+        if (!request.Text(Keys.Success).Equals("true", StringComparison.OrdinalIgnoreCase))
         {
             // The player has paid for this attempt only, so a new waiting time begins.
-            if (state.Remove(Paid)) state[CoolDown] = GetCoolDownEnd(asked);
+            if (state.Remove(Paid)) state[CoolDown] = GetCoolDownEnd(request);
             state.Remove(Started);
-            return new JsonObject { [Keys.DailyEvent.Value] = Show(asked, today) };
+            return new JsonObject { [Keys.DailyEvent.Value] = Show(request, today) };
         }
-        if (!state.ContainsKey(Started) || !HasTimeToWin(asked, today, state)) return asked.Refuse(IsOver);
+        if (!state.ContainsKey(Started) || !HasTimeToWin(request, today, state)) return request.Refuse(IsOver);
         state[Keys.Complete.Value] = true;
         return new JsonObject
         {
-            [Keys.DailyEvent.Value] = Show(asked, today),
-            [Keys.Rewards.Value] = rewards.Pay(asked, today.Rarity.Reward, WaitingRewards.Complete, new JsonObject { [Keys.Event.Value] = today.Id }),
+            [Keys.DailyEvent.Value] = Show(request, today),
+            [Keys.Rewards.Value] = rewards.Pay(request, today.Rarity.Reward, WaitingRewards.Complete, new JsonObject { [Keys.Event.Value] = today.Id }),
         };
     }
 
     /// <summary>Starts another attempt without waiting, if the player has paid for all whole minutes of the waiting time that remain.</summary>
-    private JsonObject Retry(CareerEvent asked)
+    private JsonObject Retry(CareerEvent request)
     {
-        int id = asked.Int(Keys.UID), age = CareerCalendar.DayOf(asked.Time) - DayOf(id);
+        int id = request.Int(Keys.UID), age = CareerCalendar.DayOf(request.Time) - DayOf(id);
         // After a payment, include an event that has ended or was replaced in the meantime.
-        bool isPaid = age is 0 or 1 && HasUnused(asked, rules.Daily.Retry);
-        if ((isPaid ? Find(asked, id, DayOf(id), firstDraw: 0) : Find(asked, id)) is not { } today) return asked.Refuse(IsOver);
-        JsonObject state = StateOf(asked, today.Id);
-        if (TryUse(asked, rules.Daily.Retry, CountMinutesLeft(asked, state))) (state[Started], state[CoolDown], state[Paid]) = (Now(asked), Now(asked), true);
+        bool isPaid = age is 0 or 1 && HasUnused(request, rules.Daily.Retry);
+        if ((isPaid ? Find(request, id, DayOf(id), firstDraw: 0) : Find(request, id)) is not { } today) return request.Refuse(IsOver);
+        JsonObject state = StateOf(request, today.Id);
+        if (TryUse(request, rules.Daily.Retry, CountMinutesLeft(request, state))) (state[Started], state[CoolDown], state[Paid]) = (Now(request), Now(request), true);
         return new JsonObject { [Keys.EndDailyEventCoolDown.Value] = Write(state[CoolDown]) };
     }
 
-    private bool HasTimeToWin(CareerEvent asked, DailyEvent today, JsonObject state) =>
-        Now(asked) - JsonValues.Long(state[Started]) >= rules.Races[today.Race].MinSeconds * 1000f;
+    private bool HasTimeToWin(CareerEvent request, DailyEvent today, JsonObject state) =>
+        Now(request) - JsonValues.Long(state[Started]) >= rules.Races[today.Race].MinSeconds * 1000f;
 
-    private DailyEvent? Find(CareerEvent asked, int id) => Find(asked, id, CareerCalendar.DayOf(asked.Time), CountDraws(asked));
+    private DailyEvent? Find(CareerEvent request, int id) => Find(request, id, CareerCalendar.DayOf(request.Time), CountDraws(request));
 
-    private DailyEvent? Find(CareerEvent asked, int id, int day, int firstDraw)
+    private DailyEvent? Find(CareerEvent request, int id, int day, int firstDraw)
     {
         int place = id - FirstOf(day), draw = place / Math.Max(1, rules.Daily.Count);
-        return place >= 0 && draw >= firstDraw && draw <= CountDraws(asked, day) && rules.Daily.Races.Count > 0
-            && CareerProfiles.CountStars(asked.Career) >= rules.Daily.Stars ? Draw(asked.Player.Account, day, place) : null;
+        return place >= 0 && draw >= firstDraw && draw <= CountDraws(request, day) && rules.Daily.Races.Count > 0
+            && CareerProfiles.CountStars(request.Career) >= rules.Daily.Stars ? Draw(request.Player.Account, day, place) : null;
     }
 
     /// <summary>Uses up the player's purchases of an item. Returns false if there are too few.</summary>
-    private static bool TryUse(CareerEvent asked, string item, int least = 1)
+    private static bool TryUse(CareerEvent request, string item, int least = 1)
     {
-        if (!HasUnused(asked, item, least)) return false;
-        Shop.UseBought(asked.Player.Data, item);
+        if (!HasUnused(request, item, least)) return false;
+        Shop.UseBought(request.Player.Data, item);
         return true;
     }
 
-    private static bool HasUnused(CareerEvent asked, string item, int least = 1) => Shop.CountUnused(asked.Player.Data, item) >= Math.Max(1, least);
+    private static bool HasUnused(CareerEvent request, string item, int least = 1) => Shop.CountUnused(request.Player.Data, item) >= Math.Max(1, least);
 
     /// <summary>Returns the number of whole minutes until the next free attempt at an event.</summary>
-    private static int CountMinutesLeft(CareerEvent asked, JsonObject? state) => (int)((JsonValues.Long(state?[CoolDown]) - Now(asked)) / 60_000L);
+    private static int CountMinutesLeft(CareerEvent request, JsonObject? state) => (int)((JsonValues.Long(state?[CoolDown]) - Now(request)) / 60_000L);
 
     private static int FirstOf(int day) => FirstNumber + day * NumbersPerDay;
-    private static int FirstOf(CareerEvent asked) => FirstOf(CareerCalendar.DayOf(asked.Time));
+    private static int FirstOf(CareerEvent request) => FirstOf(CareerCalendar.DayOf(request.Time));
     private static int DayOf(int id) => (id - FirstNumber) / NumbersPerDay;
-    private static int CountDraws(CareerEvent asked) => CountDraws(asked, CareerCalendar.DayOf(asked.Time));
-    private static int CountDraws(CareerEvent asked, int day) => JsonValues.Int(asked.Career[StateKey]?[$"{FirstOf(day)}"]?[Draws]);
+    private static int CountDraws(CareerEvent request) => CountDraws(request, CareerCalendar.DayOf(request.Time));
+    private static int CountDraws(CareerEvent request, int day) => JsonValues.Int(request.Career[StateKey]?[$"{FirstOf(day)}"]?[Draws]);
 
     /// <summary>Draws an event. The same player, day and index always give the same event.</summary>
     private DailyEvent Draw(string account, int day, int place)
@@ -148,37 +148,37 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
         return new DailyEvent(FirstNumber + day * NumbersPerDay + place, races[place % races.Length], seed, rarity);
     }
 
-    private JsonObject Show(CareerEvent asked, DailyEvent today)
+    private JsonObject Show(CareerEvent request, DailyEvent today)
     {
         int day = DayOf(today.Id);
-        JsonObject? state = asked.Career[StateKey]?[$"{today.Id}"] as JsonObject;
-        var told = new JsonObject
+        JsonObject? state = request.Career[StateKey]?[$"{today.Id}"] as JsonObject;
+        var data = new JsonObject
         {
             [Keys.PvP.Value] = false, [Keys.UID.Value] = today.Id, [Keys.Race.Value] = today.Race, [Keys.Seed.Value] = today.Seed,
             [Keys.StartDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfDay(day)), [Keys.EndDate.Value] = CareerEvent.Write(CareerCalendar.BeginOfDay(day + 1)),
-            [Keys.EndDailyEventCoolDown.Value] = Write(HasUnused(asked, rules.Daily.Retry, CountMinutesLeft(asked, state)) ? null : state?[CoolDown]), [Keys.GameMode.Value] = rules.Races[today.Race].Mode,
+            [Keys.EndDailyEventCoolDown.Value] = Write(HasUnused(request, rules.Daily.Retry, CountMinutesLeft(request, state)) ? null : state?[CoolDown]), [Keys.GameMode.Value] = rules.Races[today.Race].Mode,
             [Keys.Rarity.Value] = today.Rarity.Name, [Keys.Complete.Value] = state?.ContainsKey(Keys.Complete.Value) == true,
             [Keys.Rewards.Value] = Rewards.Describe(today.Rarity.Reward, "", "")[Keys.Rewards.Value]!.DeepClone(),
         };
-        if (rules.Daily.Cars.Count > 0) told[Keys.VehicleID.Value] = rules.Daily.Cars[today.Seed % rules.Daily.Cars.Count];
-        return told;
+        if (rules.Daily.Cars.Count > 0) data[Keys.VehicleID.Value] = rules.Daily.Cars[today.Seed % rules.Daily.Cars.Count];
+        return data;
     }
 
     /// <summary>
     /// Returns the state of an event, and deletes old states. Recent states are kept for events that are completed late, and in case the clock is set
     /// back.
     /// </summary>
-    private static JsonObject StateOf(CareerEvent asked, int id)
+    private static JsonObject StateOf(CareerEvent request, int id)
     {
         int first = FirstOf(DayOf(id) - RetentionDays);
-        if (asked.Career[StateKey] is not JsonObject all) asked.Career[StateKey] = all = [];
-        foreach (string old in all.Select(static each => each.Key).Where(key => !int.TryParse(key, out int known) || known < first).ToArray()) all.Remove(old);
+        if (request.Career[StateKey] is not JsonObject all) request.Career[StateKey] = all = [];
+        foreach (string old in all.Select(static each => each.Key).Where(key => !int.TryParse(key, out int storedId) || storedId < first).ToArray()) all.Remove(old);
         if (all[$"{id}"] is not JsonObject state) all[$"{id}"] = state = [];
         return state;
     }
 
-    private long GetCoolDownEnd(CareerEvent asked) => Now(asked) + (long)(rules.Daily.CoolDownMinutes * 60_000.0);
-    private static long Now(CareerEvent asked) => asked.Time.ToUnixTimeMilliseconds();
+    private long GetCoolDownEnd(CareerEvent request) => Now(request) + (long)(rules.Daily.CoolDownMinutes * 60_000.0);
+    private static long Now(CareerEvent request) => request.Time.ToUnixTimeMilliseconds();
     private static string Write(JsonNode? milliseconds) => CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(JsonValues.Long(milliseconds)));
 
     private sealed record DailyEvent(int Id, int Race, int Seed, DailyRarity Rarity);

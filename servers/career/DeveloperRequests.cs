@@ -19,12 +19,12 @@ internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeague
         career.On(users, QuorServer.Actions.SetPlayerImageAction, SetPicture);
     }
 
-    private static JsonObject Reset(CareerEvent asked)
+    private static JsonObject Reset(CareerEvent request)
     {
-        int chosen = asked.Int(Keys.PlayerProfiles);
-        if (!Array.Exists(_parts, part => (chosen & part.Number) != 0)) return asked.Refuse(403);
+        int chosen = request.Int(Keys.PlayerProfiles);
+        if (!Array.Exists(_parts, part => (chosen & part.Number) != 0)) return request.Refuse(403);
         foreach ((int number, Server.Parameter part) in _parts)
-            if ((chosen & number) != 0) asked.Career.Remove(part.Value);
+            if ((chosen & number) != 0) request.Career.Remove(part.Value);
         return [];
     }
 
@@ -32,31 +32,31 @@ internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeague
     /// Returns whether a social network account can be linked to the player. If another player already has the account, the response also contains
     /// that player's name and progress.
     /// </summary>
-    private JsonObject WriteOwner(CareerEvent asked)
+    private JsonObject WriteOwner(CareerEvent request)
     {
-        (string network, string id, string own) = (asked.Text(Keys.SocialApi), asked.Text(Keys.UserId), CareerProfiles.FindMember(asked, asked.Player.Account));
-        string? holder = CareerProfiles.FindAccount(asked, network, id);
+        (string network, string id, string own) = (request.Text(Keys.SocialApi), request.Text(Keys.UserId), CareerProfiles.FindMember(request, request.Player.Account));
+        string? holder = CareerProfiles.FindAccount(request, network, id);
         var status = new JsonObject
         {
-            [Keys.State.Value] = holder is not null && holder != asked.Player.Account ? "UserIdTaken" : own.Length > 0 && own != id ? "PreviousUserIdDifferent" : "Free",
+            [Keys.State.Value] = holder is not null && holder != request.Player.Account ? "UserIdTaken" : own.Length > 0 && own != id ? "PreviousUserIdDifferent" : "Free",
             [Keys.SocialApi.Value] = network, [Keys.UserId.Value] = id,
         };
-        if (holder is null || holder == asked.Player.Account || asked.FindPlayer(holder) is not { } other) return status;
+        if (holder is null || holder == request.Player.Account || request.FindPlayer(holder) is not { } other) return status;
         int points = JsonValues.Int(other.Data[Series.Player.Wallet.Value]?[Series.Wallet.XP.Value]);
-        JsonObject league = leagues.WriteLeague(asked, holder);
+        JsonObject league = leagues.WriteLeague(request, holder);
         status[Keys.LogAuthLogin.Value] = holder;
         status[Keys.PlayerNickname.Value] = PlayerNameFilter.Clean(JsonValues.Text(other.Data[Series.Player.Nickname.Value]));
         (status[Keys.Level.Value], status[Keys.PlayerExperiencePoints.Value]) = (experience.FindLevel(points) + 1, points);
         (status[Keys.League.Value], status[Keys.Points.Value]) = (league[Keys.League.Value]?.DeepClone(), league[Keys.Points.Value]?.DeepClone());
-        status[Keys.PlayerStars.Value] = CareerProfiles.CountStars(asked.CareerOf(holder));
+        status[Keys.PlayerStars.Value] = CareerProfiles.CountStars(request.CareerOf(holder));
         return status;
     }
 
     /// <summary>Replaces the player's picture in the club. The career has no picture of its own.</summary>
-    private static JsonObject SetPicture(CareerEvent asked)
+    private static JsonObject SetPicture(CareerEvent request)
     {
-        if (asked.Files.GetValueOrDefault(Keys.Image.Value)?.Content is not { } picture || !ClubMember.IsValidPicture(picture)) return asked.Refuse();
-        return asked.Database.Run("UPDATE members SET picture = @picture WHERE id = @id", ("picture", Convert.ToBase64String(picture)),
-            ("id", CareerProfiles.FindMember(asked, asked.Player.Account))) > 0 ? [] : asked.Refuse(404);
+        if (request.Files.GetValueOrDefault(Keys.Image.Value)?.Content is not { } picture || !ClubMember.IsValidPicture(picture)) return request.Refuse();
+        return request.Database.Run("UPDATE members SET picture = @picture WHERE id = @id", ("picture", Convert.ToBase64String(picture)),
+            ("id", CareerProfiles.FindMember(request, request.Player.Account))) > 0 ? [] : request.Refuse(404);
     }
 }

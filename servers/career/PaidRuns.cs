@@ -21,25 +21,25 @@ internal static class PaidRuns
     /// <summary>Adds a run to the rewarded ones. Returns false if the run may not be rewarded, for example because it was rewarded before.</summary>
     /// <param name="date">When the run ended, by the game's clock; 0 for a run that is reported immediately.</param>
     /// <param name="leastSeconds">The minimum duration of the race.</param>
-    public static bool TryAdd(CareerEvent asked, long date, float leastSeconds)
+    public static bool TryAdd(CareerEvent request, long date, float leastSeconds)
     {
-        long now = asked.Time.ToUnixTimeMilliseconds();
+        long now = request.Time.ToUnixTimeMilliseconds();
         var run = new PaidRun(date > 0 && date < now ? date : now, (long)(leastSeconds * 1000f), now, date);
-        List<PaidRun> known = [.. (asked.Career[StateKey] as JsonArray ?? [asked.Career[StateKey]?.DeepClone()]).Select(Read).Where(static each => each.DrivenAt > 0)];
+        List<PaidRun> storedRuns = [.. (request.Career[StateKey] as JsonArray ?? [request.Career[StateKey]?.DeepClone()]).Select(Read).Where(static each => each.DrivenAt > 0)];
         // The host's clock was set back, so the last stored run seems to be in the future. Move all stored runs back in time.
-        if (known.Count > 0 && known[^1].DrivenAt - now is > 0 and var ahead) known = known.ConvertAll(each => each.ShiftBack(ahead + run.MinDuration));
-        if (date > 0 && known.Exists(each => each.Date == date)) return false;
+        if (storedRuns.Count > 0 && storedRuns[^1].DrivenAt - now is > 0 and var ahead) storedRuns = storedRuns.ConvertAll(each => each.ShiftBack(ahead + run.MinDuration));
+        if (date > 0 && storedRuns.Exists(each => each.Date == date)) return false;
         // The game's clock was ahead. Move the run back to a time when the player drove no other race.
-        if (date > now) while (known.Find(run.Overlaps) is { } other) run = run with { DrivenAt = other.DrivenAt - Math.Min(run.MinDuration, other.MinDuration) };
-        if (known.Exists(run.Overlaps) || known.Count >= MaxStored && run.DrivenAt < known[0].DrivenAt
-            || run.IsLate && known.Count(each => each.IsLate && Math.Abs(run.ReportedAt - each.ReportedAt) < _lateRunWindow.TotalMilliseconds) >= MaxLateRuns) return false;
-        known.Add(run);
-        asked.Career[StateKey] = new JsonArray([.. known.OrderBy(static each => each.DrivenAt).TakeLast(MaxStored).Select(static each => (JsonNode)new JsonArray(each.DrivenAt, each.MinDuration, each.ReportedAt, each.Date))]);
+        if (date > now) while (storedRuns.Find(run.Overlaps) is { } other) run = run with { DrivenAt = other.DrivenAt - Math.Min(run.MinDuration, other.MinDuration) };
+        if (storedRuns.Exists(run.Overlaps) || storedRuns.Count >= MaxStored && run.DrivenAt < storedRuns[0].DrivenAt
+            || run.IsLate && storedRuns.Count(each => each.IsLate && Math.Abs(run.ReportedAt - each.ReportedAt) < _lateRunWindow.TotalMilliseconds) >= MaxLateRuns) return false;
+        storedRuns.Add(run);
+        request.Career[StateKey] = new JsonArray([.. storedRuns.OrderBy(static each => each.DrivenAt).TakeLast(MaxStored).Select(static each => (JsonNode)new JsonArray(each.DrivenAt, each.MinDuration, each.ReportedAt, each.Date))]);
         return true;
     }
 
-    private static PaidRun Read(JsonNode? kept) => kept is JsonArray { Count: >= 3 } run ? new PaidRun(JsonValues.Long(run[0]), JsonValues.Long(run[1]), JsonValues.Long(run[2]), JsonValues.Long(run.ElementAtOrDefault(3)))
-        : new PaidRun(JsonValues.Long(kept), long.MaxValue, JsonValues.Long(kept), 0);
+    private static PaidRun Read(JsonNode? stored) => stored is JsonArray { Count: >= 3 } run ? new PaidRun(JsonValues.Long(run[0]), JsonValues.Long(run[1]), JsonValues.Long(run[2]), JsonValues.Long(run.ElementAtOrDefault(3)))
+        : new PaidRun(JsonValues.Long(stored), long.MaxValue, JsonValues.Long(stored), 0);
 
     /// <summary>All values are in milliseconds.</summary>
     /// <param name="MinDuration">The minimum duration of the race.</param>

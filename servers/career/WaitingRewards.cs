@@ -21,10 +21,10 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
     public void AddTo(CareerService career)
     {
         const string path = QuorServer.EndPoints.RewardsEndPoint;
-        career.On(path, QuorServer.Actions.GetRewardsAction, asked =>
+        career.On(path, QuorServer.Actions.GetRewardsAction, request =>
         {
-            GrantAllStarsRewards(asked.Career);
-            return new JsonObject { [Keys.Rewards.Value] = asked.Career[Keys.Rewards.Value]?.DeepClone() ?? new JsonArray() };
+            GrantAllStarsRewards(request.Career);
+            return new JsonObject { [Keys.Rewards.Value] = request.Career[Keys.Rewards.Value]?.DeepClone() ?? new JsonArray() };
         });
         career.On(path, QuorServer.Actions.ConsumeRewardAction, Consume);
     }
@@ -39,33 +39,33 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
     }
 
     /// <summary>Gives a reward immediately, and returns the list that the game shows.</summary>
-    public JsonObject Pay(CareerEvent asked, RewardPack pack, string occasion, JsonObject more)
+    public JsonObject Pay(CareerEvent request, RewardPack pack, string occasion, JsonObject more)
     {
-        rewards.Give(asked.Player, pack, "", occasion);
-        return WriteList(asked.Career, pack, occasion, more);
+        rewards.Give(request.Player, pack, "", occasion);
+        return WriteList(request.Career, pack, occasion, more);
     }
 
     /// <summary>Gives the player the rewards of a list. Does nothing if the list was collected before.</summary>
-    private JsonObject Consume(CareerEvent asked)
+    private JsonObject Consume(CareerEvent request)
     {
-        if (asked.Career[Keys.Rewards.Value] is not JsonArray lists
-            || lists.FirstOrDefault(list => JsonValues.Int(list?[Keys.UID.Value]) == asked.Int(Keys.UID)) is not { } waiting) return [];
+        if (request.Career[Keys.Rewards.Value] is not JsonArray lists
+            || lists.FirstOrDefault(list => JsonValues.Int(list?[Keys.UID.Value]) == request.Int(Keys.UID)) is not { } waiting) return [];
         lists.Remove(waiting);
-        rewards.Give(asked.Player, Read((JsonObject)waiting), "", JsonValues.Text(waiting[Keys.RewardDeliveryType.Value]));
+        rewards.Give(request.Player, Read((JsonObject)waiting), "", JsonValues.Text(waiting[Keys.RewardDeliveryType.Value]));
         return [];
     }
 
     /// <summary>Adds a reward for each championship in which the player has won all stars. Each championship is rewarded once.</summary>
     private void GrantAllStarsRewards(JsonObject career)
     {
-        JsonArray paid = career[PaidCupsKey] as JsonArray ?? [];
+        JsonArray paidCups = career[PaidCupsKey] as JsonArray ?? [];
         foreach (JsonNode? cup in (career[Keys.PlayerProgression.Value] as JsonArray ?? []).SelectMany(static zone => zone?[Keys.Events.Value] as JsonArray ?? []))
         {
             int id = JsonValues.Int(cup?[Keys.UID.Value]);
             if (!rules.AllStars.TryGetValue(id, out RewardPack? pack) || cup![Keys.Races.Value] is not JsonArray { Count: > 0 } races
-                || races.Any(static race => JsonValues.Int(race?[Keys.PlayerStars.Value]) < CareerProfiles.MaxStars) || paid.Any(each => JsonValues.Int(each) == id)) continue;
-            paid.Add((JsonNode)id);
-            career[PaidCupsKey] ??= paid;
+                || races.Any(static race => JsonValues.Int(race?[Keys.PlayerStars.Value]) < CareerProfiles.MaxStars) || paidCups.Any(each => JsonValues.Int(each) == id)) continue;
+            paidCups.Add((JsonNode)id);
+            career[PaidCupsKey] ??= paidCups;
             Add(career, pack, Complete, new JsonObject { [Keys.Event.Value] = id });
         }
     }
