@@ -83,12 +83,13 @@ internal sealed record CircuitDesign(string Name)
     public void Build(ContentOutput content)
     {
         Road road = BuildRoad();
-        SceneObject circuit = Build(road);
+        var scenery = new Scenery(this, road);
+        SceneObject circuit = scenery.Build();
         Texture view = CircuitPhotograph.Take(this, road, circuit);
         Scenery.RemovePlants(circuit);
         if (Arrival == DownloadableDataDownloadType.PreInstalled) content.Scene(LevelPath, circuit);
         else content.Bundle(LevelPath, Arrival).AddScene(LevelPath, circuit);
-        new CircuitClimates(this).Build(content);
+        new CircuitClimates(this).Build(content, scenery.AddLamps);
         var all = new Rect(0f, 0f, view.Width, view.Height);
         content.Bundle(PicturePath, view, new Sprite(view, all, new Vector2(0.5f, 0.5f)) { Name = Name });
     }

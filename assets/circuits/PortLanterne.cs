@@ -91,7 +91,7 @@ internal sealed class PortLanterne : ContentPiece
             {
                 Sun = new Color(0.66f, 0.78f, 1f),
                 SunStrength = 0.34f,
-                LightFromAbove = Color.FromHex(0x42548A),
+                LightFromAbove = Color.FromHex(0x33447C),
                 LightFromBelow = Color.FromHex(0x34344C),
                 Zenith = Color.FromHex(0x0A1230),
                 Horizon = Color.FromHex(0x2A3C70),
@@ -99,7 +99,7 @@ internal sealed class PortLanterne : ContentPiece
                 FogEnd = 1900f,
                 Rain = 1f,
                 GlowFrom = 0.88f,
-                Clouds = 0.9f,
+                Clouds = 0.7f,
             },
         },
     };

@@ -80,7 +80,7 @@ internal sealed class MapScene : ContentPiece
         }.MakeLight();
         light.GetComponent<RenderSettings>()!._postProcessEffects.Add(PictureEffects.Vignette(0.4f));
         light.Transform.SetParent(level.Transform, keepWorldPlace: false);
-        map._sceneLight = light.Transform;
+        map._sceneLight = light.GetComponentInChildren<Light>(includeInactive: true)!.Transform;
         QualityProfiles.Apply(level, GraphicsLevelType.Map);
     }
 

@@ -42,11 +42,12 @@ internal sealed class CircuitClimates(CircuitDesign design)
     public ClimateFilterSettings ForRaces() => new() { _includedClimates = [Clear], _enableSunAzimuth = true, _sunAzimuth = Azimuth };
 
     /// <summary>Adds the circuit's own lighting to its scene. During the game, the selected climate replaces this lighting.</summary>
-    public void AddTo(SceneObject circuit, Track track, StreetLamps lamps, IEnumerable<Mesh> litWindows)
+    public void AddTo(SceneObject circuit, Track track, Action<SceneObject, bool> addLamps)
     {
         SceneObject light = _own.MakeLight();
         light.Tag = DontSave.TagName;
-        light.Transform.LocalEulerAngles = new Vector3(Climates.SunElevations[Elevation], Climates.GetSunAzimuth(Azimuth), 0f);
+        light.GetComponentInChildren<Light>(includeInactive: true)!.Transform.LocalEulerAngles = new Vector3(Climates.SunElevations[Elevation], Climates.GetSunAzimuth(Azimuth), 0f);
+        if (DayTime is ClimateDayTimes.Evening) addLamps(light, false);
         light.Transform.SetParent(circuit.Transform, keepWorldPlace: false);
         circuit.Child("Climates").With<ClimateFilter>(filter =>
         {
@@ -58,12 +59,8 @@ internal sealed class CircuitClimates(CircuitDesign design)
         circuit.Child("Start").Deactivate().GetOrAdd<RaceStart>();
         if (_own.Floodlit is { } night)
         {
-            // The game turns the light to the sun's direction. The street lamps must not turn, so the light has its own object.
-            var template = new SceneObject("Night");
-            night.MakeLight().Transform.SetParent(template.Transform, keepWorldPlace: false);
-            lamps.AddLights(template);
-            var window = new Material(BuiltInShaders.Unlit) { Name = "Lit windows" };
-            foreach (Mesh windows in litWindows) template.Child("Lit windows").WithMesh(windows, window);
+            SceneObject template = night.MakeLight();
+            addLamps(template, true);
             circuit.Child("Looks").With<KivoRenderSettingsSelector>(looks =>
             {
                 looks._defaultRenderSettings = light;
@@ -88,10 +85,16 @@ internal sealed class CircuitClimates(CircuitDesign design)
     }
 
     /// <summary>Builds the bundles that contain the lighting.</summary>
-    public void Build(ContentOutput content)
+    /// <param name="addLamps">Adds everything that is lit in the evening, or at night if its second argument is true.</param>
+    public void Build(ContentOutput content, Action<SceneObject, bool> addLamps)
     {
-        // The game loads the "_High" bundle at all quality levels, because the names of these tracks contain no resolution.
-        foreach ((ClimateDayTimes dayTime, _, Landscape look) in Looks) content.Bundle(PathOf(dayTime) + TrackHelpers.HighResSuffix, look.MakeLight());
+        foreach ((ClimateDayTimes dayTime, _, Landscape look) in Looks)
+        {
+            SceneObject light = look.MakeLight();
+            if (dayTime is ClimateDayTimes.Evening) addLamps(light, false);
+            // The game loads the "_High" bundle at all quality levels, because the names of these tracks contain no resolution.
+            content.Bundle(PathOf(dayTime) + TrackHelpers.HighResSuffix, light);
+        }
     }
 
     private string PathOf(ClimateDayTimes dayTime) => $"Kivo/Climates/{design.LevelName}/{Clear}{dayTime}";

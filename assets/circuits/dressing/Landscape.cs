@@ -104,11 +104,10 @@ internal sealed record Landscape
         return Maths.SmoothStep(0f, 1f, (broad * 0.6f + fine * 0.4f - 0.72f + WoodCover * 0.5f) * 7f);
     }
 
-    /// <summary>Creates the sun, sky and fog.</summary>
+    /// <summary>Creates the sky, the fog and, as a child, the sun. The game turns only the sun.</summary>
     public SceneObject MakeLight()
     {
         var light = new SceneObject("Light");
-        light.Transform.LocalEulerAngles = new Vector3(SunHeight, SunAzimuth, 0f);
         // The colour is multiplied by the intensity, and shaders get the square of the result.
         float intensity = MathF.Sqrt(SunStrength);
         if (Rain > 0f)
@@ -116,9 +115,10 @@ internal sealed record Landscape
             SceneObject rain = light.Child("Rain").With<RainFall>(fall => fall._level = Rain);
             rain.Layer = SceneLayers.IgnoreReflection;
         }
-        return light.With<Light>(sun => (sun._color, sun._intensity) = (Sun, intensity)).With<TrackRenderSettings>(look =>
+        SceneObject sunlight = light.Child("Sun", Vector3.Zero, new Vector3(SunHeight, SunAzimuth, 0f)).With<Light>(sun => (sun._color, sun._intensity) = (Sun, intensity));
+        return light.With<TrackRenderSettings>(look =>
         {
-            look._sunLight = light.GetComponent<Light>();
+            look._sunLight = sunlight.GetComponent<Light>();
             (look._upSkyColor, look._downSkyColor, look._skydomeModel) = (LightFromAbove, LightFromBelow, Dome());
             (look._shadowIntensity, look._rimLightIntensity) = (0.9f, 0.6f / intensity);
             look._globalReflection = MakeEnvironmentMap();

@@ -90,11 +90,19 @@ internal sealed partial class Scenery
         AddLight();
         // These objects are outside the trunks, because the game merges the meshes in trunks.
         _start.AddLights(_root);
-        new CircuitClimates(_design).AddTo(_root, _track, _lamps, _litWindows.Values.Where(static lit => lit.VertexCount > 0).Select(static lit => lit.Build("Lit windows")));
+        new CircuitClimates(_design).AddTo(_root, _track, AddLamps);
         _track.Environment!.Audio = Surroundings.MakeAudio();
         _root.Child("Surroundings").With<SoundSource>(source =>
             (source._clip, source._group, source._loops) = (_decor.IsStreet ? Surroundings.Town : Surroundings.Country, SoundMixers.Surroundings, true));
         return _root;
+    }
+
+    /// <summary>Adds the lights that are on in the evening and at night, in the circuit's coordinates.</summary>
+    public void AddLamps(SceneObject parent, bool isNight)
+    {
+        _lamps.AddLights(parent, isNight);
+        var glow = new Material(BuiltInShaders.Unlit) { Name = "Lit windows" };
+        foreach (MeshBuilder lit in _litWindows.Values.Where(static lit => lit.VertexCount > 0)) parent.Child("Lit windows").WithMesh(lit.Build("Lit windows"), glow);
     }
 
     /// <summary>Removes the plants, because the game places them again while loading.</summary>

@@ -8,12 +8,12 @@ internal sealed class StreetLamps(Road road, Roadside sides)
     public const float BehindBarrier = 1f;
 
     /// <summary>In metres.</summary>
-    private const float Spacing = 36f, Arm = 2.2f, Height = 7.3f, PoolRadius = 13f, PoolCell = 2.6f;
+    private const float Spacing = 30f, Arm = 2.2f, Height = 7.3f, PoolRadius = 15f, PoolCell = 2.6f;
 
     /// <summary>The number of lamps that are shown or hidden together.</summary>
     private const int GroupSize = 12;
 
-    private static readonly Color _light = Color.FromHex(0xFFDFA0);
+    private static readonly Color _light = Color.FromHex(0xFFDFA0), _pool = Color.FromHex(0xFFB46C);
 
     private readonly List<(int Number, int Side)> _lamps = [];
 
@@ -38,8 +38,8 @@ internal sealed class StreetLamps(Road road, Roadside sides)
         }
     }
 
-    /// <summary>Adds the lights as children of the parent, in the circuit's coordinates.</summary>
-    public void AddLights(SceneObject parent)
+    /// <summary>Adds the lights as children of the parent, in the circuit's coordinates. In the evening, they don't brighten the road yet.</summary>
+    public void AddLights(SceneObject parent, bool isNight)
     {
         if (_lamps.Count == 0) return;
         var glow = new Material(BuiltInShaders.Unlit) { Name = "Street lamps" };
@@ -53,12 +53,12 @@ internal sealed class StreetLamps(Road road, Roadside sides)
                 Matrix4x4 place = GetLampMatrix(number, side);
                 heads.Add(Shapes.Box(0.86f, 0.08f, 0.3f), place * Matrix4x4.Translate(new Vector3(-Arm, Height - 0.1f, 0f)));
                 AddBeam(beams, place * Matrix4x4.Translate(new Vector3(-Arm, Height - 0.14f, 0f)));
-                AddPool(pools, number, side);
+                if (isNight) AddPool(pools, number, side);
             }
             SceneObject lamps = parent.Child("Street lamps");
             lamps.Child("Heads").WithMesh(heads.Build("Heads"), glow);
             lamps.Child("Air").WithMesh(beams.Build("Air"), air).Layer = SceneLayers.IgnoreReflection;
-            lamps.Child("Street").WithMesh(pools.Build("Street"), pool).Layer = SceneLayers.IgnoreReflection;
+            if (isNight) lamps.Child("Street").WithMesh(pools.Build("Street"), pool).Layer = SceneLayers.IgnoreReflection;
         }
     }
 
@@ -99,7 +99,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
                 // The lamp's light ends at the wall.
                 Vector3 point = On(road.Wrap(number + i), MathF.Min(below + j * PoolCell, barrier - 0.1f));
                 float away = new Vector2(point.X - middle.X, point.Z - middle.Z).Length / PoolRadius;
-                mesh.Color = _light.WithAlpha(MathF.Pow(MathF.Max(0f, 1f - away), 2f));
+                mesh.Color = _pool.WithAlpha(MathF.Pow(MathF.Max(0f, 1f - away), 2f));
                 row[j + across] = mesh.Add(point, Vector3.Up, default);
             }
             for (int j = 0; before is not null && j < row.Length - 1; j++)

@@ -257,7 +257,10 @@ internal static partial class GameShaders
             Queue = SceneQueues.CarShadow, Properties = [.. surface.Properties, ShaderProperty.Float("_power", 1f)], Keywords = surface.Keywords,
             Passes = [new("Main") { State = multiplied }],
         }));
-        Shader.Define(new ShaderDefinition(LampPool, "lamp-pool.glsl") { Queue = SceneQueues.CarLight, Passes = [new("Main") { State = multiplied with { DestinationBlend = BlendFactor.One } }] });
+        Shader.Define(new ShaderDefinition(LampPool, "lamp-pool.glsl")
+        {
+            Queue = SceneQueues.CarLight, Passes = [new("Main") { State = multiplied with { SourceBlend = BlendFactor.One, DestinationBlend = BlendFactor.One } }],
+        });
         var projector = new ShaderDefinition(FrontProjector, "vehicle-projector.glsl")
         {
             Queue = SceneQueues.CarLight, Passes = [new("Main") { State = multiplied with { DestinationBlend = BlendFactor.One } }],

@@ -17,6 +17,6 @@ void main()
 #else
 void main()
 {
-    _Result = vec4(light.rgb * light.a * 1.6, 1.0);
+    _Result = vec4(light.rgb * light.a * 1.15, 1.0);
 }
 #endif

@@ -17,7 +17,7 @@ public sealed class LampsAndShadows : IMeasurement
     {
         QualityProfiles.AddManager(new SceneObject("Quality"), GraphicsQualityMode.High);
         SceneObject light = new("Light", typeof(Light), typeof(TrackRenderSettings));
-        light.GetComponent<Light>()!.Intensity = 0.4f;
+        light.GetComponentInChildren<Light>()!.Intensity = 0.4f;
         light.Transform.EulerAngles = new Vector3(40f, 30f, 0f);
         var eye = new SceneObject("Eye", typeof(Camera), typeof(ZorvikCamera)) { Tag = Camera.MainTag };
         eye.Transform.Position = new Vector3(0f, 3f, -12f);
