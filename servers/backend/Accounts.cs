@@ -72,10 +72,10 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     public bool Register(string userName, string password, string player, out string id)
     {
         string hidden = HashLogin(userName);
-        if (database.Transact(database => Find(database, hidden)) is { } known)
+        if (database.Transact(database => Find(database, hidden)) is { } existing)
         {
-            id = (string)known[0];
-            return (long)known[6] == 0 && Matches(password, (string)known[2]);
+            id = (string)existing[0];
+            return (long)existing[6] == 0 && Matches(password, (string)existing[2]);
         }
         string newId = id = Guid.NewGuid().ToString("N")[..24], key = HashPassword(password);
         return database.Transact(database =>
@@ -115,7 +115,7 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         return database.Transact(database =>
         {
             if (FindOwner(database) is not { } owner) return null;
-            if (Find(database, hidden) is { } known) return (string)known[0] == owner ? owner : null;
+            if (Find(database, hidden) is { } existing) return (string)existing[0] == owner ? owner : null;
             database.Run("UPDATE accounts SET user_name = @name, password = @key, failures = 0 WHERE id = @id",
                 ("name", hidden), ("key", key), ("id", owner));
             return owner;

@@ -50,7 +50,7 @@ public sealed partial class BackendService
     /// <param name="remember">Called in the same transaction if anything has changed.</param>
     internal T RunTransaction<T>(Func<BackendDatabase, Func<string, PlayerChange?>, (T Result, bool IsDone)> work, Action<BackendDatabase, T>? remember = null)
     {
-        (T done, string[] told) = _database.Transact(database =>
+        (T done, string[] accounts) = _database.Transact(database =>
         {
             var players = new Dictionary<string, PlayerChange?>();
             var boards = new Boards(database);
@@ -64,24 +64,24 @@ public sealed partial class BackendService
 
             PlayerChange? Find(string account)
             {
-                if (players.TryGetValue(account, out PlayerChange? known)) return known;
+                if (players.TryGetValue(account, out PlayerChange? player)) return player;
                 return players[account] = Players.Find(database, account) is { } data
                     ? new PlayerChange(account, data) { Boards = boards, Links = new Links(database), Time = TimeOf(data) } : null;
             }
 
             long CountChanges() => (long)database.Row("SELECT total_changes()")![0];
         });
-        foreach (string account in told) _sessions.SignalMessages(account);
+        foreach (string account in accounts) _sessions.SignalMessages(account);
         return done;
     }
 
-    private JsonObject HandleEvent(JsonObject asked)
+    private JsonObject HandleEvent(JsonObject request)
     {
-        if (FindPlayer(asked) is not { } session) return CreateNotAuthorized();
-        if (!_events.TryGetValue(Text(asked, BackendProtocol.EventKey), out var known)) return CreateError(BackendProtocol.EventKey, "UNKNOWN");
-        string id = Text(asked, BackendProtocol.RequestId), account = session.Account.Id;
+        if (FindPlayer(request) is not { } session) return CreateNotAuthorized();
+        if (!_events.TryGetValue(Text(request, BackendProtocol.EventKey), out var handler)) return CreateError(BackendProtocol.EventKey, "UNKNOWN");
+        string id = Text(request, BackendProtocol.RequestId), account = session.Account.Id;
         if (id.Length is 0 or > MaxIdLength) return CreateError(BackendProtocol.RequestId, "INVALID");
-        JsonObject attributes = asked[BackendProtocol.Attributes] as JsonObject ?? [];
+        JsonObject attributes = request[BackendProtocol.Attributes] as JsonObject ?? [];
         (JsonObject? answer, JsonObject player, bool hasNews) = _database.Transact<(JsonObject?, JsonObject, bool)>(database =>
         {
             if (!Accounts.Has(database, account)) return (null, [], false);
@@ -93,7 +93,7 @@ public sealed partial class BackendService
                 Links = new Links(database),
             };
             _blueprints.MarkFinished(happening);
-            JsonObject data = known.Answer(happening);
+            JsonObject data = handler.Answer(happening);
             // Refusals aren't stored: the request may be allowed next time.
             if (happening.Refusal is { } refusal) return (new JsonObject { [BackendProtocol.Errors] = refusal }, player, false);
             var answer = new JsonObject { [BackendProtocol.ScriptData] = data };
@@ -106,15 +106,15 @@ public sealed partial class BackendService
             return CreateNotAuthorized();
         }
         if (hasNews) _sessions.SignalMessages(account);
-        if (known.TellsPlayer && answer[BackendProtocol.ScriptData] is JsonObject told) AddPlayer(told, WritePlayer(player, session.Account));
+        if (handler.TellsPlayer && answer[BackendProtocol.ScriptData] is JsonObject scriptData) AddPlayer(scriptData, WritePlayer(player, session.Account));
         return answer;
     }
 
     /// <summary>Adds the player's data to the response. Values that are already in the response take precedence.</summary>
-    private static void AddPlayer(JsonObject told, JsonObject player)
+    private static void AddPlayer(JsonObject scriptData, JsonObject player)
     {
-        foreach ((string key, JsonNode? value) in told[Keys.JsonKey.Value] as JsonObject ?? []) player[key] = value?.DeepClone();
-        told[Keys.JsonKey.Value] = player;
+        foreach ((string key, JsonNode? value) in scriptData[Keys.JsonKey.Value] as JsonObject ?? []) player[key] = value?.DeepClone();
+        scriptData[Keys.JsonKey.Value] = player;
     }
 
     /// <summary>Stores the changes. Returns whether the player's data has changed or there are new messages.</summary>
@@ -128,9 +128,9 @@ public sealed partial class BackendService
     private async Task<ServiceReply> SendMessages(ServiceRequest request, CancellationToken abort)
     {
         if (request.Fields[BackendProtocol.Field].Length > RequestLimits.MaxFieldLength) return _tooLong;
-        JsonObject asked = JsonValues.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
-        if (_sessions.Find(Text(asked, BackendProtocol.Session)) is not { } session) return _notSignedIn;
-        long received = JsonValues.Long(asked[BackendProtocol.Number]);
+        JsonObject body = JsonValues.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
+        if (_sessions.Find(Text(body, BackendProtocol.Session)) is not { } session) return _notSignedIn;
+        long received = JsonValues.Long(body[BackendProtocol.Number]);
         if (request.IsOwn) return await SendMessages(session, received, CancellationToken.None, abort);
         CancellationToken isReplaced = session.BeginRequest();
         if (!session.IsEnded) _guests[session.Account.Id] = session;

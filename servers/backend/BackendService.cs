@@ -58,11 +58,11 @@ public sealed partial class BackendService
             if (rules.Duels is { } duels) LeagueLadder.EnsureMinCups(duels, player);
             _leagues.UpdateSeason(player);
         };
-        On(Keys.Player.GetPlayerDataEventKey, asked =>
+        On(Keys.Player.GetPlayerDataEventKey, request =>
         {
-            _refreshPlayer(asked);
-            foreach (IServiceArea area in areas) area.Refresh(asked);
-            return TellTime(asked);
+            _refreshPlayer(request);
+            foreach (IServiceArea area in areas) area.Refresh(request);
+            return TellTime(request);
         });
         On(Keys.Player.GetPublicPlayerDataEventKey, TellOfOthers, tellsPlayer: false);
         progress.AddTo(this);
@@ -77,12 +77,12 @@ public sealed partial class BackendService
         var parts = new ServiceParts(rules, _wallets, _rewards, _leagues, Club, forDevelopers);
         foreach (IServiceArea area in areas) area.AddTo(this, parts);
 
-        static JsonObject TellOfOthers(PlayerEvent asked) =>
-            asked.FindPublicProfile(Text(asked.Attributes, Keys.UID.Value)) is { } profile
-                ? new JsonObject { [Keys.JsonKey.Value] = profile } : asked.Refuse(Keys.UID.Value);
+        static JsonObject TellOfOthers(PlayerEvent request) =>
+            request.FindPublicProfile(Text(request.Attributes, Keys.UID.Value)) is { } profile
+                ? new JsonObject { [Keys.JsonKey.Value] = profile } : request.Refuse(Keys.UID.Value);
 
         // Games apply a developer's clock offset themselves.
-        JsonObject TellTime(PlayerEvent asked) => new() { [Keys.Time.ServerTime.Value] = _time.GetUtcNow().ToUnixTimeMilliseconds() };
+        JsonObject TellTime(PlayerEvent request) => new() { [Keys.Time.ServerTime.Value] = _time.GetUtcNow().ToUnixTimeMilliseconds() };
     }
 
     internal Club Club { get; }
@@ -126,11 +126,11 @@ public sealed partial class BackendService
             _isClosing = true;
             _sessions.SignalAll();
         };
-        On(Keys.Debug.UploadRequestExceptionEventKey, asked =>
+        On(Keys.Debug.UploadRequestExceptionEventKey, request =>
         {
-            string request = Short(Text(asked.Attributes, Keys.Name.Value)), error = Short(Text(asked.Attributes, Keys.Type.Value));
+            string requestName = Short(Text(request.Attributes, Keys.Name.Value)), error = Short(Text(request.Attributes, Keys.Type.Value));
             // Listeners must not be called while the database is locked.
-            Task.Run(() => host.LogError(new InvalidOperationException($"A game's {request} threw {error}")));
+            Task.Run(() => host.LogError(new InvalidOperationException($"A game's {requestName} threw {error}")));
             return [];
         }, tellsPlayer: false);
 
@@ -140,14 +140,14 @@ public sealed partial class BackendService
     private async Task<ServiceReply> HandleRequest(ServiceRequest request, CancellationToken abort)
     {
         if (request.Fields[BackendProtocol.Field].Length > RequestLimits.MaxFieldLength) return _tooLong;
-        JsonObject asked = JsonValues.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
-        string kind = Text(asked, BackendProtocol.Kind);
-        if (request.IsOwn || kind is not (BackendProtocol.Authentication or BackendProtocol.Registration)) return HandleRequest(kind, asked, request.IsOwn);
+        JsonObject body = JsonValues.Parse(request.Fields[BackendProtocol.Field])!.AsObject();
+        string kind = Text(body, BackendProtocol.Kind);
+        if (request.IsOwn || kind is not (BackendProtocol.Authentication or BackendProtocol.Registration)) return HandleRequest(kind, body, request.IsOwn);
         if (kind == BackendProtocol.Registration && !_registrationLimit.TryRegister(request.From)) return _tooMany;
         await _loginSemaphore.WaitAsync(abort);
         try
         {
-            return HandleRequest(kind, asked, isOwn: false);
+            return HandleRequest(kind, body, isOwn: false);
         }
         finally
         {
@@ -155,46 +155,46 @@ public sealed partial class BackendService
         }
     }
 
-    private ServiceReply HandleRequest(string kind, JsonObject asked, bool isOwn) => ServiceReply.Json(kind switch
+    private ServiceReply HandleRequest(string kind, JsonObject request, bool isOwn) => ServiceReply.Json(kind switch
     {
         BackendProtocol.Hello => [],
-        BackendProtocol.Authentication => SignIn(asked, isOwn),
-        BackendProtocol.Registration => Register(asked, isOwn),
-        BackendProtocol.Event => HandleEvent(asked),
-        BackendProtocol.Download => FindDownload(asked),
-        BackendProtocol.NameChange => ChangeName(asked),
-        BackendProtocol.SocialDisconnection => EndLink(asked),
-        BackendProtocol.Leaderboard => HandleEventAs(BackendProtocol.Leaderboard, asked),
+        BackendProtocol.Authentication => SignIn(request, isOwn),
+        BackendProtocol.Registration => Register(request, isOwn),
+        BackendProtocol.Event => HandleEvent(request),
+        BackendProtocol.Download => FindDownload(request),
+        BackendProtocol.NameChange => ChangeName(request),
+        BackendProtocol.SocialDisconnection => EndLink(request),
+        BackendProtocol.Leaderboard => HandleEventAs(BackendProtocol.Leaderboard, request),
         // Push notifications aren't supported, so there is nothing to store.
-        BackendProtocol.PushRegistration => FindPlayer(asked) is null ? CreateNotAuthorized() : [],
+        BackendProtocol.PushRegistration => FindPlayer(request) is null ? CreateNotAuthorized() : [],
         _ => CreateError(BackendProtocol.Kind, "UNKNOWN"),
     });
 
-    private JsonObject ChangeName(JsonObject asked)
+    private JsonObject ChangeName(JsonObject request)
     {
-        asked[BackendProtocol.Attributes] = new JsonObject { [Keys.Player.Nickname.Value] = Text(asked, BackendProtocol.DisplayName) };
-        return HandleEventAs(BackendProtocol.NameChange, asked);
+        request[BackendProtocol.Attributes] = new JsonObject { [Keys.Player.Nickname.Value] = Text(request, BackendProtocol.DisplayName) };
+        return HandleEventAs(BackendProtocol.NameChange, request);
     }
 
-    private JsonObject EndLink(JsonObject asked)
+    private JsonObject EndLink(JsonObject request)
     {
-        asked[BackendProtocol.Attributes] = new JsonObject { [BackendProtocol.SystemId] = Text(asked, BackendProtocol.SystemId) };
-        return HandleEventAs(BackendProtocol.SocialDisconnection, asked);
+        request[BackendProtocol.Attributes] = new JsonObject { [BackendProtocol.SystemId] = Text(request, BackendProtocol.SystemId) };
+        return HandleEventAs(BackendProtocol.SocialDisconnection, request);
     }
 
-    private JsonObject HandleEventAs(string eventKey, JsonObject asked)
+    private JsonObject HandleEventAs(string eventKey, JsonObject request)
     {
-        asked[BackendProtocol.EventKey] = eventKey;
-        return HandleEvent(asked);
+        request[BackendProtocol.EventKey] = eventKey;
+        return HandleEvent(request);
     }
 
-    private static JsonObject WriteBoard(PlayerEvent asked) => asked.Boards.GetRows(JsonValues.Text(asked.Attributes[BackendProtocol.ShortCode]), asked.Account,
-        JsonValues.Int(asked.Attributes[BackendProtocol.EntryCount]), JsonValues.Int(asked.Attributes[BackendProtocol.IncludeFirst]),
-        JsonValues.Int(asked.Attributes[BackendProtocol.IncludeLast]));
+    private static JsonObject WriteBoard(PlayerEvent request) => request.Boards.GetRows(JsonValues.Text(request.Attributes[BackendProtocol.ShortCode]), request.Account,
+        JsonValues.Int(request.Attributes[BackendProtocol.EntryCount]), JsonValues.Int(request.Attributes[BackendProtocol.IncludeFirst]),
+        JsonValues.Int(request.Attributes[BackendProtocol.IncludeLast]));
 
-    private JsonObject SignIn(JsonObject asked, bool isOwn)
+    private JsonObject SignIn(JsonObject request, bool isOwn)
     {
-        (string login, string password) = (Text(asked, BackendProtocol.UserName), Text(asked, BackendProtocol.Password));
+        (string login, string password) = (Text(request, BackendProtocol.UserName), Text(request, BackendProtocol.Password));
         string? error = _accounts.SignIn(login, password, out Account? account);
         if (isOwn && error is BackendProtocol.Unrecognised or BackendProtocol.Locked && _accounts.RepairLogin(login, password))
             error = _accounts.SignIn(login, password, out account);
@@ -212,7 +212,7 @@ public sealed partial class BackendService
             [Keys.JsonKey.Value] = WritePlayer(_database.Transact(database => LinkEvents.AddMember(database, account.Id, Players.Read(database, account.Id))), account, login),
             [Keys.Time.ServerTime.Value] = _time.GetUtcNow().ToUnixTimeMilliseconds(),
         };
-        AddChangedFiles(asked, (JsonObject)answer[BackendProtocol.ScriptData]!);
+        AddChangedFiles(request, (JsonObject)answer[BackendProtocol.ScriptData]!);
         if (error is not null) return answer;
         if (isOwn)
         {
@@ -221,8 +221,8 @@ public sealed partial class BackendService
             _database.Transact(database => StoredResponses.DeleteOld(database, _time.GetUtcNow()));
         }
         answer[BackendProtocol.UserId] = account.Id;
-        string game = Text(asked, BackendProtocol.Game);
-        answer[BackendProtocol.Session] = _sessions.Open(account, game.Length > MaxIdLength ? "" : game, JsonValues.Int(asked[BackendProtocol.Turn])).Token;
+        string game = Text(request, BackendProtocol.Game);
+        answer[BackendProtocol.Session] = _sessions.Open(account, game.Length > MaxIdLength ? "" : game, JsonValues.Int(request[BackendProtocol.Turn])).Token;
         if (_database.RepairedAt is { } repaired && _notifiedOfRepair.TryAdd((account.Id, repaired), true))
             Change([account.Id], static players => players[0].AddMessage(BackendProtocol.Restored, []));
         return answer;
@@ -239,10 +239,10 @@ public sealed partial class BackendService
     private DateTimeOffset TimeOf(JsonObject player) =>
         _time.GetUtcNow().AddMilliseconds(_forDevelopers ? JsonValues.Long(player[Keys.Offset.Value]) : 0);
 
-    private JsonObject Register(JsonObject asked, bool isOwn)
+    private JsonObject Register(JsonObject request, bool isOwn)
     {
-        (string login, string password) = (Text(asked, BackendProtocol.UserName), Text(asked, BackendProtocol.Password));
-        string? id = isOwn && Text(asked, BackendProtocol.HasLostLogin) == "true" ? _accounts.ReplaceOwnerLogin(login, password) : null;
+        (string login, string password) = (Text(request, BackendProtocol.UserName), Text(request, BackendProtocol.Password));
+        string? id = isOwn && Text(request, BackendProtocol.HasLostLogin) == "true" ? _accounts.ReplaceOwnerLogin(login, password) : null;
         JsonObject player = Players.CreateNew();
         DriveEvents.Begin(player, _time.GetUtcNow());
         return id is not null || _accounts.Register(login, password, player.ToJsonString(), out id)
@@ -251,9 +251,9 @@ public sealed partial class BackendService
     }
 
     /// <summary>Adds a list of the game files that have changed since the version on the player's device.</summary>
-    private void AddChangedFiles(JsonObject asked, JsonObject answer)
+    private void AddChangedFiles(JsonObject request, JsonObject answer)
     {
-        int version = JsonValues.Int((asked[BackendProtocol.ScriptData] as JsonObject)?[Keys.NFIs.Version.Value]);
+        int version = JsonValues.Int((request[BackendProtocol.ScriptData] as JsonObject)?[Keys.NFIs.Version.Value]);
         GameFile[] files = [.. _files.ChangedSince(version)];
         Add(Keys.NFIs.UIDs, static file => file.Id);
         Add(Keys.NFIs.Names, static file => file.Name);
@@ -265,19 +265,19 @@ public sealed partial class BackendService
             answer[key.Value] = new JsonArray([.. files.Select(value)]);
     }
 
-    private JsonObject FindDownload(JsonObject asked)
+    private JsonObject FindDownload(JsonObject request)
     {
-        if (FindPlayer(asked) is null) return CreateNotAuthorized();
-        return int.TryParse(Text(asked, BackendProtocol.ShortCode), CultureInfo.InvariantCulture, out int id) && _files.Has(id)
+        if (FindPlayer(request) is null) return CreateNotAuthorized();
+        return int.TryParse(Text(request, BackendProtocol.ShortCode), CultureInfo.InvariantCulture, out int id) && _files.Has(id)
             ? new JsonObject { [BackendProtocol.Url] = GameFilesService.AddressOf(id) } : CreateError(BackendProtocol.ShortCode, "INVALID");
     }
 
-    private Session? FindPlayer(JsonObject asked) =>
-        _sessions.Find(Text(asked, BackendProtocol.Session)) is { IsEnded: false } session ? session : null;
+    private Session? FindPlayer(JsonObject request) =>
+        _sessions.Find(Text(request, BackendProtocol.Session)) is { IsEnded: false } session ? session : null;
 
     private static JsonObject CreateNotAuthorized() => CreateError(BackendProtocol.Authentication, BackendProtocol.NotAuthorized);
 
-    private static string Text(JsonObject asked, string key) => JsonValues.Text(asked[key]);
+    private static string Text(JsonObject request, string key) => JsonValues.Text(request[key]);
 
     private static JsonObject CreateError(string key, string value) =>
         new() { [BackendProtocol.Errors] = new JsonObject { [key] = value } };

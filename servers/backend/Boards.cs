@@ -63,7 +63,7 @@ internal sealed class Boards(BackendDatabase database)
             [BackendProtocol.IncludeLast] = GetRows(board, length - last, last),
         };
 
-        int Limit(int asked) => Math.Clamp(asked, 0, Math.Min(length, MaxRows));
+        int Limit(int count) => Math.Clamp(count, 0, Math.Min(length, MaxRows));
     }
 
     public int CountAbove(Board board, long points) =>

@@ -12,7 +12,7 @@ internal interface IServiceArea
     void AddTo(BackendService backend, ServiceParts parts);
 
     /// <summary>Called when a game requests its player's data. Updates outdated values, for example after an event has ended.</summary>
-    void Refresh(PlayerEvent asked)
+    void Refresh(PlayerEvent request)
     {
     }
 

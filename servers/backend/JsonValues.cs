@@ -19,7 +19,7 @@ internal static class JsonValues
 
     public static string Text(JsonNode? text) => text is JsonValue ? text.ToString() : "";
 
-    public static int Int(PlayerEvent asked, Server.Parameter key) => Int(asked.Attributes[key.Value]);
+    public static int Int(PlayerEvent request, Server.Parameter key) => Int(request.Attributes[key.Value]);
 
-    public static string Text(PlayerEvent asked, Server.Parameter key) => Text(asked.Attributes[key.Value]);
+    public static string Text(PlayerEvent request, Server.Parameter key) => Text(request.Attributes[key.Value]);
 }

@@ -58,7 +58,7 @@ public sealed class PlayerEvent(string account, JsonObject data, JsonObject attr
 /// Handles a player's event and returns the response. The handler must change only this player. If the database has to be repaired, these changes are
 /// dropped and the handler runs again.
 /// </summary>
-public delegate JsonObject PlayerEventHandler(PlayerEvent asked);
+public delegate JsonObject PlayerEventHandler(PlayerEvent request);
 
 /// <summary>A message that the backend sends without a request.</summary>
 public sealed record PlayerMessage(string ExtensionCode, JsonObject Data, TimeSpan Lifetime)

@@ -35,8 +35,8 @@ internal static class PlayerMessages
             ("id", account), ("received", received), ("now", time.ToUnixTimeMilliseconds()));
         List<object[]> rows = database.Rows("SELECT number, code, data FROM messages WHERE account = @id ORDER BY number", ("id", account));
         // Received messages are deleted. After a restart of the services, only the game may still know the last number.
-        long known = Math.Min(received, time.AddYears(MaxYearsAhead).ToUnixTimeMilliseconds() * NumbersPerMillisecond);
-        lastNumber = Math.Max(lastNumber, rows.Count > 0 ? Math.Max(known, (long)rows[^1][0]) : known);
+        long lastReceived = Math.Min(received, time.AddYears(MaxYearsAhead).ToUnixTimeMilliseconds() * NumbersPerMillisecond);
+        lastNumber = Math.Max(lastNumber, rows.Count > 0 ? Math.Max(lastReceived, (long)rows[^1][0]) : lastReceived);
         return [.. rows.Select(static row => Write((long)row[0], (string)row[1], JsonNode.Parse((string)row[2])))];
     }
 

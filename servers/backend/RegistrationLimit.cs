@@ -19,9 +19,9 @@ internal sealed class RegistrationLimit(TimeProvider time)
         {
             foreach ((string other, (long since, _)) in _registrations)
                 if (time.GetElapsedTime(since) >= _hour) _registrations.Remove(other);
-            (long Since, int Count) asked = _registrations.GetValueOrDefault(place, (time.GetTimestamp(), 0));
-            if (asked.Count >= MaxPerHour) return false;
-            _registrations[place] = (asked.Since, asked.Count + 1);
+            (long Since, int Count) registrations = _registrations.GetValueOrDefault(place, (time.GetTimestamp(), 0));
+            if (registrations.Count >= MaxPerHour) return false;
+            _registrations[place] = (registrations.Since, registrations.Count + 1);
             return true;
         }
     }

@@ -49,7 +49,7 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
         string hidden = HashClubCode(code);
         string? id = database.Transact(database =>
         {
-            if (database.Row("SELECT id FROM members WHERE code = @code", ("code", hidden)) is [string known]) return known;
+            if (database.Row("SELECT id FROM members WHERE code = @code", ("code", hidden)) is [string existing]) return existing;
             if (!isNew) return null;
             string id = MakeId();
             database.Run("INSERT INTO members (id, code, name) VALUES (@id, @code, @name)", ("id", id), ("code", hidden), ("name", "-"));
@@ -70,9 +70,9 @@ internal sealed class Club(BackendDatabase database, IdentityRules rules, TimePr
     /// <param name="account">The account that the player uses.</param>
     public void UpdateMember(string token, string account)
     {
-        if (FindMember(token) is not { } id || !_reportedMembers.TryGetValue(id, out (string Token, ClubMember Member) told) || told.Token != token) return;
-        Write(told.Member, account);
-        _reportedMembers.TryRemove(KeyValuePair.Create(id, told));
+        if (FindMember(token) is not { } id || !_reportedMembers.TryGetValue(id, out (string Token, ClubMember Member) report) || report.Token != token) return;
+        Write(report.Member, account);
+        _reportedMembers.TryRemove(KeyValuePair.Create(id, report));
     }
 
     public ClubMember? Find(string id) => database.Transact(database =>

@@ -62,30 +62,30 @@ internal sealed class LinkEvents : IServiceArea
     }
 
     /// <summary>Links the player to a member. If the member belongs to another account, the request's mode decides which account to use.</summary>
-    private JsonObject Connect(PlayerEvent asked)
+    private JsonObject Connect(PlayerEvent request)
     {
-        string network = JsonValues.Text(asked, Keys.Socials.SocialType);
-        string token = JsonValues.Text(asked, Keys.Socials.AccessToken);
+        string network = JsonValues.Text(request, Keys.Socials.SocialType);
+        string token = JsonValues.Text(request, Keys.Socials.AccessToken);
         if (network != ClubNetwork || _club.FindMember(token) is not { } member)
-            return asked.Refuse(Keys.Socials.AccessToken.Value);
-        int mode = JsonValues.Int(asked, Keys.Socials.SwitchMode);
-        string holder = asked.Links.FindAccount(network, member) ?? "";
-        if (holder.Length == 0 || asked.Links.FindPlayer(holder) is null || mode == SwitchToNew)
+            return request.Refuse(Keys.Socials.AccessToken.Value);
+        int mode = JsonValues.Int(request, Keys.Socials.SwitchMode);
+        string holder = request.Links.FindAccount(network, member) ?? "";
+        if (holder.Length == 0 || request.Links.FindPlayer(holder) is null || mode == SwitchToNew)
         {
-            asked.Links.Set(network, member, asked.Account);
-            holder = asked.Account;
+            request.Links.Set(network, member, request.Account);
+            holder = request.Account;
         }
-        if (holder == asked.Account) _club.UpdateMember(token, asked.Account);
-        var answer = new JsonObject { [Keys.JsonKey.Value] = asked.Links.FindPlayer(holder) };
+        if (holder == request.Account) _club.UpdateMember(token, request.Account);
+        var answer = new JsonObject { [Keys.JsonKey.Value] = request.Links.FindPlayer(holder) };
         if (mode != SwitchToOld) return answer;
-        asked.HasSecretResponse = true;
-        answer[Keys.Socials.AuthLoginToUse.Value] = asked.Links.AddLogin(holder);
+        request.HasSecretResponse = true;
+        answer[Keys.Socials.AuthLoginToUse.Value] = request.Links.AddLogin(holder);
         return answer;
     }
 
-    private static JsonObject Disconnect(PlayerEvent asked)
+    private static JsonObject Disconnect(PlayerEvent request)
     {
-        if (JsonValues.Text(asked.Attributes[BackendProtocol.SystemId]) == ClubNetwork) asked.Links.Remove(ClubNetwork, asked.Account);
+        if (JsonValues.Text(request.Attributes[BackendProtocol.SystemId]) == ClubNetwork) request.Links.Remove(ClubNetwork, request.Account);
         return [];
     }
 }

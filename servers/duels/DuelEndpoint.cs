@@ -12,19 +12,19 @@ internal static class DuelEndpoint
 {
     public static async Task Open(DuelService? duels, HttpContext context)
     {
-        IHeaderDictionary asked = context.Request.Headers, answered = context.Response.Headers;
+        IHeaderDictionary requestHeaders = context.Request.Headers, responseHeaders = context.Response.Headers;
         // Applies unless the player is admitted.
         context.Response.StatusCode = StatusCodes.Status403Forbidden;
         if (duels is null || context.Request.Path != PacketSocket.Path) return;
-        string token = asked[PacketSocket.TokenHeader].ToString();
+        string token = requestHeaders[PacketSocket.TokenHeader].ToString();
         var connection = new Connection(duels, token, context.Connection);
         // Older games don't send this header. They count as having received nothing.
-        _ = int.TryParse(asked[PacketSocket.ReceivedHeader], CultureInfo.InvariantCulture, out int received);
+        _ = int.TryParse(requestHeaders[PacketSocket.ReceivedHeader], CultureInfo.InvariantCulture, out int received);
         if (duels.Join(token, connection, received) is not { } heard) return;
         bool isBroken = true;
         try
         {
-            answered[PacketSocket.ReceivedHeader] = heard.ToString(CultureInfo.InvariantCulture);
+            responseHeaders[PacketSocket.ReceivedHeader] = heard.ToString(CultureInfo.InvariantCulture);
             using WebSocket socket = await context.WebSockets.AcceptWebSocketAsync();
             await connection.Run(socket, context.RequestAborted);
             isBroken = socket.CloseStatus is null;

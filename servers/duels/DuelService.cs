@@ -127,15 +127,15 @@ public sealed partial class DuelService
         ClearOpenDuel(room.Close(), match);
     }
 
-    private JsonObject StartSearch(PlayerEvent asked)
+    private JsonObject StartSearch(PlayerEvent request)
     {
-        string group = JsonValues.Text(asked, Keys.Matchmaking.MatchGroup);
-        JsonObject profile = PublicProfile.Create(asked.Account, asked.Data, asked.Time);
+        string group = JsonValues.Text(request, Keys.Matchmaking.MatchGroup);
+        JsonObject profile = PublicProfile.Create(request.Account, request.Data, request.Time);
         int league = PublicProfile.LeagueOf(profile);
-        bool isAlone = group.StartsWith(OnBoardingGroup, StringComparison.Ordinal) || CountMissed(asked.Account, _time.GetUtcNow()) >= MaxMissed
-            || asked.RandomSource.NextSingle() < _rules.Leagues[Math.Clamp(league, 0, _rules.Leagues.Count - 1)].AiProbabilityForDuel;
+        bool isAlone = group.StartsWith(OnBoardingGroup, StringComparison.Ordinal) || CountMissed(request.Account, _time.GetUtcNow()) >= MaxMissed
+            || request.RandomSource.NextSingle() < _rules.Leagues[Math.Clamp(league, 0, _rules.Leagues.Count - 1)].AiProbabilityForDuel;
         var search = new MatchSearch(
-            asked.Account, group, isAlone, PublicProfile.CupsOf(profile), league, profile, _time.GetUtcNow());
+            request.Account, group, isAlone, PublicProfile.CupsOf(profile), league, profile, _time.GetUtcNow());
         lock (_queueLock) _queue.Start(search);
         var thresholds = new JsonArray([.. _queue.Thresholds.Select(static threshold =>
             new JsonObject { [MatchProtocol.Period] = threshold.Period })]);
@@ -143,9 +143,9 @@ public sealed partial class DuelService
     }
 
     /// <summary>Stops the player's search in every group, because the game may no longer know the group.</summary>
-    private JsonObject StopSearch(PlayerEvent asked)
+    private JsonObject StopSearch(PlayerEvent request)
     {
-        lock (_queueLock) _queue.Stop(asked.Account);
+        lock (_queueLock) _queue.Stop(request.Account);
         return [];
     }
 
@@ -191,7 +191,7 @@ public sealed partial class DuelService
                 [MatchProtocol.Participants] = new JsonArray([.. seats.Select(static each =>
                     new JsonObject { [MatchProtocol.Id] = each.Account, [MatchProtocol.PeerId] = each.PeerId })]),
             };
-            _backend.Change([seat.Account], told => told[0].AddMessage(MatchProtocol.MatchFound, message, _matchLifetime));
+            _backend.Change([seat.Account], players => players[0].AddMessage(MatchProtocol.MatchFound, message, _matchLifetime));
         }
     }
 

@@ -31,13 +31,13 @@ public sealed class GameFilesService(GameFiles files, bool takesChanges = false)
 
     private ServiceReply ListChanges(ServiceRequest request)
     {
-        int known = Number(request.Fields[Keys.FilesVersionID.Value]);
+        int gameVersion = Number(request.Fields[Keys.FilesVersionID.Value]);
         int version = files.Version;
-        if (version <= known) return ServiceReply.Json(new JsonObject());
+        if (version <= gameVersion) return ServiceReply.Json(new JsonObject());
         return ServiceReply.Json(new JsonObject
         {
             [Keys.FilesVersionID.Value] = version,
-            [Keys.Files.Value] = new JsonArray([.. files.ChangedSince(known).Select(static file => new JsonObject
+            [Keys.Files.Value] = new JsonArray([.. files.ChangedSince(gameVersion).Select(static file => new JsonObject
             {
                 [Keys.UID.Value] = file.Id,
                 [Keys.FileCategory.Value] = file.Category,
@@ -49,8 +49,8 @@ public sealed class GameFilesService(GameFiles files, bool takesChanges = false)
 
     private ServiceReply Download(ServiceRequest request)
     {
-        JsonArray wanted = Parameters(request)[Keys.Files.Value]!.AsArray();
-        GameFile?[] found = [.. wanted.Select(file => files.Find((string)file![Keys.FileName.Value]!))];
+        JsonArray names = Parameters(request)[Keys.Files.Value]!.AsArray();
+        GameFile?[] found = [.. names.Select(file => files.Find((string)file![Keys.FileName.Value]!))];
         return Array.Exists(found, static file => file is null) ? new ServiceReply([], Status: 404)
             : ServiceReply.Files(found.Select(file => new ReplyFile(
                 file!.Name, file.Version.ToString(CultureInfo.InvariantCulture), file.Id, file.Category, files.Content(file.Id))));
@@ -75,9 +75,9 @@ public sealed class GameFilesService(GameFiles files, bool takesChanges = false)
 
     private ServiceReply Delete(ServiceRequest request)
     {
-        JsonNode asked = Parameters(request);
-        GameFile file = files.Change(Number((string)asked[Keys.UID.Value]!), (string)asked[Keys.FileName.Value]!,
-            Number((string)asked[Keys.FileCategory.Value]!), null);
+        JsonNode parameters = Parameters(request);
+        GameFile file = files.Change(Number((string)parameters[Keys.UID.Value]!), (string)parameters[Keys.FileName.Value]!,
+            Number((string)parameters[Keys.FileCategory.Value]!), null);
         return ServiceReply.Json(new JsonObject { [Keys.FilesVersionID.Value] = file.Version });
     }
 

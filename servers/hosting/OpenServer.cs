@@ -98,18 +98,18 @@ public sealed class OpenServer : IAsyncDisposable
     private static X509Certificate2 FindCertificate(string file)
     {
         string copy = $"{file}.copy";
-        if ((Read(file) ?? Read(copy)) is { } known)
+        if ((Read(file) ?? Read(copy)) is { } stored)
         {
             try
             {
-                WriteIfChanged(file, known);
-                WriteIfChanged(copy, known);
+                WriteIfChanged(file, stored);
+                WriteIfChanged(copy, stored);
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 // The disk may have space next time. One of the two files is intact.
             }
-            return Load(known);
+            return Load(stored);
         }
         using ECDsa key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         var request = new CertificateRequest("CN=Kivo Racing", key, HashAlgorithmName.SHA256);

@@ -21,22 +21,22 @@ internal sealed class AchievementEvents : IServiceArea
     }
 
     /// <summary>Stores the player's progress, which never decreases: another device may report less.</summary>
-    private JsonObject UpdateProgress(PlayerEvent asked)
+    private JsonObject UpdateProgress(PlayerEvent request)
     {
-        if (asked.Attributes[Keys.Player.AchievementsProgress.Value] is not JsonObject told) return asked.Refuse(Keys.Player.AchievementsProgress.Value);
-        if (asked.Data[Keys.Player.AchievementsProgress.Value] is not JsonObject known) asked.Data[Keys.Player.AchievementsProgress.Value] = known = [];
+        if (request.Attributes[Keys.Player.AchievementsProgress.Value] is not JsonObject progress) return request.Refuse(Keys.Player.AchievementsProgress.Value);
+        if (request.Data[Keys.Player.AchievementsProgress.Value] is not JsonObject stored) request.Data[Keys.Player.AchievementsProgress.Value] = stored = [];
         foreach (string id in _rules.Rewards.Keys)
-            if (told[id] is { } steps && Math.Clamp(JsonValues.Long(steps), 0, MaxSteps) is var reached && reached > JsonValues.Long(known[id])) known[id] = reached;
+            if (progress[id] is { } steps && Math.Clamp(JsonValues.Long(steps), 0, MaxSteps) is var reached && reached > JsonValues.Long(stored[id])) stored[id] = reached;
         return [];
     }
 
-    private JsonObject Unlock(PlayerEvent asked)
+    private JsonObject Unlock(PlayerEvent request)
     {
-        string id = JsonValues.Text(asked, Keys.UID);
-        if (!_rules.Rewards.TryGetValue(id, out RewardPack? reward)) return asked.Refuse(Keys.UID.Value);
-        if (asked.Data[Keys.Player.Achievements.Value] is not JsonArray paid) asked.Data[Keys.Player.Achievements.Value] = paid = [];
-        if (paid.Any(known => JsonValues.Text(known) == id)) return asked.Refuse(Forbidden);
-        paid.Add((JsonNode)id);
-        return new JsonObject { [Keys.JsonKey.Value] = new JsonObject { [Keys.Rewards.Value] = new JsonArray(_rewards.Give(asked, reward, id)) } };
+        string id = JsonValues.Text(request, Keys.UID);
+        if (!_rules.Rewards.TryGetValue(id, out RewardPack? reward)) return request.Refuse(Keys.UID.Value);
+        if (request.Data[Keys.Player.Achievements.Value] is not JsonArray unlocked) request.Data[Keys.Player.Achievements.Value] = unlocked = [];
+        if (unlocked.Any(achievement => JsonValues.Text(achievement) == id)) return request.Refuse(Forbidden);
+        unlocked.Add((JsonNode)id);
+        return new JsonObject { [Keys.JsonKey.Value] = new JsonObject { [Keys.Rewards.Value] = new JsonArray(_rewards.Give(request, reward, id)) } };
     }
 }

@@ -43,22 +43,22 @@ internal sealed class CustomizationEvents : IServiceArea
     }
 
     /// <summary>Stores all customizations, or none if one isn't allowed. Other players see the selected car.</summary>
-    private JsonObject UpdateCustomization(PlayerEvent asked)
+    private JsonObject UpdateCustomization(PlayerEvent request)
     {
-        JsonObject[] cars = [.. Entries(asked.Attributes, Keys.Customization.VehicleCustomizations, MaxCustomizations).Select(Read)];
-        JsonNode known = asked.Data[Keys.Player.CustomizationProfile.Value]!;
-        var before = known[Keys.Customization.VehicleCustomizations.Value] as JsonArray;
+        JsonObject[] cars = [.. Entries(request.Attributes, Keys.Customization.VehicleCustomizations, MaxCustomizations).Select(Read)];
+        JsonNode profile = request.Data[Keys.Player.CustomizationProfile.Value]!;
+        var before = profile[Keys.Customization.VehicleCustomizations.Value] as JsonArray;
         for (int i = 0; i < cars.Length; i++)
         {
             // Unchanged customizations are always allowed, because the rules may have changed.
             if (i < before?.Count && JsonNode.DeepEquals(cars[i], before[i])) continue;
-            if (!Allows(asked.Data, cars[i])) return asked.Refuse(Keys.Customization.VehicleCustomizations.Value);
+            if (!Allows(request.Data, cars[i])) return request.Refuse(Keys.Customization.VehicleCustomizations.Value);
         }
-        if (cars.Length == 0) return asked.Refuse(Keys.Customization.VehicleCustomizations.Value);
-        int selected = Math.Clamp(JsonValues.Int(asked, Keys.Customization.SelectedVehicleCustomization), 0, cars.Length - 1);
-        asked.Data[Keys.Player.Vehicle.Value]![Keys.Vehicle.CurrentCustomization.Value] = cars[selected].DeepClone();
-        known[Keys.Customization.VehicleCustomizations.Value] = new JsonArray([.. cars]);
-        known[Keys.Customization.SelectedVehicleCustomization.Value] = selected;
+        if (cars.Length == 0) return request.Refuse(Keys.Customization.VehicleCustomizations.Value);
+        int selected = Math.Clamp(JsonValues.Int(request, Keys.Customization.SelectedVehicleCustomization), 0, cars.Length - 1);
+        request.Data[Keys.Player.Vehicle.Value]![Keys.Vehicle.CurrentCustomization.Value] = cars[selected].DeepClone();
+        profile[Keys.Customization.VehicleCustomizations.Value] = new JsonArray([.. cars]);
+        profile[Keys.Customization.SelectedVehicleCustomization.Value] = selected;
         return [];
     }
 

@@ -15,60 +15,60 @@ internal static class DeveloperEvents
 
     public static void AddTo(BackendService backend, GameRules rules, Rewards rewards)
     {
-        backend.On(Keys.Debug.ResetAdsProfileEventKey, static asked =>
+        backend.On(Keys.Debug.ResetAdsProfileEventKey, static request =>
         {
-            asked.Data[Keys.Player.AdsProfile.Value] = Players.CreateNew()[Keys.Player.AdsProfile.Value]!.DeepClone();
+            request.Data[Keys.Player.AdsProfile.Value] = Players.CreateNew()[Keys.Player.AdsProfile.Value]!.DeepClone();
             return [];
         });
-        backend.On(Keys.Debug.UnlockEverythingEventKey, asked => UnlockEverything(asked, rules, rewards));
+        backend.On(Keys.Debug.UnlockEverythingEventKey, request => UnlockEverything(request, rules, rewards));
         backend.On(Keys.Debug.CreditCurrencyEventKey, CreditCurrency);
         backend.On(Keys.Debug.ResetPlayerEventKey, ResetPlayer);
         backend.On(Keys.Debug.SetCupsPointsEventKey, SetCupsPoints);
         backend.On(Keys.Debug.SetPlayerDateOffsetMSEventKey, SetClock);
     }
 
-    private static JsonObject CreditCurrency(PlayerEvent asked)
+    private static JsonObject CreditCurrency(PlayerEvent request)
     {
-        string currency = (string)asked.Attributes[Keys.Type.Value]!;
-        if (!_currencies.Contains(currency)) return asked.Refuse(Keys.Type.Value);
-        JsonNode wallet = asked.Data[Keys.Player.Wallet.Value]!;
-        long balance = Math.Clamp((long)wallet[currency]! + (int)asked.Attributes[Keys.Value.Value]!, 0, int.MaxValue);
+        string currency = (string)request.Attributes[Keys.Type.Value]!;
+        if (!_currencies.Contains(currency)) return request.Refuse(Keys.Type.Value);
+        JsonNode wallet = request.Data[Keys.Player.Wallet.Value]!;
+        long balance = Math.Clamp((long)wallet[currency]! + (int)request.Attributes[Keys.Value.Value]!, 0, int.MaxValue);
         wallet[currency] = balance;
         return new JsonObject { [Keys.Wallet.Balance.Value] = balance };
     }
 
-    private static JsonObject UnlockEverything(PlayerEvent asked, GameRules rules, Rewards rewards)
+    private static JsonObject UnlockEverything(PlayerEvent request, GameRules rules, Rewards rewards)
     {
-        var parts = new PlayerParts(asked.Data);
+        var parts = new PlayerParts(request.Data);
         foreach (int part in rules.Research.Parts.Keys) parts.Add(part);
-        rewards.Save(asked.Data, parts);
+        rewards.Save(request.Data, parts);
         foreach (int car in rules.CarModels.Keys)
-            if (Rewards.CountItems(asked.Data, Rewards.Vehicles, $"{car}") == 0) Rewards.AddItem(asked.Data, Rewards.Vehicles, $"{car}");
+            if (Rewards.CountItems(request.Data, Rewards.Vehicles, $"{car}") == 0) Rewards.AddItem(request.Data, Rewards.Vehicles, $"{car}");
         foreach (int helmet in rules.Rewards.OfficialHelmets)
-            if (Rewards.CountItems(asked.Data, Rewards.Helmets, $"{helmet}") == 0) Rewards.AddItem(asked.Data, Rewards.Helmets, $"{helmet}");
+            if (Rewards.CountItems(request.Data, Rewards.Helmets, $"{helmet}") == 0) Rewards.AddItem(request.Data, Rewards.Helmets, $"{helmet}");
         return [];
     }
 
-    private static JsonObject ResetPlayer(PlayerEvent asked)
+    private static JsonObject ResetPlayer(PlayerEvent request)
     {
-        long offset = JsonValues.Long(asked.Data[Keys.Offset.Value]);
-        asked.Data.Clear();
-        if (offset != 0) asked.Data[Keys.Offset.Value] = offset;
-        foreach ((string key, JsonNode? value) in Players.CreateNew()) asked.Data[key] = value?.DeepClone();
+        long offset = JsonValues.Long(request.Data[Keys.Offset.Value]);
+        request.Data.Clear();
+        if (offset != 0) request.Data[Keys.Offset.Value] = offset;
+        foreach ((string key, JsonNode? value) in Players.CreateNew()) request.Data[key] = value?.DeepClone();
         return [];
     }
 
     /// <summary>Shifts the current time for this player. The game reads the offset with the player's data.</summary>
-    private static JsonObject SetClock(PlayerEvent asked)
+    private static JsonObject SetClock(PlayerEvent request)
     {
-        asked.Data[Keys.Offset.Value] = Math.Clamp(JsonValues.Long(asked.Attributes[Keys.Offset.Value]), -_maxOffset, _maxOffset);
+        request.Data[Keys.Offset.Value] = Math.Clamp(JsonValues.Long(request.Attributes[Keys.Offset.Value]), -_maxOffset, _maxOffset);
         return [];
     }
 
-    private static JsonObject SetCupsPoints(PlayerEvent asked)
+    private static JsonObject SetCupsPoints(PlayerEvent request)
     {
-        asked.Data[Keys.Player.Ranking.Value]![Keys.Ranking.CupsPoints.Value] =
-            Math.Max(0, (int)asked.Attributes[Keys.Ranking.CupsPoints.Value]!);
+        request.Data[Keys.Player.Ranking.Value]![Keys.Ranking.CupsPoints.Value] =
+            Math.Max(0, (int)request.Attributes[Keys.Ranking.CupsPoints.Value]!);
         return [];
     }
 }

@@ -25,17 +25,17 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
     }
 
     /// <summary>Stores the best values for each track, and the total distance.</summary>
-    private JsonObject UpdateTrackRecords(PlayerEvent asked)
+    private JsonObject UpdateTrackRecords(PlayerEvent request)
     {
-        int lap = ReadNumber(asked, Keys.Stats.LapTimeMS), speed = ReadNumber(asked, Keys.Stats.TopSpeedKMH);
-        int distance = ReadNumber(asked, Keys.Stats.DistanceDrivenMeters), track = ReadNumber(asked, Keys.Stats.TrackUID);
-        if (!rules.Tracks.Contains(track)) return asked.Refuse(Keys.Stats.TrackUID.Value);
-        if (lap < 0 || speed < 0 || distance < 0) return asked.Refuse(Keys.Stats.DistanceDrivenMeters.Value);
-        if (lap > 0 && lap < rules.MinLapMS.GetValueOrDefault(track)) return asked.Refuse(Keys.Stats.LapTimeMS.Value);
+        int lap = ReadNumber(request, Keys.Stats.LapTimeMS), speed = ReadNumber(request, Keys.Stats.TopSpeedKMH);
+        int distance = ReadNumber(request, Keys.Stats.DistanceDrivenMeters), track = ReadNumber(request, Keys.Stats.TrackUID);
+        if (!rules.Tracks.Contains(track)) return request.Refuse(Keys.Stats.TrackUID.Value);
+        if (lap < 0 || speed < 0 || distance < 0) return request.Refuse(Keys.Stats.DistanceDrivenMeters.Value);
+        if (lap > 0 && lap < rules.MinLapMS.GetValueOrDefault(track)) return request.Refuse(Keys.Stats.LapTimeMS.Value);
 
-        JsonObject stats = asked.Data[Keys.Player.Stats.Value]!.AsObject();
+        JsonObject stats = request.Data[Keys.Player.Stats.Value]!.AsObject();
         JsonArray tracks = stats[Keys.Stats.TracksRecords.Value]!.AsArray();
-        if (tracks.FirstOrDefault(known => (int?)known?[Keys.Stats.TrackUID.Value] == track) is not JsonObject records)
+        if (tracks.FirstOrDefault(entry => (int?)entry?[Keys.Stats.TrackUID.Value] == track) is not JsonObject records)
             tracks.Add((JsonNode)(records = new JsonObject { [Keys.Stats.TrackUID.Value] = track }));
         long best = Number(records, Keys.Stats.LapTimeMS);
         records[Keys.Stats.LapTimeMS.Value] = lap == 0 || best == 0 ? lap + best : Math.Min(lap, best);
@@ -45,21 +45,21 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
     }
 
     /// <summary>Stores the player's selected car. Players can select their own cars and the academy's cars.</summary>
-    private JsonObject UpdateVehicle(PlayerEvent asked)
+    private JsonObject UpdateVehicle(PlayerEvent request)
     {
-        int model = ReadNumber(asked, Keys.Vehicle.ModelDescUID);
-        if (model != DefaultCustomization.Car && !rules.AcademyModels.Contains(model) && !GetOwnedModels(asked.Data).Contains(model)) return asked.Refuse(Keys.Vehicle.ModelDescUID.Value);
-        asked.Data[Keys.Player.Vehicle.Value]![Keys.Vehicle.ModelDescUID.Value] = model;
+        int model = ReadNumber(request, Keys.Vehicle.ModelDescUID);
+        if (model != DefaultCustomization.Car && !rules.AcademyModels.Contains(model) && !GetOwnedModels(request.Data).Contains(model)) return request.Refuse(Keys.Vehicle.ModelDescUID.Value);
+        request.Data[Keys.Player.Vehicle.Value]![Keys.Vehicle.ModelDescUID.Value] = model;
         return [];
     }
 
     /// <summary>Stores how fairly the player drives, from 0 to 1.</summary>
-    private static JsonObject UpdateSafetyRating(PlayerEvent asked)
+    private static JsonObject UpdateSafetyRating(PlayerEvent request)
     {
-        string? text = asked.Attributes[Keys.Ranking.SafetyRating.Value]?.ToString();
+        string? text = request.Attributes[Keys.Ranking.SafetyRating.Value]?.ToString();
         if (!float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float rating) || rating is not (>= 0f and <= 1f))
-            return asked.Refuse(Keys.Ranking.SafetyRating.Value);
-        asked.Data[Keys.Player.Ranking.Value]![Keys.Ranking.SafetyRating.Value] = rating;
+            return request.Refuse(Keys.Ranking.SafetyRating.Value);
+        request.Data[Keys.Player.Ranking.Value]![Keys.Ranking.SafetyRating.Value] = rating;
         return [];
     }
 
@@ -70,14 +70,14 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
     /// Gives experience for a finished single race. Ignores the race if the player can't have driven so many races in the time that has passed. Such
     /// a race isn't refused, because the game would then report it again.
     /// </summary>
-    private JsonObject EndSingleRace(PlayerEvent asked)
+    private JsonObject EndSingleRace(PlayerEvent request)
     {
-        long now = asked.Time.ToUnixTimeMilliseconds(), until = JsonValues.Long(asked.Data[RacedUntil]);
+        long now = request.Time.ToUnixTimeMilliseconds(), until = JsonValues.Long(request.Data[RacedUntil]);
         // The stored time is in the future if the clock was wrong.
         until = until > now ? now : Math.Max(until, now - MaxPendingRaces * _minRaceMS) + _minRaceMS;
         if (until > now) return [];
-        asked.Data[RacedUntil] = until;
-        wallets.Reward(asked, Keys.Wallet.XP, rules.Experience.SingleParticipationXP);
+        request.Data[RacedUntil] = until;
+        wallets.Reward(request, Keys.Wallet.XP, rules.Experience.SingleParticipationXP);
         return [];
     }
 
@@ -88,8 +88,8 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
         select rules.CarModels[int.Parse(car.Key, CultureInfo.InvariantCulture)];
 
     /// <summary>Reads an integer. Returns 0 for a missing value and -1 for an invalid value.</summary>
-    private static int ReadNumber(PlayerEvent asked, Server.Parameter key) =>
-        asked.Attributes[key.Value] is not { } value ? 0 : value is JsonValue number && number.TryGetValue(out int told) ? told : -1;
+    private static int ReadNumber(PlayerEvent request, Server.Parameter key) =>
+        request.Attributes[key.Value] is not { } value ? 0 : value is JsonValue number && number.TryGetValue(out int result) ? result : -1;
 
     private static long Number(JsonObject owner, Server.Parameter key) => (long?)owner[key.Value] ?? 0L;
 }

@@ -12,5 +12,5 @@ internal sealed class GrandPrixArea : IServiceArea
         _events.AddTo(backend, parts.ForDevelopers);
     }
 
-    public void Refresh(PlayerEvent asked) => _events?.Refresh(asked);
+    public void Refresh(PlayerEvent request) => _events?.Refresh(request);
 }

@@ -19,42 +19,42 @@ internal sealed partial class GrandPrixEvents
     private const int MinLaterSeasons = 3;
 
     /// <summary>Updates the player's rewards for seasons and special events, because some may have ended.</summary>
-    public void Refresh(PlayerEvent asked)
+    public void Refresh(PlayerEvent request)
     {
-        DateTime now = asked.Time.UtcDateTime;
+        DateTime now = request.Time.UtcDateTime;
         foreach (GrandPrixSeason season in rules.Seasons)
         {
-            if (Find(asked.Data, season.UID) is not { } entered) continue;
+            if (Find(request.Data, season.UID) is not { } entered) continue;
             foreach (GrandPrixSpecial special in season.Specials)
             {
-                if (special.Results <= now) UpdateSpecialPrize(asked.Data, season, special, PoolOf(entered));
-                else Reopen(Find(asked.Data, special.UID));
+                if (special.Results <= now) UpdateSpecialPrize(request.Data, season, special, PoolOf(entered));
+                else Reopen(Find(request.Data, special.UID));
             }
             if (season.End > now)
             {
                 Reopen(entered);
                 continue;
             }
-            GrantUnclaimedRewards(asked, season);
-            UpdateSeasonPrize(asked.Data, season, entered);
-            if (season.Over < now - _retentionTime && rules.Seasons.Count(later => season.End < later.End && later.End <= now && Find(asked.Data, later.UID) is not null) >= MinLaterSeasons)
-                RemoveClosedSeason(asked.Data, season);
+            GrantUnclaimedRewards(request, season);
+            UpdateSeasonPrize(request.Data, season, entered);
+            if (season.Over < now - _retentionTime && rules.Seasons.Count(later => season.End < later.End && later.End <= now && Find(request.Data, later.UID) is not null) >= MinLaterSeasons)
+                RemoveClosedSeason(request.Data, season);
         }
     }
 
     /// <summary>Gives the player an unclaimed reward: for a season, a special event or a part of a grand prix.</summary>
-    internal JsonObject ClaimRewards(PlayerEvent asked)
+    internal JsonObject ClaimRewards(PlayerEvent request)
     {
-        int eventUID = asked.Attributes.ContainsKey(Prix.EventUID.Value) ? Int(asked, Prix.EventUID) : None;
-        int serieId = asked.Attributes.ContainsKey(Prix.SerieId.Value) ? Int(asked, Prix.SerieId) : None;
-        if (Find(asked.Data, eventUID == None ? Int(asked, Prix.SeasonUID) : eventUID) is not { } record) return asked.Refuse(GrandPrixRefusals.UnknownEvent);
-        if (serieId != None) return ClaimSerieReward(asked, record, eventUID, serieId);
+        int eventUID = request.Attributes.ContainsKey(Prix.EventUID.Value) ? Int(request, Prix.EventUID) : None;
+        int serieId = request.Attributes.ContainsKey(Prix.SerieId.Value) ? Int(request, Prix.SerieId) : None;
+        if (Find(request.Data, eventUID == None ? Int(request, Prix.SeasonUID) : eventUID) is not { } record) return request.Refuse(GrandPrixRefusals.UnknownEvent);
+        if (serieId != None) return ClaimSerieReward(request, record, eventUID, serieId);
         int tier = record[Prix.Tier.Value] is { } reached ? Int(reached) : None;
         JsonNode[] given = [];
         if (record[Keys.Rewards.Value] is JsonObject waiting && !IsTrue(waiting, Keys.Consumed.Value))
         {
-            (string name, RewardPack? prize) = FindPrize(asked.Data, record, tier);
-            if (prize is not null) given = [rewards.Give(asked, prize, name, Rewards.GrandPrix)];
+            (string name, RewardPack? prize) = FindPrize(request.Data, record, tier);
+            if (prize is not null) given = [rewards.Give(request, prize, name, Rewards.GrandPrix)];
             record[Keys.Rewards.Value] = WriteClaimed([.. given.Select(static list => list.DeepClone())]);
             record[Prix.Closed.Value] = true;
         }
@@ -69,27 +69,27 @@ internal sealed partial class GrandPrixEvents
     }
 
     /// <summary>Gives the player the unclaimed rewards for parts of grands prix. After the season, the game can't claim them.</summary>
-    private void GrantUnclaimedRewards(PlayerEvent asked, GrandPrixSeason season)
+    private void GrantUnclaimedRewards(PlayerEvent request, GrandPrixSeason season)
     {
-        foreach (JsonObject profile in season.Events.Select(prix => Find(asked.Data, prix.UID)).OfType<JsonObject>())
+        foreach (JsonObject profile in season.Events.Select(prix => Find(request.Data, prix.UID)).OfType<JsonObject>())
         {
             foreach (JsonObject serie in GetObjects(profile, Prix.Series.Value))
             {
                 if (serie[Keys.Rewards.Value] is not JsonObject waiting || IsTrue(waiting, Keys.Consumed.Value)) continue;
                 serie[Keys.Rewards.Value] = WriteClaimed();
-                rewards.Give(asked, rules.SerieReward, "", Rewards.GrandPrix);
+                rewards.Give(request, rules.SerieReward, "", Rewards.GrandPrix);
             }
         }
     }
 
-    private JsonObject ClaimSerieReward(PlayerEvent asked, JsonObject profile, int eventUID, int serieId)
+    private JsonObject ClaimSerieReward(PlayerEvent request, JsonObject profile, int eventUID, int serieId)
     {
         JsonObject? serie = profile.ContainsKey(Prix.Series.Value) ? GetObjects(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == serieId) : null;
-        if (serie?[Keys.Rewards.Value] is not JsonObject waiting) return asked.Refuse(GrandPrixRefusals.NotAllowed);
+        if (serie?[Keys.Rewards.Value] is not JsonObject waiting) return request.Refuse(GrandPrixRefusals.NotAllowed);
         // The season may have ended while the game showed this reward. The player has the reward already.
         if (IsTrue(waiting, Keys.Consumed.Value)) return new JsonObject { [Keys.Rewards.Value] = WriteClaimed(), [Prix.Tier.Value] = None };
         serie[Keys.Rewards.Value] = WriteClaimed();
-        return new JsonObject { [Keys.Rewards.Value] = WriteClaimed(rewards.Give(asked, rules.SerieReward, $"{eventUID} {serieId}", Rewards.GrandPrix)), [Prix.Tier.Value] = None };
+        return new JsonObject { [Keys.Rewards.Value] = WriteClaimed(rewards.Give(request, rules.SerieReward, $"{eventUID} {serieId}", Rewards.GrandPrix)), [Prix.Tier.Value] = None };
     }
 
     /// <summary>Stores the reward for the season. Late scores can still change the reward until the player claims it.</summary>

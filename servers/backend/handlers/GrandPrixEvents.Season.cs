@@ -14,52 +14,52 @@ internal sealed partial class GrandPrixEvents
     private void AddSeasonTo(BackendService backend, bool forDevelopers)
     {
         backend.On(Prix.EnterSeasonEventKey, EnterSeason, tellsPlayer: false);
-        backend.On(Prix.GetChampionshipOverview, asked => new JsonObject
+        backend.On(Prix.GetChampionshipOverview, request => new JsonObject
         {
-            [Prix.Seasons.Value] = new JsonArray([.. rules.Seasons.Where(season => season.Announced <= asked.Time.UtcDateTime && asked.Time.UtcDateTime < season.Over)
-                .Select(season => (JsonNode)WriteSeason(asked, season))]),
+            [Prix.Seasons.Value] = new JsonArray([.. rules.Seasons.Where(season => season.Announced <= request.Time.UtcDateTime && request.Time.UtcDateTime < season.Over)
+                .Select(season => (JsonNode)WriteSeason(request, season))]),
         }, tellsPlayer: false);
         backend.On(Prix.GetGPEventProfiles, WriteProfiles, tellsPlayer: false);
         backend.On(Prix.UpdateSeasonTier, UpdateSeasonTier, tellsPlayer: false);
         backend.On(Prix.GetRewardsEventKey, ClaimRewards);
         backend.On(Prix.GetLeaderboards, WriteEventBoards, tellsPlayer: false);
-        backend.On(Prix.GetSeasonRank, asked => WriteSeasonBoard(asked, isAround: true), tellsPlayer: false);
-        backend.On(Prix.GetSeasonLeaderboard, asked => WriteSeasonBoard(asked, isAround: false), tellsPlayer: false);
+        backend.On(Prix.GetSeasonRank, request => WriteSeasonBoard(request, isAround: true), tellsPlayer: false);
+        backend.On(Prix.GetSeasonLeaderboard, request => WriteSeasonBoard(request, isAround: false), tellsPlayer: false);
         if (!forDevelopers) return;
         backend.On(Prix.DBGSetSeriesPointsEventKey, SetSeriesPoints, tellsPlayer: false);
-        backend.On(Prix.DBGDeleteGPEProfilesEventKey, static asked =>
+        backend.On(Prix.DBGDeleteGPEProfilesEventKey, static request =>
         {
-            asked.Data[Keys.Player.SeasonalContentProfiles.Value] = new JsonArray();
+            request.Data[Keys.Player.SeasonalContentProfiles.Value] = new JsonArray();
             return [];
         }, tellsPlayer: false);
     }
 
-    private JsonObject EnterSeason(PlayerEvent asked)
+    private JsonObject EnterSeason(PlayerEvent request)
     {
-        if (rules.FindSeason(Int(asked, Prix.SeasonUID)) is not { } season) return asked.Refuse(GrandPrixRefusals.UnknownSeason);
-        if (!season.IsOpen(asked.Time.UtcDateTime)) return asked.Refuse(GrandPrixRefusals.NotOpen);
-        int car = asked.Attributes.ContainsKey(Prix.CarUID.Value) ? Int(asked, Prix.CarUID) : None;
-        if (TryEnter(asked, season, car) is not { } entered) return asked.Refuse(GrandPrixRefusals.NotAllowed);
-        return new JsonObject { [Prix.SeasonOverview.Value] = WriteSeason(asked, season), [Prix.GPSeasonProfile.Value] = entered.DeepClone() };
+        if (rules.FindSeason(Int(request, Prix.SeasonUID)) is not { } season) return request.Refuse(GrandPrixRefusals.UnknownSeason);
+        if (!season.IsOpen(request.Time.UtcDateTime)) return request.Refuse(GrandPrixRefusals.NotOpen);
+        int car = request.Attributes.ContainsKey(Prix.CarUID.Value) ? Int(request, Prix.CarUID) : None;
+        if (TryEnter(request, season, car) is not { } entered) return request.Refuse(GrandPrixRefusals.NotAllowed);
+        return new JsonObject { [Prix.SeasonOverview.Value] = WriteSeason(request, season), [Prix.GPSeasonProfile.Value] = entered.DeepClone() };
     }
 
     /// <summary>Enters the player into the season. If they can't use the given car, they get their first allowed car.</summary>
     /// <returns>Null if the player isn't allowed to enter.</returns>
-    private static JsonObject? TryEnter(PlayerEvent asked, GrandPrixSeason season, int car)
+    private static JsonObject? TryEnter(PlayerEvent request, GrandPrixSeason season, int car)
     {
-        JsonObject? entered = Find(asked.Data, season.UID);
+        JsonObject? entered = Find(request.Data, season.UID);
         if (entered is null || !IsTrue(entered, Keys.IsRegistered.Value))
         {
-            if (!IsAllowed(asked.Data, season.EntryRules)) return null;
-            if (season.EntryRules.Cars is { } cars && !(cars.Contains($"{car}") && IsOwned(asked.Data, $"{car}"))) car = Int(cars.Find(each => IsOwned(asked.Data, each)));
+            if (!IsAllowed(request.Data, season.EntryRules)) return null;
+            if (season.EntryRules.Cars is { } cars && !(cars.Contains($"{car}") && IsOwned(request.Data, $"{car}"))) car = Int(cars.Find(each => IsOwned(request.Data, each)));
         }
         if (entered is null)
         {
             entered = new JsonObject
             {
-                [Keys.Type.Value] = SeasonRecord, [Prix.SeasonalContentDescriptionUID.Value] = season.UID, [Keys.Ranking.LeagueTier.Value] = PoolOf(asked.Data, season),
+                [Keys.Type.Value] = SeasonRecord, [Prix.SeasonalContentDescriptionUID.Value] = season.UID, [Keys.Ranking.LeagueTier.Value] = PoolOf(request.Data, season),
             };
-            ProfilesOf(asked.Data).Add((JsonNode)entered);
+            ProfilesOf(request.Data).Add((JsonNode)entered);
         }
         entered[Keys.IsRegistered.Value] = true;
         if (car != None && !entered.ContainsKey(Prix.CarUID.Value)) entered[Prix.CarUID.Value] = car;
@@ -68,12 +68,12 @@ internal sealed partial class GrandPrixEvents
 
     /// <summary>Gives the player the pass of a running season. Returns false if that isn't possible. The caller charges the price.</summary>
     /// <param name="seasonUID">0 for any season that sells a pass.</param>
-    internal static bool TryBuyPass(PlayerEvent asked, GrandPrixRules? rules, int seasonUID, [NotNullWhen(true)] out GrandPrixPass? pass)
+    internal static bool TryBuyPass(PlayerEvent request, GrandPrixRules? rules, int seasonUID, [NotNullWhen(true)] out GrandPrixPass? pass)
     {
-        DateTime now = asked.Time.UtcDateTime;
+        DateTime now = request.Time.UtcDateTime;
         GrandPrixSeason? season = rules?.Seasons.Find(each => (seasonUID == 0 || each.UID == seasonUID) && each.Pass is { } sold && each.Begin <= now && now < sold.End);
         pass = season?.Pass;
-        if (pass is null || TryEnter(asked, season!, None) is not { } entered || IsTrue(entered, Prix.SeasonPassFactor.Value)) return false;
+        if (pass is null || TryEnter(request, season!, None) is not { } entered || IsTrue(entered, Prix.SeasonPassFactor.Value)) return false;
         entered[Prix.SeasonPassFactor.Value] = true;
         return true;
     }
@@ -91,11 +91,11 @@ internal sealed partial class GrandPrixEvents
         ? missions[Keys.ESport.OneTimeMissions.Value]!.AsArray().Count + missions[Keys.ESport.SkippableMissions.Value]!.AsArray().Count : 0;
 
     /// <summary>Writes the player's data for a season. Only players with points have a rank.</summary>
-    private JsonObject WriteSeason(PlayerEvent asked, GrandPrixSeason season)
+    private JsonObject WriteSeason(PlayerEvent request, GrandPrixSeason season)
     {
-        JsonObject? entered = Find(asked.Data, season.UID);
-        (int pool, long points) = (PoolOf(asked.Data, season), CountPoints(asked.Data, season));
-        Board board = FindSeasonBoard(season, pool, asked.Time);
+        JsonObject? entered = Find(request.Data, season.UID);
+        (int pool, long points) = (PoolOf(request.Data, season), CountPoints(request.Data, season));
+        Board board = FindSeasonBoard(season, pool, request.Time);
         var shown = new JsonObject
         {
             [Prix.SeasonalContentDescriptionUID.Value] = season.UID,
@@ -104,43 +104,43 @@ internal sealed partial class GrandPrixEvents
             [Prix.DivisionTier.Value] = pool,
             [Prix.SeasonPassFactor.Value] = entered is not null && IsTrue(entered, Prix.SeasonPassFactor.Value),
             [Prix.Tier.Value] = FindTier(rules.TiersOf(season), points)?.Tier ?? None,
-            [Keys.Leaderboard.Value] = asked.Boards.GetTopRows(board),
+            [Keys.Leaderboard.Value] = request.Boards.GetTopRows(board),
         };
         if (points == 0) return shown;
-        JsonObject own = Boards.GetRows(asked.Account, asked.Data, points, asked.Boards.FindRank(board, asked.Account));
-        AddRounds(season, own, asked.Data);
+        JsonObject own = Boards.GetRows(request.Account, request.Data, points, request.Boards.FindRank(board, request.Account));
+        AddRounds(season, own, request.Data);
         shown[Prix.GPEventSeasonPlayerRank.Value] = own;
         return shown;
     }
 
-    private JsonObject WriteProfiles(PlayerEvent asked) => new()
+    private JsonObject WriteProfiles(PlayerEvent request) => new()
     {
-        [Keys.Player.SeasonalContentProfiles.Value] = new JsonArray([.. ProfilesOf(asked.Data).Select(static profile => profile?.DeepClone())]),
+        [Keys.Player.SeasonalContentProfiles.Value] = new JsonArray([.. ProfilesOf(request.Data).Select(static profile => profile?.DeepClone())]),
     };
 
     /// <summary>Updates the tier that the player has reached in the season.</summary>
-    private JsonObject UpdateSeasonTier(PlayerEvent asked)
+    private JsonObject UpdateSeasonTier(PlayerEvent request)
     {
-        if (rules.FindSeason(Int(asked, Prix.SeasonUID)) is not { } season) return asked.Refuse(GrandPrixRefusals.UnknownSeason);
-        if (Find(asked.Data, season.UID) is not { } entered) return [];
-        if (!IsPrizeClaimed(entered)) entered[Prix.Tier.Value] = FindTier(rules.TiersOf(season), CountPoints(asked.Data, season))?.Tier ?? None;
+        if (rules.FindSeason(Int(request, Prix.SeasonUID)) is not { } season) return request.Refuse(GrandPrixRefusals.UnknownSeason);
+        if (Find(request.Data, season.UID) is not { } entered) return [];
+        if (!IsPrizeClaimed(entered)) entered[Prix.Tier.Value] = FindTier(rules.TiersOf(season), CountPoints(request.Data, season))?.Tier ?? None;
         return new JsonObject { [Prix.GPSeasonProfile.Value] = entered.DeepClone() };
     }
 
     /// <summary>Writes the best players of each tier, and the player's neighbours on the board.</summary>
-    private JsonObject WriteEventBoards(PlayerEvent asked)
+    private JsonObject WriteEventBoards(PlayerEvent request)
     {
-        if (rules.FindEvent(Int(asked, Prix.EventUID)) is not var (season, prix)) return asked.Refuse(GrandPrixRefusals.UnknownEvent);
-        int pool = Find(asked.Data, season.UID) is { } entered ? PoolOf(entered) : season.LeaguePools.GetValueOrDefault(Int(asked, Keys.Ranking.LeagueTier));
-        Board board = FindEventBoard(season, prix, pool, asked.Time);
+        if (rules.FindEvent(Int(request, Prix.EventUID)) is not var (season, prix)) return request.Refuse(GrandPrixRefusals.UnknownEvent);
+        int pool = Find(request.Data, season.UID) is { } entered ? PoolOf(entered) : season.LeaguePools.GetValueOrDefault(Int(request, Keys.Ranking.LeagueTier));
+        Board board = FindEventBoard(season, prix, pool, request.Time);
         List<GrandPrixTier> tiers = rules.TiersOf(prix);
         return new JsonObject
         {
             [Keys.Leaderboards.Value] = new JsonArray([
-                .. tiers.Select(tier => WriteBoard(WriteTier(asked.Boards, board, tiers, tier), tier.Tier)),
-                WriteBoard(asked.Boards.GetRowsAround(board, asked.Account), None),
+                .. tiers.Select(tier => WriteBoard(WriteTier(request.Boards, board, tiers, tier), tier.Tier)),
+                WriteBoard(request.Boards.GetRowsAround(board, request.Account), None),
             ]),
-            [Prix.Tiers.Value] = WriteTiers(asked.Boards, board, tiers),
+            [Prix.Tiers.Value] = WriteTiers(request.Boards, board, tiers),
         };
 
         static JsonNode WriteBoard(JsonArray rows, int tier) => new JsonObject { [Keys.Leaderboard.Value] = rows, [Prix.Tier.Value] = tier };
@@ -148,39 +148,39 @@ internal sealed partial class GrandPrixEvents
 
     /// <summary>Writes rows of the season's board. The game expects the rows around the player in a nested object.</summary>
     /// <param name="isAround">Whether to write the rows around the player instead of the best players.</param>
-    private JsonObject WriteSeasonBoard(PlayerEvent asked, bool isAround)
+    private JsonObject WriteSeasonBoard(PlayerEvent request, bool isAround)
     {
-        if (rules.FindSeason(Int(asked, Prix.SeasonUID)) is not { } season) return asked.Refuse(GrandPrixRefusals.UnknownSeason);
-        Board board = FindSeasonBoard(season, PoolOf(asked.Data, season), asked.Time);
+        if (rules.FindSeason(Int(request, Prix.SeasonUID)) is not { } season) return request.Refuse(GrandPrixRefusals.UnknownSeason);
+        Board board = FindSeasonBoard(season, PoolOf(request.Data, season), request.Time);
         List<GrandPrixTier> tiers = rules.TiersOf(season);
-        int wanted = asked.Attributes.ContainsKey(Prix.Tier.Value) ? Int(asked, Prix.Tier) : None;
-        JsonArray rows = isAround ? asked.Boards.GetRowsAround(board, asked.Account)
-            : tiers.Find(tier => tier.Tier == wanted) is { } tier ? WriteTier(asked.Boards, board, tiers, tier)
-            : wanted == None ? asked.Boards.GetTopRows(board) : [];
+        int tierNumber = request.Attributes.ContainsKey(Prix.Tier.Value) ? Int(request, Prix.Tier) : None;
+        JsonArray rows = isAround ? request.Boards.GetRowsAround(board, request.Account)
+            : tiers.Find(tier => tier.Tier == tierNumber) is { } tier ? WriteTier(request.Boards, board, tiers, tier)
+            : tierNumber == None ? request.Boards.GetTopRows(board) : [];
         return new JsonObject
         {
             [Keys.Leaderboard.Value] = isAround ? new JsonObject { [Keys.Leaderboard.Value] = rows } : rows,
-            [Prix.Tiers.Value] = WriteTiers(asked.Boards, board, tiers),
+            [Prix.Tiers.Value] = WriteTiers(request.Boards, board, tiers),
         };
     }
 
-    private JsonObject SetSeriesPoints(PlayerEvent asked)
+    private JsonObject SetSeriesPoints(PlayerEvent request)
     {
-        if (Find(asked.Data, Int(asked, Prix.EventUID)) is not { } profile
-            || GetObjects(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == Int(asked, Prix.SerieId)) is not { } serie
-            || rules.FindEvent(Int(asked, Prix.EventUID)) is not var (season, _)) return asked.Refuse(GrandPrixRefusals.UnknownEvent);
-        serie[Prix.Points.Value] = Int(asked, Prix.Points);
+        if (Find(request.Data, Int(request, Prix.EventUID)) is not { } profile
+            || GetObjects(profile, Prix.Series.Value).Find(each => Int(each[Prix.SerieId.Value]) == Int(request, Prix.SerieId)) is not { } serie
+            || rules.FindEvent(Int(request, Prix.EventUID)) is not var (season, _)) return request.Refuse(GrandPrixRefusals.UnknownEvent);
+        serie[Prix.Points.Value] = Int(request, Prix.Points);
         profile[Prix.Points.Value] = GetObjects(profile, Prix.Series.Value).Sum(static each => Int(each[Prix.Points.Value]));
-        return WriteEvent(asked, season, profile);
+        return WriteEvent(request, season, profile);
     }
 
     /// <summary>Updates the player's points in the record of the season and on the boards.</summary>
-    private void PostPoints(PlayerEvent asked, GrandPrixSeason season, GrandPrixEvent prix, JsonObject entered, JsonObject profile)
+    private void PostPoints(PlayerEvent request, GrandPrixSeason season, GrandPrixEvent prix, JsonObject entered, JsonObject profile)
     {
-        entered[Prix.PointsArray.Value] = new JsonArray([.. season.Events.Select(each => Find(asked.Data, each.UID)).OfType<JsonObject>().Select(static each =>
+        entered[Prix.PointsArray.Value] = new JsonArray([.. season.Events.Select(each => Find(request.Data, each.UID)).OfType<JsonObject>().Select(static each =>
             new JsonObject { [Prix.EventUID.Value] = Int(each[Prix.SeasonalContentDescriptionUID.Value]), [Keys.Value.Value] = Int(each[Prix.BestPoints.Value]) })]);
-        asked.Post(NameEventBoard(season, prix, PoolOf(entered)), Int(profile[Prix.BestPoints.Value]));
-        asked.Post(NameSeasonBoard(season, PoolOf(entered)), CountPoints(asked.Data, season));
+        request.Post(NameEventBoard(season, prix, PoolOf(entered)), Int(profile[Prix.BestPoints.Value]));
+        request.Post(NameSeasonBoard(season, PoolOf(entered)), CountPoints(request.Data, season));
     }
 
     /// <summary>Adds up the best points of each grand prix.</summary>

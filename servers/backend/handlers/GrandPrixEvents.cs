@@ -29,79 +29,79 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
     }
 
     /// <summary>Enters the player into a grand prix and its season, and charges the entry price.</summary>
-    internal JsonObject Join(PlayerEvent asked)
+    internal JsonObject Join(PlayerEvent request)
     {
-        int id = Int(asked, Prix.EventUID);
-        if (rules.FindEvent(id) is not var (season, prix)) return asked.Refuse(GrandPrixRefusals.UnknownEvent);
-        if (Find(asked.Data, id) is { } known) return WriteEvent(asked, season, known);
-        if (!IsOpen(prix, asked.Time)) return asked.Refuse(GrandPrixRefusals.NotOpen);
-        if (TryEnter(asked, season, None) is not { } entered) return asked.Refuse(GrandPrixRefusals.NotAllowed);
+        int id = Int(request, Prix.EventUID);
+        if (rules.FindEvent(id) is not var (season, prix)) return request.Refuse(GrandPrixRefusals.UnknownEvent);
+        if (Find(request.Data, id) is { } existing) return WriteEvent(request, season, existing);
+        if (!IsOpen(prix, request.Time)) return request.Refuse(GrandPrixRefusals.NotOpen);
+        if (TryEnter(request, season, None) is not { } entered) return request.Refuse(GrandPrixRefusals.NotAllowed);
         int price = IsTrue(entered, Prix.SeasonPassFactor.Value) ? 0 : season.EntryCosts.GetValueOrDefault(PoolOf(entered));
-        if (!Wallets.TryPay(asked, Keys.Wallet.KivoTickets, price)) return asked.Refuse(GrandPrixRefusals.NotEnoughMoney);
+        if (!Wallets.TryPay(request, Keys.Wallet.KivoTickets, price)) return request.Refuse(GrandPrixRefusals.NotEnoughMoney);
 
-        JsonNode stats = asked.Data[Keys.Player.Stats.Value]!;
+        JsonNode stats = request.Data[Keys.Player.Stats.Value]!;
         stats[Keys.Stats.JoinedGPEventsCount.Value] = Int(stats[Keys.Stats.JoinedGPEventsCount.Value]) + 1;
-        return WriteEvent(asked, season, Begin(asked.Data, season, prix));
+        return WriteEvent(request, season, Begin(request.Data, season, prix));
     }
 
-    internal JsonObject Retry(PlayerEvent asked)
+    internal JsonObject Retry(PlayerEvent request)
     {
-        int id = Int(asked, Prix.EventUID);
-        if (rules.FindEvent(id) is not var (season, prix)) return asked.Refuse(GrandPrixRefusals.UnknownEvent);
-        if (!IsOpen(prix, asked.Time)) return asked.Refuse(GrandPrixRefusals.NotOpen);
-        if (Find(asked.Data, id) is not { } former) return Join(asked);
-        ProfilesOf(asked.Data).Remove(former);
-        JsonObject profile = Begin(asked.Data, season, prix);
+        int id = Int(request, Prix.EventUID);
+        if (rules.FindEvent(id) is not var (season, prix)) return request.Refuse(GrandPrixRefusals.UnknownEvent);
+        if (!IsOpen(prix, request.Time)) return request.Refuse(GrandPrixRefusals.NotOpen);
+        if (Find(request.Data, id) is not { } former) return Join(request);
+        ProfilesOf(request.Data).Remove(former);
+        JsonObject profile = Begin(request.Data, season, prix);
         // Keep the best result and the rewards of earlier attempts.
-        foreach (string kept in (ReadOnlySpan<string>)[Prix.BestPoints.Value, BestResults, Keys.ProgressiveRewards.Value, Keys.Consumed.Value])
-            if (former[kept] is { } value) profile[kept] = value.DeepClone();
+        foreach (string key in (ReadOnlySpan<string>)[Prix.BestPoints.Value, BestResults, Keys.ProgressiveRewards.Value, Keys.Consumed.Value])
+            if (former[key] is { } value) profile[key] = value.DeepClone();
         foreach ((JsonObject now, JsonObject before) in GetObjects(profile, Prix.Series.Value).Zip(GetObjects(former, Prix.Series.Value)))
             if (before[Keys.Rewards.Value] is { } reward) now[Keys.Rewards.Value] = reward.DeepClone();
-        return WriteEvent(asked, season, profile);
+        return WriteEvent(request, season, profile);
     }
 
-    internal JsonObject SubmitScore(PlayerEvent asked)
+    internal JsonObject SubmitScore(PlayerEvent request)
     {
-        JsonObject told = asked.Attributes;
-        int id = Int(told[Prix.EventUID.Value]), session = Int(told[Prix.SessionUID.Value]);
-        long score = Long(told[Prix.Score.Value]), subScore = Long(told[Prix.SubScore.Value]);
-        if (rules.FindEvent(id) is not var (season, prix) || Find(asked.Data, id) is not { } profile || Find(asked.Data, season.UID) is not { } entered)
-            return asked.Refuse(GrandPrixRefusals.UnknownEvent);
+        JsonObject attributes = request.Attributes;
+        int id = Int(attributes[Prix.EventUID.Value]), session = Int(attributes[Prix.SessionUID.Value]);
+        long score = Long(attributes[Prix.Score.Value]), subScore = Long(attributes[Prix.SubScore.Value]);
+        if (rules.FindEvent(id) is not var (season, prix) || Find(request.Data, id) is not { } profile || Find(request.Data, season.UID) is not { } entered)
+            return request.Refuse(GrandPrixRefusals.UnknownEvent);
         List<GrandPrixSerieRules> series = rules.SeriesOf(prix);
-        int index = series.FindIndex(serie => serie.Id == Int(told[Prix.SerieId.Value]));
+        int index = series.FindIndex(serie => serie.Id == Int(attributes[Prix.SerieId.Value]));
         int place = index < 0 ? None : series[index].Sessions.FindIndex(each => each.UID == session);
-        if (place < 0) return asked.Refuse(GrandPrixRefusals.UnknownSession);
+        if (place < 0) return request.Refuse(GrandPrixRefusals.UnknownSession);
         JsonObject serie = GetObjects(profile, Prix.Series.Value)[index];
         GrandPrixSessionRules asks = series[index].Sessions[place];
         if (IsTrue(serie, Prix.Locked.Value) || score <= 0 || subScore < 0 || (asks.IsRank ? subScore : score) < asks.MinTicks)
-            return asked.Refuse(GrandPrixRefusals.InvalidScore);
-        bool isOver = season.End <= asked.Time.UtcDateTime;
-        if (!WasOpen(prix, Long(told[Keys.Date.Value]), asked.Time) || (isOver && IsPrizeClaimed(entered))) return asked.Refuse(GrandPrixRefusals.NotOpen);
+            return request.Refuse(GrandPrixRefusals.InvalidScore);
+        bool isOver = season.End <= request.Time.UtcDateTime;
+        if (!WasOpen(prix, Long(attributes[Keys.Date.Value]), request.Time) || (isOver && IsPrizeClaimed(entered))) return request.Refuse(GrandPrixRefusals.NotOpen);
 
         (GrandPrixSerieRules rule, int pool, int former) = (series[index], PoolOf(entered), Int(profile[Prix.BestPoints.Value]));
         JsonObject driven = GetObjects(serie, Prix.Sessions.Value)[place];
         StoreScore(driven, score, subScore, CountPoints(rule, rule.Sessions[place], rule.Sessions[place].Objectives[pool], score, subScore));
-        asked.Post(GrandPrixPoints.NameBoard(id, index, place), Int(driven[Prix.BestPoints.Value]));
+        request.Post(GrandPrixPoints.NameBoard(id, index, place), Int(driven[Prix.BestPoints.Value]));
         Advance(profile, series, index, pool);
         AwardSerie(serie, id);
-        PostPoints(asked, season, prix, entered, profile);
-        GrantProgressRewards(asked, prix, profile, pool);
+        PostPoints(request, season, prix, entered, profile);
+        GrantProgressRewards(request, prix, profile, pool);
         // The result has arrived after the end of the season.
-        if (isOver) UpdateSeasonPrize(asked.Data, season, entered);
-        wallets.Reward(asked, Keys.Wallet.XP, rule.Sessions[place].IsRank ? experience.GPRaceParticipationXP : experience.GPQualifParticipationXP);
-        JsonObject answer = WriteEvent(asked, season, profile);
+        if (isOver) UpdateSeasonPrize(request.Data, season, entered);
+        wallets.Reward(request, Keys.Wallet.XP, rule.Sessions[place].IsRank ? experience.GPRaceParticipationXP : experience.GPQualifParticipationXP);
+        JsonObject answer = WriteEvent(request, season, profile);
         // The game needs the previous best to show what is new.
         answer[Prix.GPEventProfile.Value]![Prix.BestPoints.Value] = former;
         return answer;
     }
 
     /// <summary>Gives the rewards for points immediately, and each of them only once.</summary>
-    private void GrantProgressRewards(PlayerEvent asked, GrandPrixEvent prix, JsonObject profile, int pool)
+    private void GrantProgressRewards(PlayerEvent request, GrandPrixEvent prix, JsonObject profile, int pool)
     {
-        if (profile[Keys.ProgressiveRewards.Value] is not JsonObject paid) profile[Keys.ProgressiveRewards.Value] = paid = [];
+        if (profile[Keys.ProgressiveRewards.Value] is not JsonObject claimed) profile[Keys.ProgressiveRewards.Value] = claimed = [];
         int best = Int(profile[Prix.BestPoints.Value]);
         foreach (GrandPrixTier tier in rules.TiersOf(prix))
-            if (tier.Points <= best && !paid.ContainsKey($"{tier.Points}")) paid[$"{tier.Points}"] = WriteClaimed(rewards.Give(asked, tier.RewardOf(pool), $"{prix.UID}", Rewards.GrandPrix));
+            if (tier.Points <= best && !claimed.ContainsKey($"{tier.Points}")) claimed[$"{tier.Points}"] = WriteClaimed(rewards.Give(request, tier.RewardOf(pool), $"{prix.UID}", Rewards.GrandPrix));
     }
 
     private static JsonObject WriteClaimed(params JsonNode[] lists) => new() { [Keys.Consumed.Value] = true, [Keys.Rewards.Value] = new JsonArray(lists) };
@@ -116,11 +116,11 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         return prix.Begin <= driven && driven - _maxRaceDuration < prix.End;
     }
 
-    internal static int CountPoints(GrandPrixSerieRules rule, GrandPrixSessionRules session, GrandPrixObjective wanted, long score, long subScore) =>
+    internal static int CountPoints(GrandPrixSerieRules rule, GrandPrixSessionRules session, GrandPrixObjective objective, long score, long subScore) =>
         session.IsRank
-            ? GrandPrixPoints.ForRace(rule.PointsByPosition, (int)Math.Min(score, int.MaxValue), CountMilliseconds(wanted.SubValue - subScore),
+            ? GrandPrixPoints.ForRace(rule.PointsByPosition, (int)Math.Min(score, int.MaxValue), CountMilliseconds(objective.SubValue - subScore),
                 rule.PointsPerMillisecond, rule.MinPoints)
-            : GrandPrixPoints.ForQualifying(rule.Points, CountMilliseconds(wanted.Value - score), rule.PointsPerMillisecond, rule.MinPoints);
+            : GrandPrixPoints.ForQualifying(rule.Points, CountMilliseconds(objective.Value - score), rule.PointsPerMillisecond, rule.MinPoints);
 
     private static long CountMilliseconds(long ticks) => (long)Math.Round(ticks / (double)TimeSpan.TicksPerMillisecond);
 
@@ -201,10 +201,10 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
     };
 
     /// <summary>Writes the player's progress in a grand prix, and the current balances.</summary>
-    private static JsonObject WriteEvent(PlayerEvent asked, GrandPrixSeason season, JsonObject profile) => new()
+    private static JsonObject WriteEvent(PlayerEvent request, GrandPrixSeason season, JsonObject profile) => new()
     {
-        [Prix.GPEventProfile.Value] = profile.DeepClone(), [Prix.GPSeasonProfile.Value] = Find(asked.Data, season.UID)?.DeepClone(),
-        [Keys.JsonKey.Value] = new JsonObject { [Keys.Player.Wallet.Value] = asked.Data[Keys.Player.Wallet.Value]?.DeepClone() },
+        [Prix.GPEventProfile.Value] = profile.DeepClone(), [Prix.GPSeasonProfile.Value] = Find(request.Data, season.UID)?.DeepClone(),
+        [Keys.JsonKey.Value] = new JsonObject { [Keys.Player.Wallet.Value] = request.Data[Keys.Player.Wallet.Value]?.DeepClone() },
     };
 
     private static int FindLeague(JsonObject player) => Int(player[Keys.Player.Ranking.Value]?[Keys.Ranking.LeagueTier.Value]);

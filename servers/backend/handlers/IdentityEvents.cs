@@ -12,38 +12,38 @@ internal sealed class IdentityEvents(IdentityRules rules)
         backend.On(Keys.Player.ChangePlayerDetailsEventKey, ChangePlayerDetails, tellsPlayer: false);
     }
 
-    public JsonObject ChangeNickname(PlayerEvent asked)
+    public JsonObject ChangeNickname(PlayerEvent request)
     {
-        string name = JsonValues.Text(asked, Keys.Player.Nickname);
-        if (!rules.AllowsNickname(name)) return asked.Refuse(Keys.Player.Nickname.Value);
-        asked.Data[Keys.Player.Nickname.Value] = name;
+        string name = JsonValues.Text(request, Keys.Player.Nickname);
+        if (!rules.AllowsNickname(name)) return request.Refuse(Keys.Player.Nickname.Value);
+        request.Data[Keys.Player.Nickname.Value] = name;
         return [];
     }
 
     /// <summary>Changes the player's details. Unchanged details are always allowed, because the rules may have changed.</summary>
-    private JsonObject ChangePlayerDetails(PlayerEvent asked)
+    private JsonObject ChangePlayerDetails(PlayerEvent request)
     {
         (Server.Parameter Key, Func<JsonNode, bool> IsAllowed)[] details =
         [
             (Keys.Player.Nickname, value => Text(value) is { } name && rules.AllowsNickname(name)),
             (Keys.Player.ShortName, value => Text(value) is { } name && rules.AllowsShortName(name)),
             (Keys.Player.Number, value => Number(value) is { } number && rules.Numbers.Contains(number)),
-            (Keys.Player.Helmet, value => Number(value) is { } helmet && (rules.Helmets.Contains(helmet) || Owns(asked.Data, helmet))),
+            (Keys.Player.Helmet, value => Number(value) is { } helmet && (rules.Helmets.Contains(helmet) || Owns(request.Data, helmet))),
             (Keys.Player.FlagCountryCode, value => Text(value) is { } flag && rules.Flags.Contains(flag)),
             (Keys.Player.GamertagBanner, value => Number(value) is { } banner && rules.Banners.Contains(banner)),
             (Keys.Player.GamertagBadge, value => Number(value) is { } badge && rules.Badges.Contains(badge)),
         ];
         foreach ((Server.Parameter key, Func<JsonNode, bool> isAllowed) in details)
         {
-            if (asked.Attributes[key.Value] is not { } value) return asked.Refuse(key.Value);
-            if (!JsonNode.DeepEquals(value, asked.Data[key.Value]) && !isAllowed(value)) return asked.Refuse(key.Value);
+            if (request.Attributes[key.Value] is not { } value) return request.Refuse(key.Value);
+            if (!JsonNode.DeepEquals(value, request.Data[key.Value]) && !isAllowed(value)) return request.Refuse(key.Value);
         }
-        foreach ((Server.Parameter key, _) in details) asked.Data[key.Value] = asked.Attributes[key.Value]!.DeepClone();
+        foreach ((Server.Parameter key, _) in details) request.Data[key.Value] = request.Attributes[key.Value]!.DeepClone();
         return [];
     }
 
     private static bool Owns(JsonObject player, int helmet) => Rewards.CountItems(player, Rewards.Helmets, $"{helmet}") > 0;
 
-    private static string? Text(JsonNode value) => value is JsonValue text && text.TryGetValue(out string? told) ? told : null;
-    private static int? Number(JsonNode value) => value is JsonValue number && number.TryGetValue(out int told) ? told : null;
+    private static string? Text(JsonNode value) => value is JsonValue text && text.TryGetValue(out string? result) ? result : null;
+    private static int? Number(JsonNode value) => value is JsonValue number && number.TryGetValue(out int result) ? result : null;
 }

@@ -63,10 +63,10 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     /// </summary>
     private void EndSeason(DuelRules duels, PlayerChange player, string ended, string next)
     {
-        JsonObject ranking = RankingOf(player), known = GetOrAddObject(ranking, Seasons);
-        if ((bool?)known[ended] != true)
+        JsonObject ranking = RankingOf(player), seasons = GetOrAddObject(ranking, Seasons);
+        if ((bool?)seasons[ended] != true)
         {
-            known[ended] = true;
+            seasons[ended] = true;
             ranking[Keys.Ranking.PendingEliteSeasonRewards.Value]!.AsArray().Add((JsonNode)new JsonObject
             {
                 [Keys.Ranking.EliteSeasonPartitionCode.Value] = ended, [Keys.Ranking.EliteLeagueTier.Value] = Tier(ranking), [Keys.Ranking.CupsPoints.Value] = GetCups(ranking),
@@ -76,7 +76,7 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         ranking.Remove(Keys.Ranking.EliteSeasonPartitionCode.Value);
         // If a wrong clock has already started the next season once, take no more cups than the first time.
         JsonObject taken = GetOrAddObject(ranking, TakenCupsKey);
-        int cups = GetCups(ranking), most = known.ContainsKey(next) ? JsonValues.Int(taken[next]) : cups;
+        int cups = GetCups(ranking), most = seasons.ContainsKey(next) ? JsonValues.Int(taken[next]) : cups;
         int left = Rewards.LeagueOf(player.Data) == 0 ? Math.Min(cups, Math.Max(duels.EliteLeagueResetMaxCupsPoints, cups - most)) : cups;
         taken[next] = cups - left;
         if (left < cups) SetCups(duels, player, left);
@@ -97,41 +97,41 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         LeagueLadder.UpdateLeague(duels, player, ranking, cups);
     }
 
-    private JsonObject ClaimProgressionReward(PlayerEvent asked)
+    private JsonObject ClaimProgressionReward(PlayerEvent request)
     {
-        JsonObject ranking = RankingOf(asked);
-        int index = JsonValues.Int(asked, Keys.Index);
+        JsonObject ranking = RankingOf(request);
+        int index = JsonValues.Int(request, Keys.Index);
         JsonArray taken = ranking[Keys.Ranking.LeagueProgressionRewardsConsumed.Value]!.AsArray();
         if (game.Rewards.LeagueProgression.ElementAtOrDefault(index) is not { } reward || taken.Any(each => JsonValues.Int(each) == index)
-            || JsonValues.Int(ranking[Keys.Ranking.MaxCupsPoints.Value]) < reward.CupsPoints) return asked.Refuse(Forbidden);
+            || JsonValues.Int(ranking[Keys.Ranking.MaxCupsPoints.Value]) < reward.CupsPoints) return request.Refuse(Forbidden);
         taken.Add((JsonNode)index);
         RewardPack given = reward.Reward;
         // Players who already own the items get points instead. If a player's pass still includes a free car, but the reward is the last car that
         // they lack, no car would be left to choose. The player then gets the reward, and points in place of the free car.
-        if (reward.PointsIfOwned > 0 && given.Items.All(kind => Rewards.OwnsAll(asked.Data, kind.Key, kind.Value))) given = new RewardPack { ResourcePoints = reward.PointsIfOwned };
-        else if (Passes.TryTakeLastCar(asked.Data, given, game.CarModels)) given = given with { ResourcePoints = reward.PointsIfOwned };
-        return WriteRewards(rewards.Give(asked, given, $"{Keys.Ranking.LeagueProgressionRewardsConsumed.Value} {index}"));
+        if (reward.PointsIfOwned > 0 && given.Items.All(kind => Rewards.OwnsAll(request.Data, kind.Key, kind.Value))) given = new RewardPack { ResourcePoints = reward.PointsIfOwned };
+        else if (Passes.TryTakeLastCar(request.Data, given, game.CarModels)) given = given with { ResourcePoints = reward.PointsIfOwned };
+        return WriteRewards(rewards.Give(request, given, $"{Keys.Ranking.LeagueProgressionRewardsConsumed.Value} {index}"));
     }
 
-    private JsonObject ClaimSeasonReward(PlayerEvent asked)
+    private JsonObject ClaimSeasonReward(PlayerEvent request)
     {
-        JsonArray pending = RankingOf(asked)[Keys.Ranking.PendingEliteSeasonRewards.Value]!.AsArray();
-        string code = JsonValues.Text(asked, Keys.Ranking.EliteSeasonPartitionCode);
+        JsonArray pending = RankingOf(request)[Keys.Ranking.PendingEliteSeasonRewards.Value]!.AsArray();
+        string code = JsonValues.Text(request, Keys.Ranking.EliteSeasonPartitionCode);
         JsonObject? season = pending.OfType<JsonObject>().FirstOrDefault(each => JsonValues.Text(each[Keys.Ranking.EliteSeasonPartitionCode.Value]) == code);
-        if (season is null || game.Rewards.EliteSeasons.Count == 0) return asked.Refuse(Forbidden);
+        if (season is null || game.Rewards.EliteSeasons.Count == 0) return request.Refuse(Forbidden);
         pending.Remove(season);
         RewardPack reward = game.Rewards.EliteSeasons[Math.Clamp(Tier(season), 0, game.Rewards.EliteSeasons.Count - 1)];
-        return WriteRewards(rewards.Give(asked, reward, code));
+        return WriteRewards(rewards.Give(request, reward, code));
     }
 
     /// <summary>Writes the best players of the requested tier, and the player's neighbours in their own tier.</summary>
-    private JsonObject WriteBoards(PlayerEvent asked)
+    private JsonObject WriteBoards(PlayerEvent request)
     {
-        string code = JsonValues.Text(asked, Keys.Ranking.EliteSeasonPartitionCode);
-        int tier = JsonValues.Int(asked, Keys.Ranking.EliteLeagueTier);
-        var boards = new JsonArray(Tell(asked.Boards.GetTopRows(FindBoard(code, tier, asked.Time)), tier));
-        Board own = FindBoard(code, Tier(RankingOf(asked)), asked.Time);
-        if (asked.Boards.FindRank(own, asked.Account) > 0) boards.Add((JsonNode)Tell(asked.Boards.GetRowsAround(own, asked.Account), AroundPlayer));
+        string code = JsonValues.Text(request, Keys.Ranking.EliteSeasonPartitionCode);
+        int tier = JsonValues.Int(request, Keys.Ranking.EliteLeagueTier);
+        var boards = new JsonArray(Tell(request.Boards.GetTopRows(FindBoard(code, tier, request.Time)), tier));
+        Board own = FindBoard(code, Tier(RankingOf(request)), request.Time);
+        if (request.Boards.FindRank(own, request.Account) > 0) boards.Add((JsonNode)Tell(request.Boards.GetRowsAround(own, request.Account), AroundPlayer));
         return new JsonObject { [Keys.Leaderboards.Value] = boards };
 
         static JsonObject Tell(JsonArray rows, int tier) => new() { [Keys.Leaderboard.Value] = rows, [Keys.Ranking.EliteLeagueTier.Value] = tier };
@@ -145,8 +145,8 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
 
     private static JsonObject GetOrAddObject(JsonObject ranking, string name)
     {
-        if (ranking[name] is not JsonObject known) ranking[name] = known = [];
-        return known;
+        if (ranking[name] is not JsonObject value) ranking[name] = value = [];
+        return value;
     }
 
     private static int Tier(JsonObject owner) => JsonValues.Int(owner[Keys.Ranking.EliteLeagueTier.Value]);

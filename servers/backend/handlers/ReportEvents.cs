@@ -11,15 +11,15 @@ internal sealed class ReportEvents : IServiceArea
     private static readonly Server.Parameter[] _reasons =
         [Keys.Report.IndirectContact, Keys.Report.DirectContact, Keys.Report.AbusiveCornerCutting, Keys.Report.OffensiveName];
 
-    public void AddTo(BackendService backend, ServiceParts parts) => backend.On(Keys.Report.ReportPlayerEventKey, asked =>
+    public void AddTo(BackendService backend, ServiceParts parts) => backend.On(Keys.Report.ReportPlayerEventKey, request =>
     {
-        string rival = JsonValues.Text(asked, Keys.UID);
-        string[] reasons = [.. _reasons.Where(reason => bool.TryParse(JsonValues.Text(asked, reason), out bool isOne) && isOne).Select(static reason => reason.Value)];
-        int duels = JsonValues.Int(asked.Data[Keys.Player.Ranking.Value]?[Keys.Ranking.MatchsCount.Value]);
-        if (reasons.Length == 0 || rival == asked.Account || asked.FindPublicProfile(rival) is null) return asked.Refuse(Keys.UID.Value);
-        if (duels == 0 || duels == JsonValues.Int(asked.Data[LastReportedDuel])) return asked.Refuse(Keys.Report.ReportPlayerEventKey.Value);
-        asked.Data[LastReportedDuel] = duels;
-        backend.LogLine($"{asked.Account} reports {rival}: {string.Join(", ", reasons)}");
+        string rival = JsonValues.Text(request, Keys.UID);
+        string[] reasons = [.. _reasons.Where(reason => bool.TryParse(JsonValues.Text(request, reason), out bool isOne) && isOne).Select(static reason => reason.Value)];
+        int duels = JsonValues.Int(request.Data[Keys.Player.Ranking.Value]?[Keys.Ranking.MatchsCount.Value]);
+        if (reasons.Length == 0 || rival == request.Account || request.FindPublicProfile(rival) is null) return request.Refuse(Keys.UID.Value);
+        if (duels == 0 || duels == JsonValues.Int(request.Data[LastReportedDuel])) return request.Refuse(Keys.Report.ReportPlayerEventKey.Value);
+        request.Data[LastReportedDuel] = duels;
+        backend.LogLine($"{request.Account} reports {rival}: {string.Join(", ", reasons)}");
         return [];
     }, tellsPlayer: false);
 }

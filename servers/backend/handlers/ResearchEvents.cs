@@ -30,112 +30,112 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
     private static JsonObject WritePlayerValue(Server.Parameter key, JsonNode value) => new() { [Keys.JsonKey.Value] = new JsonObject { [key.Value] = value } };
 
     /// <summary>Starts the research of a blueprint. Players with a subscription can research two blueprints at a time.</summary>
-    private JsonObject StartResearch(PlayerEvent asked)
+    private JsonObject StartResearch(PlayerEvent request)
     {
-        if (FindSlot(asked) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Waiting || !_blueprints.CanStart(asked)) return asked.Refuse(Forbidden);
+        if (FindSlot(request) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Waiting || !_blueprints.CanStart(request)) return request.Refuse(Forbidden);
         slot[Keys.RnD.ResearchState.Value] = Blueprints.Researching;
-        slot[Keys.RnD.ResearchStartTime.Value] = asked.Time.ToUnixTimeMilliseconds();
+        slot[Keys.RnD.ResearchStartTime.Value] = request.Time.ToUnixTimeMilliseconds();
         return [];
     }
 
     /// <summary>Ends the research of a blueprint. Players pay for the remaining time, except beginners.</summary>
-    private JsonObject CompleteResearch(PlayerEvent asked)
+    private JsonObject CompleteResearch(PlayerEvent request)
     {
-        if (FindSlot(asked) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Researching) return asked.Refuse(Forbidden);
-        int price = IsBeginner(asked) ? 0 : ResearchPrices.FastTrack(_blueprints.TimeLeft(slot, asked.Time), _rules.FastTrackPricePerMinute);
-        if (!Wallets.TryPay(asked, Keys.Wallet.KivoTickets, price)) return asked.Refuse(NoMoney);
+        if (FindSlot(request) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Researching) return request.Refuse(Forbidden);
+        int price = IsBeginner(request) ? 0 : ResearchPrices.FastTrack(_blueprints.TimeLeft(slot, request.Time), _rules.FastTrackPricePerMinute);
+        if (!Wallets.TryPay(request, Keys.Wallet.KivoTickets, price)) return request.Refuse(NoMoney);
         (int rarity, int league) = (JsonValues.Int(slot[Keys.RnD.Rarity.Value]), JsonValues.Int(slot[Keys.Ranking.LeagueTier.Value]));
         List<int> found = [.. Blueprints.Clear(slot).Where(_rules.Parts.ContainsKey)];
-        if (found.Count == 0) found = rewards.GiveParts(asked, [rarity, .. Enumerable.Repeat((int?)0, Math.Max(0, _rules.PartsPerBlueprint - 1))], league);
-        else AddParts(asked, found);
+        if (found.Count == 0) found = rewards.GiveParts(request, [rarity, .. Enumerable.Repeat((int?)0, Math.Max(0, _rules.PartsPerBlueprint - 1))], league);
+        else AddParts(request, found);
         return WritePlayerValue(Keys.RnD.PerfsPartsDescsUIDs, new JsonArray([.. found.Select(static part => (JsonNode)part)]));
     }
 
-    private bool IsBeginner(PlayerEvent asked) => Rewards.LeagueOf(asked.Data) >= _rules.DeckSlotsPerLeague.Count - 1;
+    private bool IsBeginner(PlayerEvent request) => Rewards.LeagueOf(request.Data) >= _rules.DeckSlotsPerLeague.Count - 1;
 
-    private void AddParts(PlayerEvent asked, List<int> found)
+    private void AddParts(PlayerEvent request, List<int> found)
     {
-        var parts = new PlayerParts(asked.Data);
+        var parts = new PlayerParts(request.Data);
         foreach (int part in found) parts.Add(part);
-        rewards.Save(asked.Data, parts);
+        rewards.Save(request.Data, parts);
     }
 
-    private JsonObject UpgradePart(PlayerEvent asked)
+    private JsonObject UpgradePart(PlayerEvent request)
     {
-        if (FindPart(asked, out PlayerParts parts) is not { } part) return asked.Refuse(NotEnoughParts);
+        if (FindPart(request, out PlayerParts parts) is not { } part) return request.Refuse(NotEnoughParts);
         int rarity = _rules.Parts[part.Description].Rarity;
         int copies = part.Level < _rules.UpgradePartsCounts.Count ? _rules.UpgradePartsCounts[part.Level][rarity] : -1;
-        if (copies < 0) return asked.Refuse(MaxLevel);
-        if (part.Count < copies) return asked.Refuse(NotEnoughParts);
+        if (copies < 0) return request.Refuse(MaxLevel);
+        if (part.Count < copies) return request.Refuse(NotEnoughParts);
         // The first upgrade is free for beginners.
-        int price = IsBeginner(asked) && parts.All.TrueForAll(static each => each.Level == 1) ? 0 : _rules.UpgradeResourcePointsCosts[part.Level][rarity];
-        if (!Wallets.TryPay(asked, Keys.Wallet.ResourcePoints, price)) return asked.Refuse(NoMoney);
+        int price = IsBeginner(request) && parts.All.TrueForAll(static each => each.Level == 1) ? 0 : _rules.UpgradeResourcePointsCosts[part.Level][rarity];
+        if (!Wallets.TryPay(request, Keys.Wallet.ResourcePoints, price)) return request.Refuse(NoMoney);
         (part.Level, part.Count) = (part.Level + 1, part.Count - copies);
-        Wallets.Add(asked, Keys.Wallet.XP, _rules.UpgradeXpReward[rarity]);
-        rewards.Save(asked.Data, parts);
-        rewards.UpdateLevel(asked, _rules.UpgradeXpReward[rarity]);
+        Wallets.Add(request, Keys.Wallet.XP, _rules.UpgradeXpReward[rarity]);
+        rewards.Save(request.Data, parts);
+        rewards.UpdateLevel(request, _rules.UpgradeXpReward[rarity]);
         return WritePlayerValue(Keys.RnD.PerformancePart, part.Write());
     }
 
     /// <summary>Recycles all surplus copies of a part at once.</summary>
-    private JsonObject RecyclePart(PlayerEvent asked)
+    private JsonObject RecyclePart(PlayerEvent request)
     {
-        if (FindPart(asked, out PlayerParts parts) is not { Count: > 0 } part) return asked.Refuse(NotEnoughParts);
+        if (FindPart(request, out PlayerParts parts) is not { Count: > 0 } part) return request.Refuse(NotEnoughParts);
         int rarity = _rules.Parts[part.Description].Rarity;
-        if (_rules.RecycleCreditsCost.ElementAtOrDefault(rarity) < 0f) return asked.Refuse(Forbidden);
-        if (!Wallets.TryPay(asked, Keys.Wallet.KivoTickets, Total(_rules.RecycleCreditsCost))) return asked.Refuse(NoMoney);
-        Wallets.Add(asked, Keys.Wallet.ResourcePoints, Total(_rules.RecycleResourcePointsReward));
+        if (_rules.RecycleCreditsCost.ElementAtOrDefault(rarity) < 0f) return request.Refuse(Forbidden);
+        if (!Wallets.TryPay(request, Keys.Wallet.KivoTickets, Total(_rules.RecycleCreditsCost))) return request.Refuse(NoMoney);
+        Wallets.Add(request, Keys.Wallet.ResourcePoints, Total(_rules.RecycleResourcePointsReward));
         part.Count = 0;
-        rewards.Save(asked.Data, parts);
+        rewards.Save(request.Data, parts);
         return WritePlayerValue(Keys.RnD.PerformancePart, part.Write());
 
         int Total(List<float> each) => ResearchPrices.Recycle(part.Count, each[rarity]);
     }
 
     /// <summary>Replaces all decks, or none if one isn't allowed.</summary>
-    private JsonObject UpdateDecks(PlayerEvent asked)
+    private JsonObject UpdateDecks(PlayerEvent request)
     {
-        var parts = new PlayerParts(asked.Data);
-        if (!TryReadDecks(JsonValues.Text(asked, Keys.RnD.Decks), parts, rewards.CountOpenPlaces(asked.Data), out int[][] decks)) return asked.Refuse(Keys.RnD.Decks.Value);
-        int points = game.Experience.Levels.ElementAtOrDefault(game.Experience.FindLevel(Wallets.Balance(asked, Keys.Wallet.XP))).RndPoints;
+        var parts = new PlayerParts(request.Data);
+        if (!TryReadDecks(JsonValues.Text(request, Keys.RnD.Decks), parts, rewards.CountOpenPlaces(request.Data), out int[][] decks)) return request.Refuse(Keys.RnD.Decks.Value);
+        int points = game.Experience.Levels.ElementAtOrDefault(game.Experience.FindLevel(Wallets.Balance(request, Keys.Wallet.XP))).RndPoints;
         if (decks.Any(deck => deck.Select(parts.Find).OfType<PlayerPart>().Sum(part => _rules.Parts.GetValueOrDefault(part.Description)?.Cost ?? 0) > points))
-            return asked.Refuse(Keys.RnD.RndPoints.Value);
+            return request.Refuse(Keys.RnD.RndPoints.Value);
         decks.CopyTo(parts.Decks, 0);
-        foreach (JsonNode? seen in (asked.Attributes[Keys.RnD.PartsNoLongerNew.Value] as JsonArray ?? []).Take(parts.All.Count))
+        foreach (JsonNode? seen in (request.Attributes[Keys.RnD.PartsNoLongerNew.Value] as JsonArray ?? []).Take(parts.All.Count))
             if (parts.All.Find(part => part.Description == JsonValues.Int(seen)) is { } part) part.IsNew = false;
-        rewards.Save(asked.Data, parts);
+        rewards.Save(request.Data, parts);
         return [];
     }
 
-    private JsonObject SaveDeckForTrack(PlayerEvent asked)
+    private JsonObject SaveDeckForTrack(PlayerEvent request)
     {
-        int track = JsonValues.Int(asked, Keys.Race.Track), deck = JsonValues.Int(asked, Keys.RnD.Deck);
-        if (!game.Tracks.Contains(track) || deck is < 0 or >= ResearchRules.DeckCount) return asked.Refuse(Keys.Race.Track.Value);
-        JsonArray decks = PlayerParts.GetResearch(asked.Data)[Keys.RnD.TracksDecksDictionary.Value]!.AsArray();
-        if (decks.OfType<JsonObject>().FirstOrDefault(entry => JsonValues.Int(entry[Keys.Race.Track.Value]) == track) is { } known) decks.Remove(known);
+        int track = JsonValues.Int(request, Keys.Race.Track), deck = JsonValues.Int(request, Keys.RnD.Deck);
+        if (!game.Tracks.Contains(track) || deck is < 0 or >= ResearchRules.DeckCount) return request.Refuse(Keys.Race.Track.Value);
+        JsonArray decks = PlayerParts.GetResearch(request.Data)[Keys.RnD.TracksDecksDictionary.Value]!.AsArray();
+        if (decks.OfType<JsonObject>().FirstOrDefault(entry => JsonValues.Int(entry[Keys.Race.Track.Value]) == track) is { } existing) decks.Remove(existing);
         decks.Add((JsonNode)new JsonObject { [Keys.Race.Track.Value] = track, [Keys.RnD.Deck.Value] = deck });
         return [];
     }
 
-    private JsonObject ChoosePart(PlayerEvent asked)
+    private JsonObject ChoosePart(PlayerEvent request)
     {
-        JsonArray choices = PlayerParts.GetResearch(asked.Data)[Keys.RnD.VIPPartsChoices.Value]!.AsArray();
-        int id = JsonValues.Int(asked, Keys.RnD.ChoiceIndex), chosen = JsonValues.Int(asked, Keys.RnD.PerformancePartDescUID);
+        JsonArray choices = PlayerParts.GetResearch(request.Data)[Keys.RnD.VIPPartsChoices.Value]!.AsArray();
+        int id = JsonValues.Int(request, Keys.RnD.ChoiceIndex), chosen = JsonValues.Int(request, Keys.RnD.PerformancePartDescUID);
         JsonObject? choice = choices.OfType<JsonObject>().FirstOrDefault(each => JsonValues.Int(each[Keys.UID.Value]) == id);
         if (choice?[Keys.RnD.PerfsPartsDescsUIDs.Value] is not JsonArray offered || !offered.Any(part => JsonValues.Int(part) == chosen))
-            return asked.Refuse(Forbidden);
+            return request.Refuse(Forbidden);
         choices.Remove(choice);
-        var parts = new PlayerParts(asked.Data);
+        var parts = new PlayerParts(request.Data);
         parts.Add(chosen);
-        rewards.Save(asked.Data, parts);
+        rewards.Save(request.Data, parts);
         return WritePlayerValue(Keys.RnD.PerformancePartDescUID, chosen);
     }
 
     /// <summary>Gives the player a blueprint. The response contains the rarity -1 if all slots are taken.</summary>
-    private JsonObject DropLootBox(PlayerEvent asked)
+    private JsonObject DropLootBox(PlayerEvent request)
     {
-        int rarity = Math.Clamp(JsonValues.Int(asked, Keys.RnD.Rarity), 0, _rules.ResearchTimeInMinutes.Count - 1);
-        JsonObject? slot = Blueprints.AddBlueprint(asked, rarity, ReadParts(JsonValues.Text(asked, Keys.RnD.PerfsPartsDescsUIDs)), asked.Time);
+        int rarity = Math.Clamp(JsonValues.Int(request, Keys.RnD.Rarity), 0, _rules.ResearchTimeInMinutes.Count - 1);
+        JsonObject? slot = Blueprints.AddBlueprint(request, rarity, ReadParts(JsonValues.Text(request, Keys.RnD.PerfsPartsDescsUIDs)), request.Time);
         return new JsonObject { [Keys.UID.Value] = JsonValues.Int(slot?[Keys.UID.Value]), [Keys.RnD.Rarity.Value] = slot is null ? Blueprints.NoRarity : rarity };
     }
 
@@ -155,19 +155,19 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
     private static bool TryReadDecks(string text, PlayerParts parts, int openPlaces, out int[][] decks)
     {
         decks = [.. parts.Decks.Select(static deck => Enumerable.Repeat(-1, deck.Length).ToArray())];
-        JsonArray? told;
+        JsonArray? newDecks;
         try
         {
-            told = JsonNode.Parse(text) as JsonArray;
+            newDecks = JsonNode.Parse(text) as JsonArray;
         }
         catch (JsonException)
         {
             return false;
         }
-        if (told is null || told.Count > decks.Length) return false;
-        for (int d = 0; d < told.Count; d++)
+        if (newDecks is null || newDecks.Count > decks.Length) return false;
+        for (int d = 0; d < newDecks.Count; d++)
         {
-            foreach (JsonNode? entry in told[d] as JsonArray ?? [])
+            foreach (JsonNode? entry in newDecks[d] as JsonArray ?? [])
             {
                 int slot = PlayerParts.FindSlot(d, JsonValues.Int((entry as JsonObject)?[Keys.UID.Value]));
                 int part = JsonValues.Int((entry as JsonObject)?[Keys.RnD.PerformanceSlotPart.Value]);
@@ -180,12 +180,12 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         return true;
     }
 
-    private PlayerPart? FindPart(PlayerEvent asked, out PlayerParts parts)
+    private PlayerPart? FindPart(PlayerEvent request, out PlayerParts parts)
     {
-        parts = new PlayerParts(asked.Data);
-        return parts.Find(JsonValues.Int(asked, Keys.UID)) is { } part && _rules.Parts.ContainsKey(part.Description) ? part : null;
+        parts = new PlayerParts(request.Data);
+        return parts.Find(JsonValues.Int(request, Keys.UID)) is { } part && _rules.Parts.ContainsKey(part.Description) ? part : null;
     }
 
-    private static JsonObject? FindSlot(PlayerEvent asked) =>
-        Blueprints.SlotsOf(asked.Data).Find(slot => JsonValues.Int(slot[Keys.UID.Value]) == JsonValues.Int(asked, Keys.UID));
+    private static JsonObject? FindSlot(PlayerEvent request) =>
+        Blueprints.SlotsOf(request.Data).Find(slot => JsonValues.Int(slot[Keys.UID.Value]) == JsonValues.Int(request, Keys.UID));
 }

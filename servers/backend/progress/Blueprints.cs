@@ -71,9 +71,9 @@ internal sealed class Blueprints(ResearchRules rules)
     }
 
     /// <summary>Returns whether another blueprint can be researched. Paying players can research more at the same time.</summary>
-    public bool CanStart(PlayerEvent asked)
+    public bool CanStart(PlayerEvent request)
     {
-        int running = SlotsOf(asked.Data).Count(slot => StateOf(slot) == Researching && TimeLeft(slot, asked.Time) > ResearchPrices.Tolerance);
-        return running < (Players.IsVIP(asked.Data, asked.Time) ? ResearchRules.VIPResearchesAtOnce : ResearchRules.ResearchesAtOnce);
+        int running = SlotsOf(request.Data).Count(slot => StateOf(slot) == Researching && TimeLeft(slot, request.Time) > ResearchPrices.Tolerance);
+        return running < (Players.IsVIP(request.Data, request.Time) ? ResearchRules.VIPResearchesAtOnce : ResearchRules.ResearchesAtOnce);
     }
 }

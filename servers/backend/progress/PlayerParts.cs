@@ -50,7 +50,7 @@ internal sealed class PlayerParts
 
     public void Add(int description)
     {
-        if (All.Find(part => part.Description == description) is { } known) known.Count++;
+        if (All.Find(part => part.Description == description) is { } existing) existing.Count++;
         else All.Add(new PlayerPart(All.Count == 0 ? 1 : All[^1].UID + 1, description));
     }
 

@@ -24,10 +24,10 @@ internal sealed partial class Rewards
         List<int> found = [];
         foreach (int? rarity in rarities)
         {
-            int[] known = rarity is { } wanted ? rules.Research.FindParts(tier, wanted)
+            int[] candidates = rarity is { } value ? rules.Research.FindParts(tier, value)
                 : [.. rules.Research.Parts.Where(part => part.Value.League >= tier && part.Value.Rarity < Legendary).Select(static part => part.Key)];
-            if (known.Length == 0) continue;
-            int drawn = known[player.RandomSource.Next(known.Length)];
+            if (candidates.Length == 0) continue;
+            int drawn = candidates[player.RandomSource.Next(candidates.Length)];
             found.Add(drawn);
             int[] others = mayChoose && rules.Research.Parts[drawn].Rarity >= Epic
                 ? [.. rules.Research.FindParts(tier, rules.Research.Parts[drawn].Rarity).Where(part => part != drawn)] : [];

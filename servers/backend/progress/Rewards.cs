@@ -51,7 +51,7 @@ internal sealed partial class Rewards(GameRules rules)
     {
         JsonNode inventory = player[Keys.Player.Inventory.Value]!;
         if (inventory[category] is not JsonArray items) inventory[category] = items = [];
-        if (items.OfType<JsonObject>().FirstOrDefault(owned => owned.ContainsKey(item)) is { } known) known[item] = JsonValues.Int(known[item]) + 1;
+        if (items.OfType<JsonObject>().FirstOrDefault(owned => owned.ContainsKey(item)) is { } existing) existing[item] = JsonValues.Int(existing[item]) + 1;
         else items.Add((JsonNode)new JsonObject { [item] = 1 });
     }
 

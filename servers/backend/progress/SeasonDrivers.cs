@@ -88,11 +88,11 @@ internal sealed class SeasonDrivers(GameRules game)
         foreach (GrandPrixSessionRules session in serie.Sessions)
         {
             double skill = FindSkill($"{eventUID} {session.UID} {pilot.ShortName}", pilot, (double)pool / Math.Max(1, session.Objectives.Count - 1), day);
-            GrandPrixObjective wanted = session.Objectives[Math.Min(pool, session.Objectives.Count - 1)];
+            GrandPrixObjective objective = session.Objectives[Math.Min(pool, session.Objectives.Count - 1)];
             (score, subScore) = session.IsRank
-                ? (1 + (long)((1.0 - skill) * (serie.LastPosition - 1)), (long)(wanted.SubValue * (1.0 + WorstRace + (BestRace - WorstRace) * skill)))
-                : ((long)(wanted.Value * (1.0 + WorstLap + (BestLap - WorstLap) * skill)), 0);
-            points += GrandPrixEvents.CountPoints(serie, session, wanted, score, subScore);
+                ? (1 + (long)((1.0 - skill) * (serie.LastPosition - 1)), (long)(objective.SubValue * (1.0 + WorstRace + (BestRace - WorstRace) * skill)))
+                : ((long)(objective.Value * (1.0 + WorstLap + (BestLap - WorstLap) * skill)), 0);
+            points += GrandPrixEvents.CountPoints(serie, session, objective, score, subScore);
         }
         return GrandPrixEvents.WriteResult(serie, score, subScore, points);
     }

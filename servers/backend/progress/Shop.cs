@@ -64,23 +64,23 @@ internal static class Shop
         if (GetShop(player)[Keys.DailyPack.FreeDailySlot.Value] is JsonObject slot) slot[Keys.Purchase.Item.Value] = NoPack;
     }
 
-    public static void RefreshDaily(PlayerChange asked, GameRules game)
+    public static void RefreshDaily(PlayerChange player, GameRules game)
     {
-        GrantFormerCar(asked.Data, game);
+        GrantFormerCar(player.Data, game);
         ResearchRules rules = game.Research;
-        JsonObject shop = GetShop(asked.Data);
+        JsonObject shop = GetShop(player.Data);
         // A time more than a day ahead was stored while the clock was wrong.
-        if (JsonValues.Long(shop[Keys.DailyPack.NextUpdate.Value]) - asked.Time.ToUnixTimeMilliseconds() is > 0 and <= DayMilliseconds) return;
-        shop[Keys.DailyPack.NextUpdate.Value] = new DateTimeOffset(asked.Time.UtcDateTime.Date.AddDays(1), TimeSpan.Zero).ToUnixTimeMilliseconds();
+        if (JsonValues.Long(shop[Keys.DailyPack.NextUpdate.Value]) - player.Time.ToUnixTimeMilliseconds() is > 0 and <= DayMilliseconds) return;
+        shop[Keys.DailyPack.NextUpdate.Value] = new DateTimeOffset(player.Time.UtcDateTime.Date.AddDays(1), TimeSpan.Zero).ToUnixTimeMilliseconds();
         shop.Remove(BoughtTodayKey);
         shop.Remove(UsedTodayKey);
         shop.Remove(Keys.Purchase.SoldOut.Value);
         shop[Keys.DailyPack.FreeDailySlot.Value] = WriteSlot(game.Rewards.FreePack, game.Rewards.FreePack.Length > 0 ? _rarities[0] : NoRarity);
-        int league = Rewards.LeagueOf(asked.Data);
+        int league = Rewards.LeagueOf(player.Data);
         int[] yesterday = [.. (shop[Keys.DailyPack.DailyPartSlots.Value] as JsonArray ?? []).Select(static slot => JsonValues.Int(slot?[Keys.Purchase.Item.Value]))];
         List<int> offered = [];
         shop[Keys.DailyPack.DailyPartSlots.Value] = new JsonArray([.. Enumerable.Range(0, DailySlots).Select(slot =>
-            DrawSlot(asked.RandomSource, rules, league, rules.DailyPartChances.ElementAtOrDefault(slot) ?? [], offered, yesterday))]);
+            DrawSlot(player.RandomSource, rules, league, rules.DailyPartChances.ElementAtOrDefault(slot) ?? [], offered, yesterday))]);
     }
 
     /// <summary>Gives the player the team car that they have selected, if they don't own it. These cars used to be free.</summary>
@@ -101,11 +101,11 @@ internal static class Shop
         double drawn = chance.NextDouble();
         int rarity = 0;
         while (rarity < chances.Count - 1 && drawn >= chances[rarity]) drawn -= chances[rarity++];
-        int[] known = [.. rules.FindParts(league, rarity).Except(offered)];
-        if (known.Length == 0) return WriteSlot("", NoRarity);
-        int[] others = [.. known.Except(yesterday)];
-        if (others.Length > 0) known = others;
-        offered.Add(known[chance.Next(known.Length)]);
+        int[] candidates = [.. rules.FindParts(league, rarity).Except(offered)];
+        if (candidates.Length == 0) return WriteSlot("", NoRarity);
+        int[] others = [.. candidates.Except(yesterday)];
+        if (others.Length > 0) candidates = others;
+        offered.Add(candidates[chance.Next(candidates.Length)]);
         return WriteSlot($"{offered[^1]}", _rarities[rarity]);
     }
 
