@@ -17,7 +17,7 @@ namespace Zorvik.Tests.Race;
 public sealed class CarTrialTests : ShippedGameTest
 {
     [Fact]
-    public void ACarCanBeTriedAlone()
+    public void TestDriveHasOneCarAndCanBeRewound()
     {
         KivoRace race = FindRace();
         TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, race);
@@ -62,18 +62,18 @@ public sealed class CarTrialTests : ShippedGameTest
 
     /// <summary>In the second run, a ghost repeats the first run, and checkpoints show the time difference.</summary>
     [Fact]
-    public void TheBestRunIsTheOneToBeat()
+    public void TimeAttackComparesWithTheGhostOfTheBestRun()
     {
         KivoRace race = FindRace();
         TestDriveHelper.LaunchTestDrive(new VehicleProfileGeneratorSettings().GenerateProfile()!, race);
         AwaitMode(DunvikGameModes.TimeAttack);
         var mode = (TimeAttackMode)Manager.CurrentGameMode!;
-        UICheckpoint told = Scenes.FindComponent<UICheckpoint>()!;
+        UICheckpoint checkpoint = Scenes.FindComponent<UICheckpoint>()!;
         TimeAttackModeUI result = Scenes.FindComponent<TimeAttackModeUI>()!;
         var car = (CarDynamics)mode.MainRacer!.Actor!.Dynamics;
         var line = new LineDriver(car) { SpeedShare = 0.7f };
-        Drive(() => told._deltaTime.Text.Length > 0);
-        Assert.Matches(@"^\d\d:\d\d\.\d\d$", told._deltaTime.Text);
+        Drive(() => checkpoint._deltaTime.Text.Length > 0);
+        Assert.Matches(@"^\d\d:\d\d\.\d\d$", checkpoint._deltaTime.Text);
 
         var finish = (IFinishSequence)mode.GetSequence(RaceModeSequence.Finish)!;
         finish.Initialize(FinishState.RaceComplete);
@@ -85,13 +85,13 @@ public sealed class CarTrialTests : ShippedGameTest
         Assert.True(ghost.IsStarted);
         Vector3 start = ghost.VehicleActor!.Transform.Position;
         line.SpeedShare = 1f;
-        Drive(() => told._deltaTime.Text.StartsWith('-'));
-        Assert.Equal(told._betterTimeColor, told._background.Color);
+        Drive(() => checkpoint._deltaTime.Text.StartsWith('-'));
+        Assert.Equal(checkpoint._betterTimeColor, checkpoint._background.Color);
         // The ghost is behind now. The row beside the clock shows the time difference at the last point that both cars have passed.
         UILapTimes times = Scenes.FindComponent<UILapTimes>()!;
         Assert.True(times._gapRow.ActiveSelf);
         Assert.StartsWith("-", times._gap.Text);
-        Assert.InRange(Seconds(times._gap), Seconds(told._deltaTime) * 0.6f, Seconds(told._deltaTime));
+        Assert.InRange(Seconds(times._gap), Seconds(checkpoint._deltaTime) * 0.6f, Seconds(checkpoint._deltaTime));
         Assert.True(Vector3.Distance(start, ghost.VehicleActor.Transform.Position) > 100f);
         // The ghost's name is above its car, where long names are cut short.
         Assert.StartsWith(ghost.VehicleActor.GetComponent<UINickNameDisplay>()!.Text!.Text.TrimEnd('.'), ghost.Nickname);
@@ -110,7 +110,7 @@ public sealed class CarTrialTests : ShippedGameTest
 
     /// <summary>The next drive shows a ghost of the stored best run. A file that was cut in half isn't used.</summary>
     [Fact]
-    public void TheBestRunOutlivesTheGame()
+    public void BestRunIsStoredAndReturnsAsGhost()
     {
         TimeAttackMode mode = StartSoloDrive("Valdoro");
         Assert.Empty(VehicleManager.Instance.GhostReaders);
@@ -126,19 +126,19 @@ public sealed class CarTrialTests : ShippedGameTest
         StartSoloDrive("Valdoro");
         GhostReader ghost = Assert.Single(VehicleManager.Instance.GhostReaders);
         Assert.True(ghost.IsStarted);
-        string kept = Assert.Single(Directory.GetFiles(Path.Combine(DataFolder, "VersionedFiles", "Ghosts"), "*", SearchOption.AllDirectories));
+        string file = Assert.Single(Directory.GetFiles(Path.Combine(DataFolder, "VersionedFiles", "Ghosts"), "*", SearchOption.AllDirectories));
         // A login is enough to use the account, so the file must not contain it.
-        byte[] content = File.ReadAllBytes(kept);
-        Assert.False(Encoding.UTF8.GetString(content).Contains(login) || Encoding.Unicode.GetString(content).Contains(login) || kept.Contains(login));
+        byte[] content = File.ReadAllBytes(file);
+        Assert.False(Encoding.UTF8.GetString(content).Contains(login) || Encoding.Unicode.GetString(content).Contains(login) || file.Contains(login));
 
-        File.WriteAllBytes(kept, content[..(content.Length / 2)]);
+        File.WriteAllBytes(file, content[..(content.Length / 2)]);
         StartSoloDrive("Valdoro");
         Assert.Empty(VehicleManager.Instance.GhostReaders);
     }
 
     /// <summary>A session of two races, with the main menu between them.</summary>
     [Fact]
-    public void RacesOfASandboxFollowEachOther()
+    public void SandboxSessionRunsItsRacesOneAfterAnother()
     {
         var rules = DataAsset.Create<StandingCar>();
         var sessions = DataAsset.Create<SandboxSessionsContainer>();

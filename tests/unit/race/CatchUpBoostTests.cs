@@ -40,7 +40,7 @@ public sealed class CatchUpBoostTests : GameTest
     [InlineData("3.1 + 4 1", 0.2f)]
     [InlineData("3.1 + -", 0f)]
     [InlineData("3.1 + - 4", 0.05f)]
-    public void WhoIsFarBehindIsFasterUnlessHisWingIsOpen(string events, float torque)
+    public void DriverFarBehindGetsExtraTorqueUnlessDrsIsOpen(string events, float torque)
     {
         foreach (string happens in events.Split(' '))
         {

@@ -42,7 +42,7 @@ public sealed class CollisionPreventionTests : EngineTest
     [InlineData(2f, 15f, 30f, false)]
     [InlineData(-1f, 0f, 30f, true)]
     [InlineData(-1f, 0f, 0f, false)]
-    public void TooHardAMeetingIsPrevented(float gap, float faster, float fasterBefore, bool isPrevented)
+    public void CarsThatCloseInTooFastIgnoreCollisions(float gap, float faster, float fasterBefore, bool isPrevented)
     {
         if (fasterBefore > 0f) Judge(2f, fasterBefore);
         Judge(gap, faster);
@@ -53,7 +53,7 @@ public sealed class CollisionPreventionTests : EngineTest
     [InlineData(40f, 11f, true)]
     [InlineData(100f, 14f, false)]
     [InlineData(-100f, 16f, true)]
-    public void InTightTurnsLessIsTooHard(float radius, float faster, bool isPrevented)
+    public void TightTurnLowersTheAllowedClosingSpeed(float radius, float faster, bool isPrevented)
     {
         RacingLine line = Lines.Straight(-100f, 900f);
         foreach (RacingLineItem item in line.Items) item.CurvatureRadius = radius;
@@ -69,12 +69,12 @@ public sealed class CollisionPreventionTests : EngineTest
     [InlineData(-20f, 0.2f, 2f)]
     [InlineData(40f, 0f, 1f)]
     [InlineData(0.001f, 0.2f, 1f)]
-    public void AFastCarFillsItsWay(float speed, float time, float expected) =>
+    public void ColliderGrowsWithSpeed(float speed, float time, float expected) =>
         Assert.Equal(new Vector3(1f, 1f, expected), CollisionPreventionSystem.ComputeColliderLocalScaleFromSpeed(
             new LiteMotion { Velocity = Vector3.Forward * speed }, new Bounds(Vector3.Zero, new Vector3(2f, 1f, 4f)), time));
 
     [Fact]
-    public void ARaceMayBeginWithoutCollisions()
+    public void CollisionsCanBeDisabledForAGivenTime()
     {
         _system.SetForceDeactivateCollisionDuration(0.5f);
         int frames = 0;
@@ -85,7 +85,7 @@ public sealed class CollisionPreventionTests : EngineTest
     [Theory]
     [InlineData(12, true)]
     [InlineData(24, false)]
-    public void WhoRubsAlongTheOtherForLongPassesThroughHim(int framesBetweenContacts, bool isPrevented)
+    public void CarsThatKeepTouchingIgnoreCollisions(int framesBetweenContacts, bool isPrevented)
     {
         _player.AreFxEventsRaised = true;
         for (int i = 0; i < 140; i++)

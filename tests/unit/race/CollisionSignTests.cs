@@ -15,7 +15,7 @@ public sealed class CollisionSignTests : GameTest
     [InlineData("-0 +9", false)]
     [InlineData("-0 +1 -3", true)]
     [InlineData("+0 -3", true)]
-    public void ItComesInWholeAndStaysAsLongAsItIsTrue(string changes, bool isSeen)
+    public void IndicatorShowsWhileCollisionsAreIgnored(string changes, bool isSeen)
     {
         TestTexts.Load();
         var duel = new SceneObject("Duel").AddComponent<DuelRaceMode>();

@@ -11,7 +11,7 @@ public sealed class CornerCutTests : ShippedGameTest
     private const float HalfCar = 1f;
 
     [Fact]
-    public void WhoFollowsTheRacingLineNeverMeetsThem()
+    public void RacingLineNeverTouchesACornerCutTrigger()
     {
         int cuts = 0;
         foreach (CircuitPlan circuit in SeriesCircuits.All)

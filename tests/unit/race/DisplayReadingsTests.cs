@@ -16,7 +16,7 @@ public sealed class DisplayReadingsTests : EngineTest
     [InlineData(float.NaN, "   -   ")]
     [InlineData(-2f, "  -2.00 ")]
     [InlineData(0f, "  -0.00 ")]
-    public void AGapIsCutToHundredthsAndStandsInItsColumn(float gap, string text)
+    public void GapIsCutToHundredthsAndAligned(float gap, string text)
     {
         var row = Make<UIPositionPanelItem>();
         (row._chronoText, row._rankText, row._textDarkColor) = (Make<Label>(), Make<Label>(), Color.Green);
@@ -30,7 +30,7 @@ public sealed class DisplayReadingsTests : EngineTest
     [InlineData(120f, "99")]
     [InlineData(0f, "-")]
     [InlineData(1500f, "-")]
-    public void ASectorHasRoomForTwoDigits(float seconds, string text)
+    public void SectorTimeShowsAtMost99Seconds(float seconds, string text)
     {
         UIKivoSectorPanelItem sector = MakeSector();
         sector.SetPlayerTime(seconds, useRivalToDisplayBestSectors: true);
@@ -44,7 +44,7 @@ public sealed class DisplayReadingsTests : EngineTest
     [InlineData(30f, 30f, false, "plain")]
     [InlineData(30f, 30f, true, "good")]
     [InlineData(31f, 30f, true, "bad")]
-    public void ASectorIsColouredByWhoWasFaster(float own, float other, bool isOwnBest, string look)
+    public void SectorColourTellsWhichDriverWasFaster(float own, float other, bool isOwnBest, string look)
     {
         UIKivoSectorPanelItem sector = MakeSector();
         sector.StartPlayerChrono(0f);
@@ -63,7 +63,7 @@ public sealed class DisplayReadingsTests : EngineTest
     [InlineData(UIKivoSpeedometer.LEDMode.SolidBlue, 8500f, ".....RRR.......")]
     [InlineData(UIKivoSpeedometer.LEDMode.SolidBlue, 9100f, ".....RRRRRBBBBB")]
     [InlineData(UIKivoSpeedometer.LEDMode.EndRedLine, 8550f, ".....RRRRRB....")]
-    public void LightsFollowTheRevsOnTheGridAndTellOnTheRoadWhenToShift(UIKivoSpeedometer.LEDMode mode, float revs, string lights)
+    public void SpeedometerLightsFollowTheRevsInEachMode(UIKivoSpeedometer.LEDMode mode, float revs, string lights)
     {
         var meter = Make<UIKivoSpeedometer>();
         meter.SetRange(10000f, 9000f);
@@ -79,7 +79,7 @@ public sealed class DisplayReadingsTests : EngineTest
     [InlineData(7, 7, 7, 5)]
     // Two drivers have finished already.
     [InlineData(18, 18, 20, 16)]
-    public void ThePlayerStandsBetweenThoseAroundHim(int rank, int racing, int all, int firstShown) =>
+    public void PositionPanelShowsTheDriversAroundThePlayer(int rank, int racing, int all, int firstShown) =>
         Assert.Equal(firstShown, UIGrandPrixPositionPanel.FindFirstOfBattle(rank, racing, all) + 1);
 
     /// <summary>The bar waits for a second, then moves to its new value in two seconds.</summary>
@@ -87,7 +87,7 @@ public sealed class DisplayReadingsTests : EngineTest
     [InlineData(0.4f, 1f, 4)]
     [InlineData(0.4f, 0.8f, 3)]
     [InlineData(0.8f, 0.4f, 3)]
-    public void ABarMovesToItsNewEndAndTellsANewLevel(float from, float to, int level)
+    public void ProgressionBarAnimatesToItsNewValueAndLevel(float from, float to, int level)
     {
         var bar = Make<UIProgressionBarDisplay>();
         (bar._barFill, bar._barDiff, bar._currentLevelReservedString) = (Make<Image>(), Make<Image>(), "%%level%%");
@@ -106,7 +106,7 @@ public sealed class DisplayReadingsTests : EngineTest
     [InlineData(999.96f, "999.9 m")]
     [InlineData(7.04f, "7.0 m")]
     [InlineData(1000f, "-")]
-    public void WhoIsBehindIsToldInMetres(float metres, string text)
+    public void FollowerDistanceIsShownInMetres(float metres, string text)
     {
         var label = Make<FollowerAR>();
         label._distance = Make<Label>();
@@ -118,7 +118,7 @@ public sealed class DisplayReadingsTests : EngineTest
     [InlineData(500f, 0f)]
     [InlineData(412.31f, 0.5f)]
     [InlineData(300f, 1f)]
-    public void ASignOverTheNextLineComesWithTheSquareOfItsDistance(float metres, float alpha) =>
+    public void NextCheckpointSignFadesInByDistance(float metres, float alpha) =>
         Assert.Equal(alpha, ARCheckpoint.ComputeRatio(metres * metres, 500f * 500f, 300f * 300f), 0.001f);
 
     private static UIKivoSectorPanelItem MakeSector()

@@ -41,7 +41,7 @@ public sealed class DuelRewardsTests : EngineTest
 
     /// <summary>The page with the result of the duel already offers the advert that this duel has made available again.</summary>
     [Fact]
-    public void TheDuelCountsForTheNextAdvert()
+    public void DuelAdvancesTheAdvertCooldownsOnce()
     {
         JSONNode ad = new JSONClass { ["watchDate"] = 0, ["duelsCount"] = 2 };
         Assert.True(_player.AdsProfile.SetFromJSON(new JSONClass
@@ -61,7 +61,7 @@ public sealed class DuelRewardsTests : EngineTest
     [InlineData(0, 81, false, false, true)]
     [InlineData(-1, 81, false, false, true)]
     [InlineData(0, 0, true, false, false)]
-    public void TheFasterOneWinsUnlessHeBreaksDown(int player, int opponent, bool hasCrashed, bool isPlayerWinner, bool isOpponentWinner)
+    public void FasterDriverWinsUnlessThePlayerCrashed(int player, int opponent, bool hasCrashed, bool isPlayerWinner, bool isOpponentWinner)
     {
         _rewards.HasPlayerCrashed = hasCrashed;
         _rewards.ChronoTicksReceived(true, player * TimeSpan.TicksPerSecond);
@@ -70,7 +70,7 @@ public sealed class DuelRewardsTests : EngineTest
     }
 
     [Fact]
-    public void SectorsAreWonOnTime()
+    public void SectorsAreWonByTheFasterTime()
     {
         (long Player, long Opponent)[] sectors = [(200, 210), (200, -1), (200, 0)];
         for (int i = 0; i < sectors.Length; i++)

@@ -9,7 +9,7 @@ public sealed class GameControllerTests : GameTest
     private sealed class Controller : IGameController;
 
     [Fact]
-    public void AControlIsFreeOnceNobodyHoldsIt()
+    public void ControlIsEnabledOnceAllPreventersAreRemoved()
     {
         (Action<object> Hold, Action<object> Free, Func<bool> IsFree)[] controls =
         [
@@ -38,7 +38,7 @@ public sealed class GameControllerTests : GameTest
     [InlineData(0.5f, 0f, true)]
     [InlineData(0f, 0f, false)]
     [InlineData(3f, 1f, false)]
-    public void OnlyRealSteeringCounts(float first, float second, bool counts)
+    public void SmallSteeringMovementsDontCountAsInput(float first, float second, bool counts)
     {
         _controller.SteeringControlPosition = first;
         float before = _controller.LastSteeringControlPosition;
@@ -47,7 +47,7 @@ public sealed class GameControllerTests : GameTest
     }
 
     [Fact]
-    public void AnotherControllerTakesOverThePositionsOnly()
+    public void SetCopiesControlPositionsButNoPreventers()
     {
         (_controller.EnginePedalPosition, _controller.BrakingControlPedalPosition, _controller.HasManualBrake) = (1.5f, -0.2f, true);
         _controller.SetGearBoxType(GearBoxType.SemiAutomatic);

@@ -7,12 +7,12 @@ namespace Zorvik.Tests.Race;
 public sealed class GamertagPictureTests
 {
     [Fact]
-    public void EachIsAskedForOnce()
+    public void EachSpriteIsRequestedOnce()
     {
-        List<int> asked = [];
+        List<int> requests = [];
         var picture = new GamertagPicture(uid =>
         {
-            asked.Add(uid);
+            requests.Add(uid);
             return null;
         });
         Assert.Null(picture.Sprite);
@@ -21,6 +21,6 @@ public sealed class GamertagPictureTests
             picture.UID = uid;
             for (int frame = 0; frame < 5; frame++) Assert.Null(picture.Sprite);
         }
-        Assert.Equal([3, 4], asked);
+        Assert.Equal([3, 4], requests);
     }
 }

@@ -13,7 +13,7 @@ public sealed class LiveRankingTests : GameTest
     private readonly LineRoad _road = LineRoad.Straight();
 
     [Fact]
-    public void WhoHasFinishedKeepsHisPlace()
+    public void FinishedCarsKeepTheirRank()
     {
         Actor[] cars = [Add(120f), Add(300f), Add(250f), Add(10f)];
         var ranking = new LiveRanking();
@@ -33,7 +33,7 @@ public sealed class LiveRankingTests : GameTest
 
     /// <summary>The second car finishes later, then drives past the first one.</summary>
     [Fact]
-    public void BehindTheFinishNobodyOvertakes()
+    public void PassingAfterTheFinishDoesntChangeTheRanking()
     {
         Actor[] cars = [Add(250f), Add(300f), Add(100f)];
         for (int i = 0; i < 2; i++)
@@ -50,7 +50,7 @@ public sealed class LiveRankingTests : GameTest
     }
 
     [Fact]
-    public void DevelopersChooseHowRivalsAreSimulated()
+    public void DebugToggleChangesHowRivalsAreSimulated()
     {
         DunvikDebugManager.Instance.DebugSettings._noFakeSimulation = false;
         Actor[] cars = [Add(300f), Add(200f), Add(100f)];
@@ -70,7 +70,7 @@ public sealed class LiveRankingTests : GameTest
 
     /// <summary>Two players share the screen. Rivals near either player are fully simulated.</summary>
     [Fact]
-    public void PlayersAndTheirNeighboursAreSimulated()
+    public void OnlyRivalsNearAPlayerAreFullySimulated()
     {
         DunvikDebugManager.Instance.DebugSettings._noFakeSimulation = false;
         RaceSettingsCatalog settings = DataAsset.Create<RaceSettingsCatalog>();

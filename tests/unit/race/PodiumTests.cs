@@ -13,7 +13,7 @@ namespace Zorvik.Tests.Race;
 public sealed class PodiumTests : ShippedGameTest
 {
     [Fact]
-    public void ThePodiumIsReadyOnceTheLastCarIsThere()
+    public void PodiumReportsOnceAllCarsAreLoaded()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -25,24 +25,24 @@ public sealed class PodiumTests : ShippedGameTest
             (place._actorParent, place._actorTemplate) = (place.Transform, template);
             view._podiumRacers.Add(place);
         }
-        int told = 0;
-        view._onRacersLoaded.AddListener(() => told++);
+        int loadedCount = 0;
+        view._onRacersLoaded.AddListener(() => loadedCount++);
 
         List<EventWinner> winners = [MakeWinner(1), MakeWinner(2), MakeWinner(3)];
         view.DisplayRacers(null, winners, null);
-        Assert.Equal(0, told);
-        Await(() => told > 0, "the cars");
+        Assert.Equal(0, loadedCount);
+        Await(() => loadedCount > 0, "the cars");
         Assert.All(view._podiumRacers, static place => Assert.True(place.IsLoaded && place.GetComponentInChildren<Actor>() is not null));
         // The same winners once more: their cars are there already.
         view.DisplayRacers(null, winners, null);
-        Assert.Equal(2, told);
+        Assert.Equal(2, loadedCount);
         view.DisplayRacers(null, [], null);
-        Assert.Equal(3, told);
+        Assert.Equal(3, loadedCount);
         Assert.All(view._podiumRacers, static place => Assert.False(place.SceneObject.ActiveSelf));
     }
 
     [Fact]
-    public void ACompetitionGetsThePodiumThatItsSlideNames()
+    public void EventBackgroundSelectsThePodium()
     {
         var names = DataAsset.Create<ChampionshipDiapoNames>();
         names.Backgrounds = ["Night_City", "Elsewhere"];

@@ -13,7 +13,7 @@ public sealed class RaceChronoTests : GameTest
     [InlineData(RouteMode.RoundTrip, 0.5f, "0 1 2 3 4 5 4 3 2 1 0", "0 10")]
     [InlineData(RouteMode.RoundaboutLoop, 0.5f, "0 1 2 3 2 1 0 4 5 4", "0")]
     [InlineData(RouteMode.RoundaboutLoop, 1f, "0 1 2 3 4 5 4 3 2 1 0", "0")]
-    public void ALapPassesTheMarkersAsTheRouteSays(RouteMode mode, float start, string lap, string newLaps)
+    public void LapVisitsMarkersInTheOrderOfTheRouteMode(RouteMode mode, float start, string lap, string newLaps)
     {
         _settings.Mode = mode;
         RaceChrono chrono = Make(checkpoints: 4, times: 6);
@@ -30,7 +30,7 @@ public sealed class RaceChronoTests : GameTest
     }
 
     [Fact]
-    public void CheckpointsComeAndGoBeforeTheEnd()
+    public void ChangedCheckpointCountKeepsTheEndLast()
     {
         RaceChrono chrono = Make(checkpoints: 3, times: 5);
         chrono.SetCheckpointCount(1);
@@ -42,7 +42,7 @@ public sealed class RaceChronoTests : GameTest
     }
 
     [Fact]
-    public void TimesThatDontFitAreReportedAndTheRestIsUsed()
+    public void MissingMarkerTimesAreReportedAndReadAsZero()
     {
         RaceChrono chrono = Make(checkpoints: 2, times: 2);
         ExpectError("probably corrupted");

@@ -9,7 +9,7 @@ namespace Zorvik.Tests.Race;
 public sealed class RaceDisplayTests : EngineTest
 {
     [Fact]
-    public void AButtonStepsThroughItsChoices()
+    public void MultiStateButtonStepsThroughItsStates()
     {
         var button = new SceneObject("Choice", typeof(UiRect)).AddComponent<MultiStateToggleButton>();
         button._localizedText = new SceneObject("Text", typeof(UiRect), typeof(Label)).AddComponent<LocalizedRichText>();
@@ -36,7 +36,7 @@ public sealed class RaceDisplayTests : EngineTest
     [InlineData(RacePenaltyType.HardShortcut, 1f, HUDMessageType.CornerCut)]
     [InlineData(RacePenaltyType.LightShortcut, 1f, null)]
     [InlineData(RacePenaltyType.StartEnginePenalty, 0f, null)]
-    public void EachFineHasItsMessageOnce(RacePenaltyType type, float fine, HUDMessageType? message)
+    public void PenaltyShowsItsMessageOnce(RacePenaltyType type, float fine, HUDMessageType? message)
     {
         HUDMessagesManager manager = MakeMessages();
         manager.HandleRacePenaltyEvent(null!, type, fine, fine);
@@ -51,7 +51,7 @@ public sealed class RaceDisplayTests : EngineTest
     [InlineData(70f, 1f, 0.6f)]
     [InlineData(-5f, -1f, 1f)]
     [InlineData(1000f, -1f, 0f)]
-    public void WhoIsBehindFadesWithHisGap(float metres, float gap, float alpha)
+    public void FollowerMarkerFadesWithItsDistance(float metres, float gap, float alpha)
     {
         var followers = new SceneObject("Followers", typeof(UiRect)).AddComponent<KivoFollowerAR>();
         Assert.Equal(gap, KivoFollowerAR.ComputeGapToFollower(metres), 0.001f);
@@ -64,7 +64,7 @@ public sealed class RaceDisplayTests : EngineTest
     [Theory]
     [InlineData(RacerViewUIMultiplayerAdaptor.TransformBehaviour.Offset, false, 13f, 2f)]
     [InlineData(RacerViewUIMultiplayerAdaptor.TransformBehaviour.Set, true, 3f, 10f)]
-    public void WhatIsAdaptedToASharedScreenComesBackExactly(RacerViewUIMultiplayerAdaptor.TransformBehaviour how, bool hides, float adapted, float back)
+    public void UnAdaptUndoesTheLayoutForASharedScreen(RacerViewUIMultiplayerAdaptor.TransformBehaviour how, bool hides, float adapted, float back)
     {
         var part = new SceneObject("Part", typeof(UiRect));
         var place = (UiRect)part.Transform;

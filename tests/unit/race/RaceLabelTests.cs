@@ -18,19 +18,19 @@ public sealed class RaceLabelTests : GameTest
     [InlineData(10f, " +10.00")]
     [InlineData(99.25f, " +99.25")]
     [InlineData(100f, "   -   ")]
-    public void AGapHasTheSameWidthUpToAHundredSeconds(float seconds, string wanted)
+    public void FollowerGapHasAFixedWidth(float seconds, string expected)
     {
         var marker = new SceneObject("Marker", typeof(UiRect)).AddComponent<KivoFollowerARItem>();
         marker._gapText = new SceneObject("Gap", typeof(UiRect)).AddComponent<Label>();
         marker.WriteGap(seconds);
-        Assert.Equal(wanted, marker._gapText.Text);
+        Assert.Equal(expected, marker._gapText.Text);
     }
 
     [Theory]
     [InlineData(UiAnchor.MiddleCenter, 0f, 0f)]
     [InlineData(UiAnchor.TopLeft, 100f, 20f)]
     [InlineData(UiAnchor.BottomRight, -100f, -20f)]
-    public void ATextLiesBesideItsPointOfTheWorld(UiAnchor alignment, float x, float y)
+    public void LabelIsPlacedBesideItsWorldAnchor(UiAnchor alignment, float x, float y)
     {
         var eye = new SceneObject("Eye") { Tag = Camera.MainTag }.AddComponent<Camera>();
         var point = new SceneObject("Point").Transform;
@@ -45,7 +45,7 @@ public sealed class RaceLabelTests : GameTest
     }
 
     [Fact]
-    public void OnlyKnownGamertagsShow()
+    public void OnlyKnownGamertagsLoadABanner()
     {
         KivoCustomizationCatalog records = DataAsset.Create<KivoCustomizationCatalog>();
         records.SetDescription(new KivoCustomizationDescription(1)
@@ -62,7 +62,7 @@ public sealed class RaceLabelTests : GameTest
     [InlineData(0, "", "0", true)]
     [InlineData(-3, "", "-3", true)]
     [InlineData(5, "Aero", "Aero", false)]
-    public void ARewardHasAnAmountOrAWord(int quantity, string extra, string wanted, bool isAmount)
+    public void RewardItemShowsItsQuantityOrItsExtraText(int quantity, string extra, string expected, bool isAmount)
     {
         var row = new SceneObject("Rewards", typeof(UiRect)).AddComponent<KivoUIRewardWidget>();
         row._grid = row.SceneObject.AddComponent<HorizontalLayout>();
@@ -73,7 +73,7 @@ public sealed class RaceLabelTests : GameTest
         row.Init();
         KivoUIRewardWidgetItem item = row.AddRewardItem(null, quantity, extra);
         Label shown = isAmount ? item.RewardValueText : item._rewardExtraText, other = isAmount ? item._rewardExtraText : item.RewardValueText;
-        Assert.Equal((wanted, true, false, false), (shown.Text, shown.SceneObject.ActiveInHierarchy, other.SceneObject.ActiveSelf, template.ActiveSelf));
+        Assert.Equal((expected, true, false, false), (shown.Text, shown.SceneObject.ActiveInHierarchy, other.SceneObject.ActiveSelf, template.ActiveSelf));
 
         Label Text(string name)
         {

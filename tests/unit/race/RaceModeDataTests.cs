@@ -14,7 +14,7 @@ public sealed class RaceModeDataTests : GameTest
     public RaceModeDataTests() => new SceneObject("game").AddComponent<GameManager>().Enabled = false;
 
     [Fact]
-    public void WhatARaceChangesOfItselfStaysOutOfItsCatalog()
+    public void ChangesToARaceDontReachItsCatalog()
     {
         var race = new KivoRace(7) { LapCount = 3 };
         var data = new RaceModeData(null, race);
@@ -23,7 +23,7 @@ public sealed class RaceModeDataTests : GameTest
     }
 
     [Fact]
-    public void FlagsCountOnlyTogether()
+    public void ParameterStateNeedsAllFlagsOfACombination()
     {
         var data = new RaceModeData(null, null);
         Assert.True(data.GetParameterState(RaceModeDataParameters.CinematicAutoStart | RaceModeDataParameters.ShoudPlayCinematicMusic));
@@ -38,11 +38,11 @@ public sealed class RaceModeDataTests : GameTest
     [InlineData(1, MultiPlayerMode.SinglePlayer)]
     [InlineData(4, MultiPlayerMode.FourPlayers)]
     [InlineData(5, MultiPlayerMode.Count)]
-    public void EachPlayerHasACar(int players, MultiPlayerMode mode) => Assert.Equal(mode, new RaceModeData(null, null,
+    public void MultiPlayerModeFollowsTheNumberOfVehicles(int players, MultiPlayerMode mode) => Assert.Equal(mode, new RaceModeData(null, null,
         playerVehicles: [.. Enumerable.Repeat(new PlayerVehicleData(null), players)]).GetMultiPlayerMode());
 
     [Fact]
-    public void WearComesFromTheSettingsUnlessTheRaceSays()
+    public void WearComesFromTheSettingsUnlessTheRaceSetsIt()
     {
         Assert.Equal(0f, new RaceModeData(null, null).GetWearDownPerBlock());
         GameSettingsCatalog settings = DataAsset.Create<GameSettingsCatalog>();
@@ -59,7 +59,7 @@ public sealed class RaceModeDataTests : GameTest
     [InlineData(ControllerMode.VirtualSteeringWheelManualR, TouchController.Config.None)]
     // An unknown stored value stands for the default.
     [InlineData((ControllerMode)40, TouchController.Config.AutoAcceleration | TouchController.Config.UseGyro)]
-    public void ControlsFollowTheSettings(ControllerMode mode, TouchController.Config config)
+    public void ControllerModeDecidesTheTouchConfig(ControllerMode mode, TouchController.Config config)
     {
         Kivo.Player.KivoSettingsProfile settings = new() { ControllerMode = mode };
         Assert.Equal((config, AssistancesProfile.Mode.Novice), (new PlayerControls(settings).Config, new PlayerControls(settings).AssistancesMode));

@@ -57,7 +57,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhatIsSeenOfAMarkerFitsTheRoad()
+    public void MarkerMeshesFitTheWidthOfTheRoad()
     {
         float width = _plan.Road.At(0f).HalfWidth * 2f;
         SceneObject posts = Below(_chrono.Markers[0]), banner = Below(_chrono.Markers[1]);
@@ -83,7 +83,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
 
     // Tests three ways to place the cars. The distances are from their noses to the start line, in metres.
     [Fact]
-    public void CarsStartWhereTheRaceSays()
+    public void VehiclePlacerPutsCarsAtTheirStartingPositions()
     {
         for (int i = 0; i < 3; i++) AddRacer();
         var placer = new VehiclePlacer(_mode, _race, _settings);
@@ -111,7 +111,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
     [InlineData(0.9f, 0f, -500f)]
     [InlineData(0.1f, 0.05f, -4750f)]
     [InlineData(0.05f, 0.1f, -250f)]
-    public void ARollingStartBeginsBehindTheLine(float startTime, float raceStartTime, float distance) =>
+    public void RollingStartBeginsBehindTheLine(float startTime, float raceStartTime, float distance) =>
         Assert.Equal(distance, VehiclePlacer.GetReferenceDistance(startTime, raceStartTime, lapLength: 5000f), 0.01f);
 
     // The times are exact at any frame rate.
@@ -119,7 +119,7 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
     [InlineData(60)]
     [InlineData(30)]
     [InlineData(144)]
-    public void LapAndSectorsAreTimedToTheMomentsAtWhichTheNoseMeetsTheirLines(int pictures)
+    public void LapAndSectorTimesAreExactAtAnyFrameRate(int pictures)
     {
         Racer racer = AddRacer();
         var placer = new VehiclePlacer(_mode, _race, _settings);

@@ -15,7 +15,7 @@ namespace Zorvik.Tests.Race;
 public sealed class RaceReportTests : ShippedGameTest
 {
     [Fact]
-    public void ARaceIsReportedAtItsStartAndAtEachEnd()
+    public void RaceIsReportedToAnalyticsAtStartAndEnd()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -21,7 +21,7 @@ public sealed class RaceSettingsTests : GameTest
     }
 
     [Fact]
-    public void DamagedOrUnknownSettingsLeaveTheFormerOnesInForce()
+    public void UnreadableSettingsFilesDontReplaceTheLoadedOnes()
     {
         var binders = new Dictionary<IFileCategory, ICatalogBuilderFileBinder>();
         new RaceSettingsCatalogBuilder().PopulateHandledFileBinders(_catalog, binders);
@@ -50,7 +50,7 @@ public sealed class RaceSettingsTests : GameTest
 
     /// <summary>The rival starts directly ahead of the player.</summary>
     /// <param name="place">-1 if it isn't set.</param>
-    /// <param name="wanted">The possible numbers of other cars ahead of the rival; -1 if the player starts first and the rival second.</param>
+    /// <param name="expected">The possible numbers of other cars ahead of the rival; -1 if the player starts first and the rival second.</param>
     [Theory]
     [InlineData(PlayerPosition.First, -1, new[] { -1 })]
     [InlineData(PlayerPosition.Last, -1, new[] { 4 })]
@@ -59,15 +59,15 @@ public sealed class RaceSettingsTests : GameTest
     [InlineData(PlayerPosition.Manual, 0, new[] { -1 })]
     [InlineData(PlayerPosition.Manual, 3, new[] { 2 })]
     [InlineData(PlayerPosition.Manual, 4, new[] { 4 })]
-    public void ARaceSaysWhereThePlayerStarts(PlayerPosition rule, int place, int[] wanted)
+    public void StartingPositionRuleDecidesThePlayersPlace(PlayerPosition rule, int place, int[] expected)
     {
         SingleRaceMode race = new SceneObject("race").AddComponent<SingleRaceMode>();
         (race._startingPosition, race._manualStartingPosition) = (rule, place);
-        Assert.Equal(wanted, Enumerable.Range(0, 200).Select(_ => race.CountAhead(others: 4)).Distinct().Order());
+        Assert.Equal(expected, Enumerable.Range(0, 200).Select(_ => race.CountAhead(others: 4)).Distinct().Order());
     }
 
     [Fact]
-    public void CurvesAndNumbersSurviveStorage()
+    public void RaceSettingsSurviveSerialization()
     {
         _settings.AssistanceSettingsDescription.JumpCautionCurve = AnimationCurve.Linear((0f, 0f), (1f, 2f));
         _settings.IPDifficultySettings._difficultyCurveList = [AnimationCurve.Constant(50f), AnimationCurve.Constant(150f)];
@@ -91,13 +91,13 @@ public sealed class RaceSettingsTests : GameTest
     }
 
     [Fact]
-    public void DifficultiesStepThroughTheBehaviours()
+    public void DifficultyOffsetSelectsTheRacingBehaviour()
     {
         AISettingsDescription rivals = _settings.AiSettingsDescription;
         Assert.Null(rivals.FindRacingBehaviour(5, 0));
         rivals.RacingBehaviourProfiles.AddRange([new(5), new(6), new(7)]);
         Assert.Equal([7, 7, 5, 5, 7], new[] { (6, 1), (6, 5), (6, -3), (9, 0), (9, 3) }
-            .Select(asked => rivals.FindRacingBehaviour(asked.Item1, asked.Item2)!.UniqueID));
+            .Select(query => rivals.FindRacingBehaviour(query.Item1, query.Item2)!.UniqueID));
     }
 
     [Theory]
@@ -107,7 +107,7 @@ public sealed class RaceSettingsTests : GameTest
     [InlineData(1.25f, 1.25f, 3f)]
     // A ratio above the highest profile gets that profile.
     [InlineData(2f, 1.5f, 4f)]
-    public void ARatioFindsWhatLiesBetweenItsNeighbours(float ratio, float found, float anticipation)
+    public void AiProfileIsInterpolatedBetweenItsNeighbours(float ratio, float found, float anticipation)
     {
         AiManager manager = MakeManager();
         _settings.AiSettingsDescription.AiProfiles.AddRange([Profile(1.5f, 4f), Profile(0.5f, 1f), Profile(1f, 2f)]);
@@ -116,15 +116,15 @@ public sealed class RaceSettingsTests : GameTest
         Assert.Equal((found, anticipation), (own!.Ratio, own.AnticipationTime));
 
         // The caller's own profile is reused, and the stored profiles don't change.
-        RuntimeAiProfile kept = own;
+        RuntimeAiProfile firstProfile = own;
         manager.FindProfile(0.8f, ref own);
         manager.FindProfile(ratio, ref own);
-        Assert.Same(kept, own);
-        Assert.Equal((found, anticipation), (kept.Ratio, kept.AnticipationTime));
+        Assert.Same(firstProfile, own);
+        Assert.Equal((found, anticipation), (firstProfile.Ratio, firstProfile.AnticipationTime));
     }
 
     [Fact]
-    public void RivalsFollowTheDifficulty()
+    public void AiProfilesFollowTheGameDifficulty()
     {
         AiManager manager = MakeManager();
         RuntimeAiProfile? own = null;
@@ -146,7 +146,7 @@ public sealed class RaceSettingsTests : GameTest
     }
 
     [Fact]
-    public void LevelsOfAidsCountInQuarters()
+    public void AssistanceLevelsBecomeCoefficients()
     {
         Assert.Equal([0f, 0f, 0f, 0.1f, 1f, 0f], new[] { -0.25f, -0.2f, 0f, 0.3f, 1.2f, 1.25f }
             .Select(AssistanceBindings.EvaluateAutoBrakingCoefficient));

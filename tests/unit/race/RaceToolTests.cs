@@ -8,7 +8,7 @@ namespace Zorvik.Tests.Race;
 public sealed class RaceToolTests : GameTest
 {
     [Fact]
-    public void AFadeTurnsRoundWhereItIs()
+    public void InterpolationTimerReversesFromItsCurrentValue()
     {
         var fade = new InterpolationTimer();
         StepFrames(1);
@@ -34,7 +34,7 @@ public sealed class RaceToolTests : GameTest
     }
 
     [Fact]
-    public void AClimateFilterReachesTheTrackBeforeItIsBuilt()
+    public void ClimateFilterIsAppliedBeforeTheTrackIsBuilt()
     {
         var settings = new ClimateFilterSettings { IncludedClimates = ["Rain"], Night = false, EnableSunAzimuth = true, SunAzimuth = 3 };
         new ClimateFilterSettings().Load(tryClimate: true);

@@ -55,7 +55,7 @@ public sealed class RacerProgressionTests : GameTest
     }
 
     [Fact]
-    public void WhoDrivesBackOverTheLineHasNoShorterLap()
+    public void DrivingBackOverTheLineDoesntShortenTheLap()
     {
         Drive((0, 2f), (1, 32f), (2, 62f), (3, 92f));
         Cross(3, 100f, isBack: true);
@@ -64,7 +64,7 @@ public sealed class RacerProgressionTests : GameTest
     }
 
     [Fact]
-    public void ARewindTakesLapsAndBestsBackAndGivesThemAgain()
+    public void RewindTakesBackLapsAndBestTimes()
     {
         Drive((0, 0.5f), (1, 30.5f), (2, 60.5f), (3, 90.5f), (4, 110.5f));
         VehicleManager.Instance.IsRewinding = true;
@@ -88,7 +88,7 @@ public sealed class RacerProgressionTests : GameTest
     }
 
     [Fact]
-    public void ARetryBeginsWithNothing()
+    public void RetryClearsLapsAndBestTimes()
     {
         Drive((0, 2f), (1, 32f), (2, 62f), (3, 92f));
         _race.Retry();

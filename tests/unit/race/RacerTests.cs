@@ -30,7 +30,7 @@ public sealed class RacerTests : GameTest
     }
 
     [Fact]
-    public void AfterTheWarmUpTheCarDoesNotBrakeForAMoment()
+    public void BrakeIsBlockedBrieflyAfterTheWarmUp()
     {
         Racer racer = Make(RacerViewType.FullScreen, device: 0);
         racer.ChangeConfig(TouchController.Config.ManualTransmission);
@@ -58,7 +58,7 @@ public sealed class RacerTests : GameTest
     }
 
     [Fact]
-    public void WhoeverNobodyDrivesHereHasNoControls()
+    public void RacerWithoutADeviceHasNoControls()
     {
         Racer rival = Make(RacerViewType.UnRendered, Racer.NoDevice);
         rival.AddPreventerInputBrake(this);
@@ -70,7 +70,7 @@ public sealed class RacerTests : GameTest
     }
 
     [Fact]
-    public void OnlyHitsCostTheRewardForACleanRace()
+    public void ImpactsCostTheRewardForACleanRace()
     {
         Racer racer = Make(RacerViewType.UnRendered, device: 0);
         _car.AreFxEventsRaised = true;
@@ -93,7 +93,7 @@ public sealed class RacerTests : GameTest
 
     /// <summary>The camera controls are blocked during a rewind. They must work again when the race resumes.</summary>
     [Fact]
-    public void ARewindThatEndsFreesTheCamera()
+    public void EndOfRewindUnlocksTheCamera()
     {
         var rewind = new SceneObject("rewind").AddComponent<Zorvik.Race.Rewind>();
         Racer racer = Make(RacerViewType.UnRendered, device: 0);

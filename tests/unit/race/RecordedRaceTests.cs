@@ -8,7 +8,7 @@ public sealed class RecordedRaceTests : GameTest
     private const int HeaderSize = 12;
 
     [Fact]
-    public void WaysAreFetchedInTheOrderOfTheGrid()
+    public void RecordedPathsAreReturnedInGridOrder()
     {
         RaceWayDataLoader loader = Load(Write((7, false, 0), (16, true, 3), (44, true, 1), (8, false, 2), (9, false, 4)));
         Assert.Equal([44, 16], loader.GetValidSortedChassisIds());
@@ -27,7 +27,7 @@ public sealed class RecordedRaceTests : GameTest
 
     /// <summary>Two cars have the same rank, and one rank is missing.</summary>
     [Fact]
-    public void RanksMayRepeatOrLack()
+    public void RepeatedAndMissingRanksAreTolerated()
     {
         RaceWayDataLoader loader = Load(Write((16, true, 0), (44, true, 0)));
         Assert.Equal([44, -1], loader.GetValidSortedChassisIds());
@@ -35,7 +35,7 @@ public sealed class RecordedRaceTests : GameTest
     }
 
     [Fact]
-    public void AFileMayEndEarly()
+    public void TruncatedStartContextKeepsItsWholeVehicles()
     {
         byte[] whole = Write((1, true, 0), (2, true, 1), (3, true, 2));
         Assert.Equal(2, WayDataStartContext.GetStartContextFromData(whole[..^1])!.VehiclesCount);

@@ -47,7 +47,7 @@ public sealed class RewindTests : GameTest
     [InlineData(0.1f, false, 0.25f, 0f)]
     [InlineData(0.5f, false, 0.5f, 0.3f)]
     [InlineData(0f, false, 0f, 0f)]
-    public void FastStepsStayWithinWhatIsKept(float from, bool isForward, float seconds, float to)
+    public void FastStepsStayWithinTheRecording(float from, bool isForward, float seconds, float to)
     {
         _rewind.GoTo(from);
         if (isForward) _rewind.FastForward();
@@ -63,7 +63,7 @@ public sealed class RewindTests : GameTest
     [InlineData(0.5f, false, null, true)]
     [InlineData(0.5f, false, 0.7f, true)]
     [InlineData(0.995f, true, null, false)]
-    public void TheResumeButtonIsEnabledAfterAFastStep(float from, bool isForward, float? jump, bool isEnabled)
+    public void ResumeButtonIsEnabledAfterAFastStep(float from, bool isForward, float? jump, bool isEnabled)
     {
         bool isUnlocked = false;
         _rewind.RewindUnlockedEvent += unlocked => isUnlocked = unlocked;
@@ -78,7 +78,7 @@ public sealed class RewindTests : GameTest
     }
 
     [Fact]
-    public void TheRaceGoesOnOnceThatIsPaid()
+    public void RaceResumesOnceTheRewindIsPaid()
     {
         _rewind.IsRewinding = true;
         _rewind.EndRewind();
@@ -95,7 +95,7 @@ public sealed class RewindTests : GameTest
     }
 
     [Fact]
-    public void ASecondPressPaysNothing()
+    public void RepeatedPressPaysForTheRewindOnce()
     {
         var seller = new SlowSeller();
         RequestHelper.Implementation = seller;
@@ -113,7 +113,7 @@ public sealed class RewindTests : GameTest
     [InlineData(0.5f, 0.47f, true)]
     [InlineData(0.5f, 0.3f, false)]
     [InlineData(0.98f, 1f, false)]
-    public void TheSliderPullsOrJumps(float from, float to, bool isHeard)
+    public void OnlySlowSliderDragsPlayTheScrubbingSound(float from, float to, bool isHeard)
     {
         UIRewind panel = MakePanel();
         _rewind.GoTo(from);

@@ -20,7 +20,7 @@ namespace Zorvik.Tests.Race;
 public sealed class RivalGhostTests : ShippedGameTest
 {
     [Fact]
-    public void OthersWhoAreAsFastDriveAlong()
+    public void TimeAttackShowsGhostsOfOtherPlayers()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -35,7 +35,7 @@ public sealed class SafetyRatingTests : EngineTest
     [InlineData("rear", 20f, 0f, 0f, 0f, 0f, false, true)]
     [InlineData("front", 0f, 20f, 0f, 0f, 0f, false, false)]
     [InlineData("rear", 20f, 0f, 0f, 0f, 0f, true, false)]
-    public void WhoCausesACollisionPays(string place, float heading, float otherHeading, float braking, float otherBraking, float swerve,
+    public void CollisionPenalisesOnlyTheCarThatCausedIt(string place, float heading, float otherHeading, float braking, float otherBraking, float swerve,
         bool isTurn, bool isToBlame)
     {
         Cart own = Make(out _, isHero: true, heading), other = Make(out _, isHero: false, otherHeading);
@@ -50,7 +50,7 @@ public sealed class SafetyRatingTests : EngineTest
     [InlineData(CollisionType.Impact, 39f, "WallLightCollision 0 0")]
     [InlineData(CollisionType.Impact, 40f, "WallHardCollision 2 2")]
     [InlineData(CollisionType.Friction, 80f, "")]
-    public void OnlyHardHitsOfAWallCost(CollisionType type, float velocity, string expected)
+    public void OnlyHardWallHitsArePenalised(CollisionType type, float velocity, string expected)
     {
         Cart cart = Make(out _);
         cart.TryRaiseFxEvent(new CollisionEventArgs(cart)
@@ -61,7 +61,7 @@ public sealed class SafetyRatingTests : EngineTest
     }
 
     [Fact]
-    public void WhoPushesAnotherOnePaysForWhatHappensToHim()
+    public void PushedCarsPenaltyGoesToTheCarThatPushedIt()
     {
         Cart own = Make(out SafetyRating rating), other = Make(out SafetyRating pushed, isHero: false);
         Hit(own, other, 20f, "front");
@@ -85,7 +85,7 @@ public sealed class SafetyRatingTests : EngineTest
     [InlineData(80.2f, 80f, 120f, "OutOfTrack 1 1")]
     [InlineData(120f, 80f, 300f, "Count 0 0")]
     [InlineData(80f, 90f, 180f, "OutOfTrack 1 1")]
-    public void ACutCostsWhatItGains(float along, float driven, float frames, string expected)
+    public void ShortcutPenaltyGrowsWithTheDistanceGained(float along, float driven, float frames, string expected)
     {
         Cart cart = Make(out SafetyRating rating);
         _line.Item(50).CurvatureRadius = -80f;
@@ -148,7 +148,7 @@ public sealed class SafetyRatingTests : EngineTest
     }
 
     [Fact]
-    public void AHeldBackEngineIsFreeAgainAfterAllItsTime()
+    public void EnginePenaltiesAddUpAndThenEnd()
     {
         Cart cart = Make(out SafetyRating rating);
         rating.ForceShortcutPenalty(0.5f, 1f);
@@ -171,7 +171,7 @@ public sealed class SafetyRatingTests : EngineTest
     [InlineData("drives", 5f)]
     [InlineData("is a rival", 0f)]
     [InlineData("is put onto the grid", 0f)]
-    public void ThePlayerPaysForDrivingWhereNobodyMay(string who, float penalty)
+    public void DrivingThroughACornerCutTriggerIsPenalised(string who, float penalty)
     {
         var place = new SceneObject("cut").AddComponent<CornerCutTrigger>();
         place.Size = Vector3.One * 6f;
@@ -189,7 +189,7 @@ public sealed class SafetyRatingTests : EngineTest
     }
 
     [Fact]
-    public void TheWrongWayCostsMoreTheLongerItGets()
+    public void WrongWayPenaltyGrowsWithTheDistance()
     {
         Cart cart = Make(out SafetyRating rating);
         Place(cart, 100f, velocity: 30f);
@@ -210,7 +210,7 @@ public sealed class SafetyRatingTests : EngineTest
     }
 
     [Fact]
-    public void WhatAWorkerFindsIsToldOnTheMainThreadInOrder()
+    public void PenaltiesFoundByWorkersAreRaisedOnTheMainThread()
     {
         Make(out SafetyRating rating);
         rating.ForceShortcutPenalty(0f, 0f);
@@ -224,7 +224,7 @@ public sealed class SafetyRatingTests : EngineTest
     }
 
     [Fact]
-    public void TheNewestRacesCountMostAndAreKept()
+    public void SafenessHistoryWeightsRecentRacesAndIsStored()
     {
         var settings = new KivoSafetyRatingSettingsDescription();
         var history = new SafenessHistory(settings);
@@ -247,7 +247,7 @@ public sealed class SafetyRatingTests : EngineTest
     [InlineData("AAAA", 500)]
     [InlineData("not a number", 500)]
     [InlineData("empty", 0)]
-    public void ADamagedHistoryBeginsAnew(string stored, int count)
+    public void DamagedSafenessHistoryStartsAnew(string stored, int count)
     {
         var settings = new KivoSafetyRatingSettingsDescription { _maxSafenessValueCount = stored == "empty" ? 0 : 500 };
         if (stored is "not a number" or "empty")

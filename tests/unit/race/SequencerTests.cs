@@ -36,7 +36,7 @@ public sealed class SequencerTests : GameTest
     }
 
     [Fact]
-    public void WhoEndsAtOnceWaitsForTheNext()
+    public void SequenceThatEndsAtOnceStaysUntilTheNext()
     {
         Step brief = Add("brief"), next = Add("next");
         brief.EndsAtOnce = true;
@@ -50,7 +50,7 @@ public sealed class SequencerTests : GameTest
     }
 
     [Fact]
-    public void APausedGameChangesSequencesButRunsNone()
+    public void SequencesChangeButDontRunWhilePaused()
     {
         Step first = Add("first"), second = Add("second");
         _sequencer.PushSequence(first);
@@ -68,9 +68,9 @@ public sealed class SequencerTests : GameTest
 
     private void RecordChange(ISequence sequence, Sequencer.SequenceEventType change) => _received.Add($"{sequence.Name} {change}");
 
-    private void Expect(params string[] told)
+    private void Expect(params string[] expected)
     {
-        Assert.Equal(told, _received);
+        Assert.Equal(expected, _received);
         _received.Clear();
     }
 

@@ -13,7 +13,7 @@ public sealed class StartAndDragTests : EngineTest
     [InlineData(0.5f, 1f, 0.5f)]
     [InlineData(0.75f, 0f, 0.25f)]
     [InlineData(1.01f, -1f, 0f)]
-    public void AStartIsJudgedByTheMomentOfLettingGo(float time, float success, float effect)
+    public void StartIsRatedByTheMomentOfReleasingTheClutch(float time, float success, float effect)
     {
         (float Success, float Torque, float Friction) start = KivoStartContext.FindSuccess(new StartContextSettings(), time);
         Assert.Equal(success, start.Success, 0.001f);
@@ -25,7 +25,7 @@ public sealed class StartAndDragTests : EngineTest
     [InlineData(0.9f, 0.95f, false, 0.95f)]
     [InlineData(0.9f, 0.1f, false, 0.2f)]
     [InlineData(0.05f, 0.95f, true, 0.9f)]
-    public void AMarkerLiesBehindUpToHalfALap(float player, float marker, bool isBehind, float distance)
+    public void DrsMarkerCountsAsBehindUpToHalfALap(float player, float marker, bool isBehind, float distance)
     {
         Assert.Equal(isBehind, TrackDRSManager.IsMarkerBehindSplineTime(out float found, player, marker));
         Assert.Equal(distance, found, 0.001f);
