@@ -68,7 +68,7 @@ public sealed class DuelLineTests : IDuelOutput
     [InlineData("he leaves", "host", -1)]
     [InlineData("he leaves", "neighbour", -1)]
     [InlineData("he leaves", "nobody", -1)]
-    public void WhoeverDoesNotLeaveLosesNothing(string what, string rival, int? outcome)
+    public void PlayersOnlyLoseByLeavingOrLosingTheirOwnConnection(string what, string rival, int? outcome)
     {
         int gone = 0;
         for (int seed = 0; seed < 300; seed++)

@@ -78,7 +78,7 @@ public sealed class DuelSessionTests : ShippedGameTest
     }
 
     [Fact]
-    public void WithoutPlayersTheRivalIsADriverOfTheSeries()
+    public void SearchWithoutPlayersFindsAnAiRival()
     {
         GoToMenu();
         float duration = 0f;
@@ -100,7 +100,7 @@ public sealed class DuelSessionTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhoIsLostIsReplaced()
+    public void DisconnectedRivalIsReplacedAndHasLost()
     {
         SecondPlayer ada = BeginDuel();
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300, (string)ada.SignIn()[Keys.UID.Value]!);
@@ -121,7 +121,7 @@ public sealed class DuelSessionTests : ShippedGameTest
         // When the rival signs in again, a message says what leaving has cost.
         (int cups, int duels, int won) = StandingOf(ada.SignIn());
         Assert.Equal((1, 0), (duels, won));
-        JsonNode news = ada.Listen().Result.AsArray().Single(static told => (string?)told![BackendProtocol.ExtensionCode] == BackendProtocol.DuelLeft)!;
+        JsonNode news = ada.Listen().Result.AsArray().Single(static message => (string?)message![BackendProtocol.ExtensionCode] == BackendProtocol.DuelLeft)!;
         Assert.Equal(300 - cups, (int)news[BackendProtocol.Data]![Keys.Ranking.CupsPoints.Value]!);
         Assert.InRange(cups, 250, 299);
     }
@@ -130,7 +130,7 @@ public sealed class DuelSessionTests : ShippedGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoCannotLoseAnyMoreLosesNothingWhenHisGameIsKilled(bool hasArrived)
+    public void KilledGameKeepsItsCupsOnceTheDuelCantBeLost(bool hasArrived)
     {
         SecondPlayer ada = BeginDuel();
         AwaitRace(ada);
@@ -146,7 +146,7 @@ public sealed class DuelSessionTests : ShippedGameTest
 
     /// <summary>A player whose car breaks down loses the duel. The loss is stored when they quit, even if the rival is still racing.</summary>
     [Fact]
-    public void WhoBreaksDownHasLostAlsoWhenHeQuits()
+    public void BrokenCarLosesTheDuelEvenIfThePlayerQuits()
     {
         SecondPlayer ada = BeginDuel();
         AwaitRace(ada);
@@ -162,7 +162,7 @@ public sealed class DuelSessionTests : ShippedGameTest
     /// A player who has arrived may start the next duel before the rival arrives. The end of the first duel doesn't affect the next one.
     /// </summary>
     [Fact]
-    public void TheEndOfOneDuelLeavesTheNextOpen()
+    public void EndOfOneDuelDoesntAffectTheNext()
     {
         SecondPlayer ada = BeginDuel();
         Session.SendRaceFinishedToServer(Session.RTSessionInfo!.PeerId, 263 * Second, 1f, 1f, 1f);
@@ -183,7 +183,7 @@ public sealed class DuelSessionTests : ShippedGameTest
 
     /// <summary>A duel sets the game's clock to the services' time. The machine's clock may have been corrected since the game started.</summary>
     [Fact]
-    public void ADuelTellsTheTimeOfTheServices()
+    public void DuelSetsTheClockToTheTimeOfTheServices()
     {
         SetDate(2027, 1, 20);
         GoToMenu();
@@ -199,7 +199,7 @@ public sealed class DuelSessionTests : ShippedGameTest
 
     /// <summary>A player who cancels the search is no longer matched with other players.</summary>
     [Fact]
-    public void ASearchCanBeLeft()
+    public void CancelledSearchFindsNoRival()
     {
         GoToMenu();
         var ada = new SecondPlayer("ada");
@@ -222,7 +222,7 @@ public sealed class DuelSessionTests : ShippedGameTest
 
     /// <summary>No circuit is picked twice in a row. This includes the circuit of the last tutorial duel.</summary>
     [Fact]
-    public void NobodyRacesOnTheSameCircuitTwiceInARow()
+    public void DuelsNeverUseTheSameCircuitTwiceInARow()
     {
         GoToMenu();
         KivoRacesCatalog races = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;

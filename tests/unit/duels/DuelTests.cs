@@ -26,7 +26,7 @@ public sealed class DuelTests : IDuelOutput
     };
 
     private readonly List<string> _sent = [];
-    private readonly List<int> _kept = [], _released = [];
+    private readonly List<int> _saved = [], _released = [];
     private readonly RTPacket _packet = new(), _read = new();
     private readonly Duel _duel;
     private readonly DuelSeat _ada = new(2, "ada", []), _ben = new(3, "ben", []);
@@ -46,7 +46,7 @@ public sealed class DuelTests : IDuelOutput
     [InlineData("is lost", nameof(DuelFinish.Drop), 1, 0)]
     [InlineData("never comes", nameof(DuelFinish.Timeout), 1, 0)]
     [InlineData("has a bad connection", nameof(DuelFinish.RaceComplete), 1, 0)]
-    public void EachEndHasItsResult(string what, string expected, int wonByAda, int wonByBen)
+    public void EachWayToEndTheRaceHasItsResult(string what, string expected, int wonByAda, int wonByBen)
     {
         Start();
         Run(80);
@@ -70,7 +70,7 @@ public sealed class DuelTests : IDuelOutput
         Run(100);
         Assert.Equal(expected, $"{_ben.Finish}");
         Assert.Equal((wonByAda, wonByBen), (WinsOf(_ada), WinsOf(_ben)));
-        Assert.Equal([2, 3], _kept.Order());
+        Assert.Equal([2, 3], _saved.Order());
         Assert.Single(_sent, static line => line.StartsWith("2 <- 230"));
 
         static int WinsOf(DuelSeat seat) => Math.Max(0, seat.Rewards!.Outcome);
@@ -82,7 +82,7 @@ public sealed class DuelTests : IDuelOutput
     /// <summary>Ben's race ends first. If he finishes, he can't lose any more. If he drops out, Ada can't lose any more.</summary>
     [Theory]
     [MemberData(nameof(Ends))]
-    public void ExactlyOneHasLost(string ben, string ada, int later)
+    public void ExactlyOnePlayerLosesTheDuel(string ben, string ada, int later)
     {
         Start();
         Run(60);
@@ -92,12 +92,12 @@ public sealed class DuelTests : IDuelOutput
         End(_ada, ada);
         Run(1800);
         Assert.Equal(ben == "arrives" ? (1, -1) : (-1, ada == "arrives" ? 1 : 0), (_ben.Rewards?.Outcome, _ada.Rewards?.Outcome));
-        Assert.Equal([2, 3], _kept.Order());
+        Assert.Equal([2, 3], _saved.Order());
     }
 
     /// <summary>A full disk delays the result until it can be stored.</summary>
     [Fact]
-    public void AResultWaitsForRoomOnTheDisk()
+    public void ResultIsStoredOnceTheDiskHasRoom()
     {
         Start();
         Run(80);
@@ -105,15 +105,15 @@ public sealed class DuelTests : IDuelOutput
         Finish(_ada, 2, 80);
         Finish(_ben, 3, 81);
         Run(5);
-        Assert.Empty(_kept);
+        Assert.Empty(_saved);
         Run(2);
-        Assert.Equal([2, 3], _kept.Order());
+        Assert.Equal([2, 3], _saved.Order());
         Assert.Single(_sent, static line => line.StartsWith("2 <- 230"));
     }
 
     /// <summary>The services limit the data per second, so that a player can't flood the rival's connection.</summary>
     [Fact]
-    public void AFloodReachesNobody()
+    public void FloodOfMessagesIsLimited()
     {
         Start();
         for (int second = 0; second < 2; second++)
@@ -130,7 +130,7 @@ public sealed class DuelTests : IDuelOutput
     [Theory]
     [InlineData(82)]
     [InlineData(65)]
-    public void TheWinnerDoesNotWaitForASlowRival(int rival)
+    public void WinnerDoesntWaitForASlowRival(int rival)
     {
         Start();
         Run(66);
@@ -140,12 +140,12 @@ public sealed class DuelTests : IDuelOutput
         Finish(_ben, 3, rival);
         Assert.Equal((-1, DuelFinish.RaceComplete), (_ben.Rewards?.Outcome, _ben.Finish));
         Assert.Contains(_sent, static line => line.StartsWith("2 <- 220 3 82"));
-        Assert.Equal([2, 3], _kept);
+        Assert.Equal([2, 3], _saved);
     }
 
     /// <summary>Right after the start, Ben reports a time of 130 s. Ada still has these 130 s and another 90 s to finish.</summary>
     [Fact]
-    public void WhoeverDrivesHasTimeForTheWholeRace()
+    public void TimeoutLeavesEnoughTimeForTheWholeRace()
     {
         Start();
         Finish(_ben, 3, 130);
@@ -157,15 +157,15 @@ public sealed class DuelTests : IDuelOutput
 
     /// <summary>A player whose car breaks down is certain to lose, so the result is stored as soon as they leave.</summary>
     [Fact]
-    public void WhoBreaksDownMayGo()
+    public void LossOfABrokenCarIsStoredWhenThePlayerLeaves()
     {
         Start();
         SendMessage(_ben, OPCodes.RaceAbandoned);
         Run(1);
-        Assert.Empty(_kept);
+        Assert.Empty(_saved);
         _duel.Disconnect(_ben, _time);
         Run(1);
-        Assert.Equal([3], _kept);
+        Assert.Equal([3], _saved);
     }
 
     /// <summary>The host's machine hangs, and Ben's connection is lost. He only loses the duel if the connection is lost much later.</summary>
@@ -176,7 +176,7 @@ public sealed class DuelTests : IDuelOutput
     [InlineData(-1, false, 101, 27)]
     [InlineData(1, false, 99, 0)]
     [InlineData(30, true, 99, 27)]
-    public void NobodyLosesBecauseTheServicesStoodStill(int lostAfter, bool hasResult, int car, int cups)
+    public void ConnectionLostWhileTheHostHangsCostsNothing(int lostAfter, bool hasResult, int car, int cups)
     {
         Start();
         Run(20);
@@ -189,7 +189,7 @@ public sealed class DuelTests : IDuelOutput
         Run(Math.Max(0, lostAfter));
         _duel.Disconnect(_ben, _time);
         Run(3);
-        Assert.Equal(hasResult ? [3] : [], _kept);
+        Assert.Equal(hasResult ? [3] : [], _saved);
         Finish(_ada, 2, 100);
         Finish(_ada, -2, car);
         Run(100);
@@ -203,18 +203,18 @@ public sealed class DuelTests : IDuelOutput
 
     /// <summary>The host's machine sleeps for an hour. Later, both players lose the connection, but neither loses the duel.</summary>
     [Fact]
-    public void NobodyLosesForTheHost()
+    public void ConnectionsLostAfterTheHostSleptCostNothing()
     {
         Start();
         Run(20);
         _time = _time.AddHours(1);
         Run(50);
-        Assert.Empty(_kept);
+        Assert.Empty(_saved);
         _duel.Disconnect(_ada, _time);
         Run(1);
         _duel.Disconnect(_ben, _time);
         Run(3);
-        Assert.Empty(_kept);
+        Assert.Empty(_saved);
         Assert.True(_duel.IsOver);
     }
 
@@ -222,7 +222,7 @@ public sealed class DuelTests : IDuelOutput
     [Theory]
     [InlineData(3, -1)]
     [InlineData(0, null)]
-    public void WhoIsBeatenHasLostWhateverHisLineDoes(int heardAfter, int? outcome)
+    public void BeatenPlayerLosesEvenIfTheHostGoesOffline(int heardAfter, int? outcome)
     {
         Start();
         Run(70);
@@ -244,7 +244,7 @@ public sealed class DuelTests : IDuelOutput
     [InlineData(12, false)]
     [InlineData(5, true)]
     [InlineData(12, true)]
-    public void NobodyWinsByCuttingHisLine(int arrival, bool closes)
+    public void HostCantWinByCuttingTheConnection(int arrival, bool closes)
     {
         _ada.IsOwn = true;
         Start();
@@ -262,7 +262,7 @@ public sealed class DuelTests : IDuelOutput
 
     /// <summary>A player who disconnects, returns and disconnects again has lost. The host's network worked in between.</summary>
     [Fact]
-    public void WhoComesBackAndCutsHisLineAgainHasLost()
+    public void PlayerWhoDisconnectsTwiceLoses()
     {
         _ada.IsOwn = true;
         Start();
@@ -295,7 +295,7 @@ public sealed class DuelTests : IDuelOutput
     [InlineData(10, "quits", 70, 0)]
     [InlineData(10, "gives up", 90, 30)]
     [InlineData(12, "is lost", 70, 0)]
-    public void WhoLeavesBeforeTheRaceHasNoResult(int loadedFor, string how, int car, int cups)
+    public void LeavingBeforeTheRaceHasNoResult(int loadedFor, string how, int car, int cups)
     {
         _duel.Connect(_ada);
         _duel.Connect(_ben);
@@ -325,7 +325,7 @@ public sealed class DuelTests : IDuelOutput
     [InlineData("quits")]
     [InlineData("gives up")]
     [InlineData("breaks down")]
-    public void WhoseRivalLeavesAtTheLightsCannotLose(string how)
+    public void PlayerCantLoseIfTheRivalDropsOutAtTheStart(string how)
     {
         Start();
         Run(6);
@@ -338,7 +338,7 @@ public sealed class DuelTests : IDuelOutput
     /// A player who disconnects before the lights go out is replaced immediately. Duels have a rolling start, so the player's car is already moving.
     /// </summary>
     [Fact]
-    public void WhoLeavesTheGridIsReplacedAtOnce()
+    public void PlayerWhoLeavesTheGridIsReplacedAtOnce()
     {
         Start();
         _duel.Disconnect(_ben, _time);
@@ -353,7 +353,7 @@ public sealed class DuelTests : IDuelOutput
     [Theory]
     [InlineData(5)]
     [InlineData(60)]
-    public void WhoBreaksDownAfterHisRivalWasKilledLosesNothing(int raced)
+    public void CarBrokenAfterTheRivalWasKilledDoesntLose(int raced)
     {
         Start();
         Run(raced);
@@ -368,7 +368,7 @@ public sealed class DuelTests : IDuelOutput
     [Theory]
     [InlineData(true, 1, 82)]
     [InlineData(false, -1, 45)]
-    public void ARivalWithoutAPlayerMayArriveAfterTheResult(bool hasFinished, int outcome, int rival)
+    public void AiRivalMayFinishAfterTheResult(bool hasFinished, int outcome, int rival)
     {
         _duel.Connect(_ada);
         Run(4);
@@ -382,7 +382,7 @@ public sealed class DuelTests : IDuelOutput
         Finish(_ada, -2, rival);
         Run(1);
         Assert.Equal($"2 <- 220 -2 {rival * Second}", _sent[^1]);
-        Assert.Equal([2], _kept);
+        Assert.Equal([2], _saved);
     }
 
     /// <summary>Ada gets her reward as soon as she quits, because the services may end with her game.</summary>
@@ -390,14 +390,14 @@ public sealed class DuelTests : IDuelOutput
     [Theory]
     [InlineData(66, 1)]
     [InlineData(130, null)]
-    public void WhoeverIsAheadOfARivalWithoutAPlayerMayCloseTheGame(int seconds, int? outcome)
+    public void WinnerAgainstAnAiRivalIsRewardedOnQuitting(int seconds, int? outcome)
     {
         _duel.Connect(_ada);
         Run(4);
         SendMessage(_ada, OPCodes.PlayerReady);
         Run(76);
         Finish(_ada, 2, seconds);
-        Assert.Empty(_kept);
+        Assert.Empty(_saved);
         End(_ada, "quits");
         Assert.Equal(outcome, _ada.Rewards?.Outcome);
     }
@@ -407,7 +407,7 @@ public sealed class DuelTests : IDuelOutput
     /// parse.
     /// </summary>
     [Fact]
-    public void WhoeverIsMissingIsReplacedInTime()
+    public void MissingPlayerIsReplacedByAnAiRival()
     {
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("sv-SE");
         _duel.Connect(_ada);
@@ -427,7 +427,7 @@ public sealed class DuelTests : IDuelOutput
 
     /// <summary>Players have a minute to load, because they may have to download the circuit.</summary>
     [Fact]
-    public void AHumanWhoDoesNotLoadLeavesASubstitute()
+    public void PlayerWhoLoadsTooLongIsReplaced()
     {
         _duel.Connect(_ada);
         _duel.Connect(_ben);
@@ -440,7 +440,7 @@ public sealed class DuelTests : IDuelOutput
     }
 
     [Fact]
-    public void TheBetterTheRivalTheMoreIsWon()
+    public void StrongerRivalIsWorthMoreCups()
     {
         Assert.True(CupsFor(1000, 2000) > CupsFor(1000, 1000) && CupsFor(1000, 1000) > CupsFor(2000, 1000));
         Assert.InRange(CupsFor(1000, 3000), 38, 40);
@@ -466,7 +466,7 @@ public sealed class DuelTests : IDuelOutput
     [InlineData(6000, 0, 65)]
     [InlineData(7200, 0, 70)]
     [InlineData(9999, 0, 75)]
-    public void ASectorBringsWhatItsTierPromises(int cups, int league, int points)
+    public void SectorPointsDependOnLeagueAndCups(int cups, int league, int points)
     {
         var player = new DuelSeat(2, "ada", []) { Finish = DuelFinish.RaceComplete };
         (player.OwnTimes.Sectors[1], player.SubstituteTimes.Sectors[1]) = (5, 6);
@@ -475,7 +475,7 @@ public sealed class DuelTests : IDuelOutput
 
     /// <summary>The stored account after some duels in a row, as the game reads it.</summary>
     [Fact]
-    public void AnAccountFollowsItsDuels()
+    public void DuelResultsUpdateTheAccount()
     {
         DuelRules rules = _rules with
         {
@@ -492,9 +492,9 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal("150 1 -1", Race(hasWon: false));
         // No player becomes a beginner again, or falls to a beginner's cups.
         Assert.Equal("100 1 -2", Race(hasWon: false));
-        Assert.Equal(["2 1 True", "1 0 True", "0 1 False"], account.Messages.Where(static told => told.ExtensionCode == "leagueChangedExtensionCode")
-            .Select(static told => $"{told.Data["previousLeagueTier"]} {told.Data["nextLeagueTier"]} {(bool)told.Data["newHighestLeague"]!}"));
-        JsonObject tier = Assert.Single(account.Messages, static told => told.ExtensionCode == "eliteLeagueChangedExtensionCode").Data;
+        Assert.Equal(["2 1 True", "1 0 True", "0 1 False"], account.Messages.Where(static message => message.ExtensionCode == "leagueChangedExtensionCode")
+            .Select(static message => $"{message.Data["previousLeagueTier"]} {message.Data["nextLeagueTier"]} {(bool)message.Data["newHighestLeague"]!}"));
+        JsonObject tier = Assert.Single(account.Messages, static message => message.ExtensionCode == "eliteLeagueChangedExtensionCode").Data;
         Assert.Equal("0 True", $"{tier["nextLeagueTier"]} {(bool)tier["newHighestLeague"]!}");
         Assert.Equal("300 4 2 120 0", $"{data["ranking"]!["maxCupsPoints"]} {data["ranking"]!["matchsCount"]} {data["ranking"]!["duelsWon"]} "
             + $"{data["wallet"]!["xp"]} {data["adsProfile"]!["mainMenuAd"]!["duelsCount"]}");
@@ -509,7 +509,7 @@ public sealed class DuelTests : IDuelOutput
     }
 
     [Fact]
-    public void AFullWalletStaysFull()
+    public void FullWalletDoesntOverflow()
     {
         JsonObject data = Players.CreateNew();
         data["wallet"]!["resourcePoints"] = int.MaxValue;
@@ -541,7 +541,7 @@ public sealed class DuelTests : IDuelOutput
         if (_time < _diskFullUntil) throw new IOException("No space left on device");
         foreach (DuelSeat player in players)
         {
-            _kept.Add(player.PeerId);
+            _saved.Add(player.PeerId);
             player.Rewards = DuelRewards.Compute(_rules, player, 100, 0, new Random(1));
         }
     }

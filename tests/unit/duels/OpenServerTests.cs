@@ -47,7 +47,7 @@ public sealed class OpenServerTests : IAsyncDisposable
     [InlineData(0)]
     [InlineData(30)]
     [InlineData(-2)]
-    public void TwoPlayersRaceWhileStrangersMakeNoise(int hours)
+    public void InvalidMessagesAndClockChangesDontDisturbADuel(int hours)
     {
         Assert.True(ServerInvitation.TryParse($" {_server.Invitation}\n", out ServerInvitation? read));
         Assert.Equal(_server.Invitation, read);
@@ -102,7 +102,7 @@ public sealed class OpenServerTests : IAsyncDisposable
     [Theory]
     [InlineData("arrives")]
     [InlineData("leaves")]
-    public async Task ALineThatKeepsBreakingChangesNothing(string rival)
+    public async Task MessagesArriveOnceAndInOrderOverABreakingConnection(string rival)
     {
         string folder = Directory.CreateDirectory(Path.Combine(_folder, "breaking")).FullName;
         DuelRules rules = DuelRecords.Build();
@@ -157,7 +157,7 @@ public sealed class OpenServerTests : IAsyncDisposable
 
     /// <summary>A player with a slow connection has enough time to reconnect.</summary>
     [Fact]
-    public void AFriendOverseasComesBackInTime()
+    public void PlayerWithASlowConnectionReconnectsInTime()
     {
         using var line = new BreakableProxy(_invitation.Port) { RoundTripTime = TimeSpan.FromSeconds(0.3) };
         SecondPlayer ada = Join("ada"), ben = Join("ben", line.Port);
@@ -188,7 +188,7 @@ public sealed class OpenServerTests : IAsyncDisposable
 
     /// <summary>A broken connection is restored, but not to a host who has closed the game.</summary>
     [Fact]
-    public async Task NobodyComesBackToAHostWhoLeaves()
+    public async Task PlayersDontReconnectToAClosedHost()
     {
         SecondPlayer ada = Join("ada"), ben = Join("ben");
         ada.Search();
@@ -213,7 +213,7 @@ public sealed class OpenServerTests : IAsyncDisposable
 
     /// <summary>The host's computer sleeps for an hour. The guest's game disconnects in the meantime.</summary>
     [Fact]
-    public void NobodyLosesBecauseTheHostHasSlept()
+    public void GuestDoesntLoseWhenTheHostHasSlept()
     {
         SecondPlayer ada = Join("ada"), ben = Join("ben");
         ada.Search();
@@ -235,7 +235,7 @@ public sealed class OpenServerTests : IAsyncDisposable
 
     /// <summary>A host whose certificate file is damaged keeps its fingerprint, so that old invitations stay valid.</summary>
     [Fact]
-    public async Task ABrokenCertificateIsMended()
+    public async Task DamagedCertificateKeepsItsFingerprint()
     {
         string folder = Directory.CreateDirectory(Path.Combine(_folder, "broken")).FullName, file = Path.Combine(folder, "certificate.pfx");
         await File.WriteAllBytesAsync(file, []);
@@ -261,7 +261,7 @@ public sealed class OpenServerTests : IAsyncDisposable
 
     /// <summary>The server uses a different port if the wanted port is in use or reserved for the administrator.</summary>
     [Fact]
-    public async Task APortThatNobodyMayHaveLeadsToAnother()
+    public async Task UnavailablePortIsReplacedByAnother()
     {
         using var host = new ServiceHost();
         foreach (int port in (int[])[_server.Invitation.Port, 1])
@@ -275,7 +275,7 @@ public sealed class OpenServerTests : IAsyncDisposable
     /// Carl misses two duels in a row. For the next ten minutes, Carl gets only AI rivals, so that the other players can meet each other.
     /// </summary>
     [Fact]
-    public void WhoLetsRivalsWaitKeepsNobodyFromTheirDuels()
+    public void PlayerWhoMissesDuelsGetsOnlyAiRivalsForAWhile()
     {
         SecondPlayer carl = Join("carl"), ada = Join("ada"), ben = Join("ben");
         SecondPlayer[] others = [Join("dora"), Join("emil")];
@@ -318,7 +318,7 @@ public sealed class OpenServerTests : IAsyncDisposable
     [Theory]
     [InlineData("his line breaks", true)]
     [InlineData("he leaves", false)]
-    public void WhoseLineBreaksMeetsHisFriendAgain(string what, bool isMet)
+    public void RivalsMeetAgainAfterALostConnectionOnly(string what, bool isMet)
     {
         using var line = new BreakableProxy(_invitation.Port);
         SecondPlayer ada = Join("ada", isFast: false), ben = Join("ben", line.Port, isFast: false);
@@ -357,7 +357,7 @@ public sealed class OpenServerTests : IAsyncDisposable
     [InlineData("waits")]
     [InlineData("is between two questions")]
     [InlineData("has asked anew")]
-    public async Task GuestsHearThatTheHostLeaves(string guest)
+    public async Task GuestsAreNotifiedWhenTheHostLeaves(string guest)
     {
         string folder = Directory.CreateDirectory(Path.Combine(_folder, "left")).FullName;
         using ServiceHost host = GameServices.CreateHost(folder, new GameRules());
@@ -400,7 +400,7 @@ public sealed class OpenServerTests : IAsyncDisposable
     }
 
     [Fact]
-    public async Task StrangersStayOutside()
+    public async Task InvalidCertificatesTokensAndRequestsAreRejected()
     {
         // The invitation names the certificate of another host.
         ServerInvitation wrong = _invitation with { Fingerprint = new string('0', _invitation.Fingerprint.Length) };
@@ -431,7 +431,7 @@ public sealed class OpenServerTests : IAsyncDisposable
 
     /// <summary>Requests that expand to gigabytes and guests that don't read can't fill the host's memory.</summary>
     [Fact]
-    public async Task AHostOutlivesItsGuests()
+    public async Task HostileGuestsCantFillTheHostsMemory()
     {
         byte[] packed = Gzip.Compress(new byte[60 * 1024 * 1024]);
         var form = new MultipartFormDataContent();
@@ -474,7 +474,7 @@ public sealed class OpenServerTests : IAsyncDisposable
     [InlineData("a b:27750/00112233445566778899aabbccddeeff", false)]
     [InlineData("x@evil:27750/00112233445566778899aabbccddeeff", false)]
     [InlineData("", false)]
-    public void InvitationsAreReadWithCare(string text, bool isGood) => Assert.Equal(isGood, ServerInvitation.TryParse(text, out _));
+    public void InvalidInvitationsAreRejected(string text, bool isGood) => Assert.Equal(isGood, ServerInvitation.TryParse(text, out _));
 
     public async ValueTask DisposeAsync()
     {

@@ -7,7 +7,7 @@ public sealed class RTPacketTests
     private readonly RTPacket _sent = new(), _received = new();
 
     [Fact]
-    public void APacketArrivesAsItWasSent()
+    public void PacketIsReadAsItWasWritten()
     {
         RTData data = new RTData().SetInt(1, -2).SetLong(2, long.MaxValue).SetFloat(3, 0.25f).SetString(4, "12;27 Đạt").SetInt(6, 0);
         byte[] bytes = _sent.Write(20, 3, DeliveryIntent.RELIABLE, [0, 5], data).ToArray();
@@ -27,7 +27,7 @@ public sealed class RTPacketTests
 
     /// <summary>Reading a damaged packet never throws an exception.</summary>
     [Fact]
-    public void DamagedPacketsAreRefusedOrRead()
+    public void DamagedPacketsNeverThrow()
     {
         byte[] whole = _sent.Write(20, 3, DeliveryIntent.RELIABLE, [0], new RTData().SetInt(1, 2).SetString(4, "text").SetLong(2, 9)).ToArray();
         for (int length = 0; length < whole.Length; length++)

@@ -27,7 +27,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
 
     /// <summary>The match and the response to the search arrive over separate connections, so the match may arrive first.</summary>
     [Fact]
-    public void AMatchCountsBeforeTheSearchIsConfirmed()
+    public void MatchMayArriveBeforeTheSearchIsConfirmed()
     {
         Search();
         SendMatch();
@@ -37,7 +37,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
     }
 
     [Fact]
-    public void WhoLeavesTheSearchHasItStopped()
+    public void DisconnectStopsTheSearch()
     {
         Search();
         _backend.AnswerNext();
@@ -61,7 +61,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
 
     /// <summary>The rival was found while the player cancelled the search.</summary>
     [Fact]
-    public void ACancelledSearchLeavesTheDuelThatItFound()
+    public void CancelledSearchLeavesTheDuelThatItFound()
     {
         Search();
         SendMatch();
@@ -77,16 +77,16 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
 
     /// <summary>Setting the game's clock must not change the measured duration of pending requests.</summary>
     [Fact]
-    public void TheClockFollowsTheServersWhateverItWas()
+    public void ClockIsSetToTheTimeOfTheServer()
     {
         var clock = new SceneObject("Clock").AddComponent<ZorvikTime>();
         Begin();
         _duel.Say(OPCodes.SyncClock);
         StepFrames(60);
-        long[] asked = [.. _duel.Requests];
-        Assert.True(asked.Length >= 3);
+        long[] requestTimes = [.. _duel.Requests];
+        Assert.True(requestTimes.Length >= 3);
         DateTime server = new(2031, 5, 6, 7, 8, 9, DateTimeKind.Utc);
-        foreach (long time in asked)
+        foreach (long time in requestTimes)
             _duel.Say(OPCodes.InitialClockSynchronization, new RTData().SetLong(DataKeys.ClientTime, time - 100 * TimeSpan.TicksPerMillisecond)
                 .SetLong(DataKeys.ServerClock, (server - DateTime.UnixEpoch).Ticks));
         StepFrames(1);
@@ -97,7 +97,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
 
     /// <summary>During the race, the game leaves a duel after five seconds without a message, unless the result has already arrived.</summary>
     [Fact]
-    public void ASilentDuelEnds()
+    public void DuelEndsAfterFiveSecondsWithoutAMessage()
     {
         for (int duel = 0; duel < 2; duel++)
         {
@@ -126,7 +126,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
     [InlineData("it is in vain")]
     [InlineData("he leaves")]
     [InlineData("the game ends")]
-    public void WhoseLineBreaksReadsThatHeIsComingBack(string end)
+    public void BannerShowsWhileTheGameReconnects(string end)
     {
         var banner = new SceneObject("Banners").AddComponent<GSReconnectionIndicator>();
         banner._canvas = banner.SceneObject.AddComponent<Canvas>();
@@ -149,7 +149,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
     }
 
     [Fact]
-    public void EachMessageHasItsAnswer()
+    public void EachDuelMessageIsAcknowledged()
     {
         Begin();
         _duel.Say(OPCodes.SyncClock);
@@ -179,7 +179,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
     [InlineData("2;-2")]
     [InlineData("2;\u22122")]
     [InlineData("2;\u200E\u22122")]
-    public void ARivalWithoutAPlayerStandsOnTheGrid(string grid)
+    public void AiRivalsNegativeIdIsReadInAnyLanguage(string grid)
     {
         Begin();
         _duel.Say(OPCodes.LoadScene, new RTData().SetString(DataKeys.PlayersPublicProfiles, """[{ "UID": "" }]""").SetInt(DataKeys.SelectedRaceUID, 1)
@@ -191,7 +191,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
 
     /// <summary>Any machine may host a duel, so its messages can't be trusted.</summary>
     [Fact]
-    public void WhatCannotBeInADuelIsIgnored()
+    public void MessagesWithImpossibleValuesAreIgnored()
     {
         new SceneObject("Clock").AddComponent<ZorvikTime>();
         Begin();
