@@ -6,7 +6,7 @@ public sealed class AnimationPlayerTests : GameTest
     private readonly SceneObject _target = new("Thing");
 
     [Fact]
-    public void SoundsFollowOneAnotherAndEndWithTheirState()
+    public void AnimationSoundsPlayInOrderAndStopWithTheirState()
     {
         SoundSource horn = Template("Horn"), bell = Template("Bell");
         var clip = new AnimationClip("Call");
@@ -33,7 +33,7 @@ public sealed class AnimationPlayerTests : GameTest
     }
 
     [Fact]
-    public void AnEffectIsMadeWhereItBelongsAndPlaysWhenAsked()
+    public void EffectIsAttachedToItsParentAndPlaysOnItsEvent()
     {
         var sparks = new SceneObject("Sparks").AddComponent<ParticleSystem>();
         sparks.PlaysOnActivation = false;
@@ -57,7 +57,7 @@ public sealed class AnimationPlayerTests : GameTest
     }
 
     [Fact]
-    public void WhoComesInStartsAnAnimator()
+    public void CameraEnteringTheTriggerStartsTheAnimator()
     {
         var animator = new SceneObject("AnimInstanceAtRuntime").AddComponent<Animator>();
         animator.Controller = new AnimatorBuilder("Gate").Trigger("Trigger").Layer("Base").State("Shut").To("Open").When("Trigger")
@@ -76,7 +76,7 @@ public sealed class AnimationPlayerTests : GameTest
     }
 
     [Fact]
-    public void RotatorsTurnAndKeepWhatTheyDontTurn()
+    public void RotatorsTurnOnlyTheirOwnAxis()
     {
         _target.Transform.LocalRotation = Quaternion.Euler(0f, 90f, 0f);
         var simple = _target.AddComponent<AnimationSimpleRotator>();
@@ -100,7 +100,7 @@ public sealed class AnimationPlayerTests : GameTest
     }
 
     [Fact]
-    public void AFrozenObjectLooksTheSame()
+    public void TransformFreezerMovesTheTransformIntoTheMesh()
     {
         var mesh = new Mesh("Triangle") { Vertices = [Vector3.Zero, Vector3.Right, Vector3.Up], Triangles = [0, 1, 2] };
         _target.AddComponent<MeshFilter>().SharedMesh = mesh;

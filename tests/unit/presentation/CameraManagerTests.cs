@@ -48,7 +48,7 @@ public sealed class CameraManagerTests : GameTest
     [InlineData("+A 2+B - +C", "B C", "C")]
     [InlineData("2+B +A 2-", "A", "A")]
     [InlineData("2+B 2-", "", "Cameras")]
-    public void OneCameraDrawsForEachPartOfTheScreenAndOneListens(string happens, string draws, string listens)
+    public void OnlyTheTopCameraOfEachStackRenders(string happens, string draws, string listens)
     {
         foreach (string step in happens.Split(' ', StringSplitOptions.RemoveEmptyEntries)) Do(step);
         Assert.Equal(draws, Names(Scenes.FindComponents<Camera>().Where(static camera => camera.IsActiveAndEnabled)));

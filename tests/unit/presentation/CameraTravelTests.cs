@@ -7,7 +7,7 @@ public sealed class CameraTravelTests : GameTest
 {
     /// <summary>The path leads 40 m along x, in two segments.</summary>
     [Fact]
-    public void ACameraOnASplineIsPulledAlongAndRunsOn()
+    public void DragMovesTheSplineCameraWithInertia()
     {
         new SceneObject("Fingers").AddComponent<TouchDeviceInputManager>();
         Spline way = new SceneObject("Way").AddComponent<Spline>();
@@ -47,24 +47,24 @@ public sealed class CameraTravelTests : GameTest
     [InlineData(35f, 5f)]
     [InlineData(50f, 10f)]
     [InlineData(300f, 10f)]
-    public void LongFlightsLeadOverAnArc(float way, float height)
+    public void LongFlightsFollowAnArc(float way, float height)
     {
         CameraTravelParabolic flight = AddFlight();
-        List<string> told = [];
-        flight.TravelNearEndedEvent += () => told.Add("near");
-        flight.TravelEnded += () => told.Add("there");
+        List<string> events = [];
+        flight.TravelNearEndedEvent += () => events.Add("near");
+        flight.TravelEnded += () => events.Add("there");
         flight.Travel(Vector3.Zero, Quaternion.Identity, new Vector3(0f, 0f, way), Quaternion.Identity, 1f);
         StepFrames(30);
         Assert.Equal(height, flight.Transform.Position.Y, 0.1f);
         Assert.Equal(way / 2f, flight.Transform.Position.Z, way * 0.02f);
-        Assert.Empty(told);
+        Assert.Empty(events);
         StepFrames(40);
-        Assert.Equal(["near", "there"], told);
+        Assert.Equal(["near", "there"], events);
         Assert.Equal((new Vector3(0f, 0f, way), false), (flight.Transform.Position, flight.IsTravelling));
 
         // A flight with a duration of 0 ends immediately.
         flight.Travel(Vector3.Up, Quaternion.Identity, 0f);
-        Assert.Equal((Vector3.Up, "there", 3), (flight.Transform.Position, told[^1], told.Count));
+        Assert.Equal((Vector3.Up, "there", 3), (flight.Transform.Position, events[^1], events.Count));
     }
 
     private static CameraTravelParabolic AddFlight()

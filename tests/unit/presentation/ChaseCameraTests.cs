@@ -31,7 +31,7 @@ public sealed class ChaseCameraTests : GameTest
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(144)]
-    public void AfterAMinuteAtFullSpeedItLooksWhereItLooked(int pictures)
+    public void ShakingAtFullSpeedDoesntTurnTheCamera(int pictures)
     {
         _driver.Throttle = 1f;
         for (int i = 0; i < 25 * pictures; i++) GameLoop.Step(1.0 / pictures);
@@ -42,7 +42,7 @@ public sealed class ChaseCameraTests : GameTest
     }
 
     [Fact]
-    public void AHarderHitShakesMoreAndThenTheViewIsStraightAgain()
+    public void HarderHitShakesTheCameraMoreAndThenSettles()
     {
         float touch = Hit(40f, 0.2f), crash = Hit(200f, 0.6f);
         Assert.True(touch > 0.003f && crash > 5f * touch, $"{touch} m, {crash} m");
@@ -57,7 +57,7 @@ public sealed class ChaseCameraTests : GameTest
     }
 
     [Fact]
-    public void BehindACarThatIsPutBackOnTheTrackItStandsRightBehindIt()
+    public void CameraIsBehindTheCarAfterItIsPutBackOnTheTrack()
     {
         _car.GetComponent<Actor>()!.StartRaceMode();
         _driver.Throttle = 1f;
@@ -70,7 +70,7 @@ public sealed class ChaseCameraTests : GameTest
     }
 
     [Fact]
-    public void ItGoesBackInTimeWithTheCar()
+    public void RewindRestoresTheStateOfTheCamera()
     {
         _driver.Throttle = 1f;
         StepFrames(200);
@@ -90,7 +90,7 @@ public sealed class ChaseCameraTests : GameTest
     }
 
     [Fact]
-    public void FilmingAllocatesNothing()
+    public void FollowingACarAllocatesNothing()
     {
         _driver.Throttle = 1f;
         StepFrames(1500);

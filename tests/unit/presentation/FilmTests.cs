@@ -12,7 +12,7 @@ public sealed class FilmTests : GameTest
     private readonly List<string> _shown = [];
 
     [Fact]
-    public void OnlyShotsThatFitAreShownEachOnceAndEveryOtherBackwards()
+    public void PingPongCinematicReversesEveryOtherMatchingShot()
     {
         CameraAnimationController film = MakeCinematic(SegmentType.RaceStart, SegmentType.PitStop, SegmentType.RaceStart, SegmentType.RaceStart);
         film._animationTransitions = CameraAnimationController.AnimationSwitchMode.Ping_Pong;
@@ -30,7 +30,7 @@ public sealed class FilmTests : GameTest
     }
 
     [Fact]
-    public void WithoutAFittingShotThereIsNoFilm()
+    public void CinematicWithoutAMatchingShotEndsAtOnce()
     {
         CameraAnimationController film = MakeCinematic(SegmentType.PitStop);
         bool isOver = false;
@@ -44,7 +44,7 @@ public sealed class FilmTests : GameTest
     [Theory]
     [InlineData(4f, 3f)]
     [InlineData(-4f, -3f)]
-    public void AShotIsTurnedAroundForACarOnTheOtherSide(float side, float expected)
+    public void ShotIsMirroredForACarOnTheOtherSide(float side, float expected)
     {
         CameraAnimationController film = MakeCinematic(SegmentType.RaceStart);
         film.SetSequence(SegmentType.RaceStart);

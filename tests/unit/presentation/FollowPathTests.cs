@@ -12,7 +12,7 @@ public sealed class FollowPathTests : GameTest
     [InlineData(FollowPathWrapMode.PingPong, 11f, 10f, 9f, 8f)]
     [InlineData(FollowPathWrapMode.Once, 1.5f, 1.5f, 1.5f, 1.5f)]
     [InlineData(FollowPathWrapMode.Clamp, 11.5f, 11.5f, 11.5f, 11.5f)]
-    public void TheEndOfTheWay(FollowPathWrapMode mode, params float[] places)
+    public void WrapModeDecidesWhatHappensAtTheEndOfThePath(FollowPathWrapMode mode, params float[] places)
     {
         FollowPath traveller = Travel(mode, initialDistance: mode is FollowPathWrapMode.Once or FollowPathWrapMode.Clamp ? 1.5f : 0f);
         for (int i = 0; i < 60 && traveller.Transform.Position.Z < 11f - 1e-3f; i++) GameLoop.Step();
@@ -25,7 +25,7 @@ public sealed class FollowPathTests : GameTest
     }
 
     [Fact]
-    public void WhoStopsIsBackWhereHeWas()
+    public void StoppedObjectReturnsToItsOriginalPosition()
     {
         FollowPath traveller = Travel(FollowPathWrapMode.Loop, initialDistance: 3f);
         StepFrames(2);

@@ -30,7 +30,7 @@ public sealed class FreeRoamTests : GameTest
     }
 
     [Fact]
-    public void TheFartherTheSteeper()
+    public void PitchGrowsWithTheDistance()
     {
         AssertSees(Vector3.Zero, 7.5f);
         Assert.Equal(45f, _camera.Transform.EulerAngles.X, 1e-3f);
@@ -41,19 +41,19 @@ public sealed class FreeRoamTests : GameTest
     }
 
     [Fact]
-    public void TheGroundStaysUnderTheFingerAndRunsOn()
+    public void DragKeepsTheGroundUnderTheFingerAndHasInertia()
     {
         // The camera's speed depends on the length of the previous frame. This step makes that frame as long as the next ones.
         GameLoop.Step();
         var finger = new Vector2(Screen.Width * 0.5f, Screen.Height * 0.4f);
-        Vector3 held = _camera.GetScreenPointToGripHit(finger).Point;
+        Vector3 gripPoint = _camera.GetScreenPointToGripHit(finger).Point;
         _camera.OnTouch(finger, default, TouchPhase.Began);
         for (int i = 0; i < 10; i++)
         {
             finger += new Vector2(9f, 4f);
             _camera.OnTouch(finger, default, TouchPhase.Moved);
             GameLoop.Step();
-            Assert.True(Vector3.Distance(held, _camera.GetScreenPointToGripHit(finger).Point) < 0.02f);
+            Assert.True(Vector3.Distance(gripPoint, _camera.GetScreenPointToGripHit(finger).Point) < 0.02f);
         }
         _camera.OnTouch(finger, default, TouchPhase.Ended);
         Vector3 released = _camera.GetCurrentlyAimedPoint();
@@ -65,10 +65,10 @@ public sealed class FreeRoamTests : GameTest
 
     /// <summary>A stick can't move the camera beyond the edge of the ground. A motion preventer stops the camera immediately.</summary>
     [Fact]
-    public void TheSightStaysOnTheGround()
+    public void AimedPointStaysOnTheGround()
     {
-        var told = new List<bool>();
-        _camera.CanMoveChangeEvent += told.Add;
+        var changes = new List<bool>();
+        _camera.CanMoveChangeEvent += changes.Add;
         for (int i = 0; i < 240; i++)
         {
             _camera.OnGamepadFreeMoveChange(Vector2.Up);
@@ -80,7 +80,7 @@ public sealed class FreeRoamTests : GameTest
         _camera.AddMotionPreventer(this, CameraFreeRoam.PreventedMotion.Any);
         Assert.Equal((CameraFreeRoam.ControlType.None, false), (_camera.CurrentControl, _camera.Inertia));
         _camera.RemoveMotionPreventer(this, CameraFreeRoam.PreventedMotion.Any);
-        Assert.Equal([false, true], told);
+        Assert.Equal([false, true], changes);
 
         _camera.SetBounds(new Vector3(-5f, 0f, -5f), new Vector3(5f, 0f, 5f), AimingPolicy.AimIfOutOfNewBounds, 0f, initDistance: false);
         AssertSees(Vector3.Zero, 7.5f);
@@ -90,7 +90,7 @@ public sealed class FreeRoamTests : GameTest
 
     /// <summary>A finger on the touch surface of a TV remote moves the camera. When the finger stops, the camera comes to rest.</summary>
     [Fact]
-    public void ARemoteIsAStick()
+    public void RemotesTouchSurfaceMovesTheCameraLikeAStick()
     {
         Machine before = Device.Platform;
         Device.Platform = Machine.tvOS;
@@ -131,7 +131,7 @@ public sealed class FreeRoamTests : GameTest
     }
 
     [Fact]
-    public void ATravelEndsWhereItWasWanted()
+    public void TravelEndsAtItsTarget()
     {
         int ended = 0;
         _camera.TravelEnded += () => ended++;
@@ -148,7 +148,7 @@ public sealed class FreeRoamTests : GameTest
 
     // With a field of view of 60 degrees, 9.2376 m are visible from a distance of 8 m. The calculated distance is slightly inexact.
     [Fact]
-    public void SizesAndSpheresAreFramed()
+    public void DistanceFitsATargetSizeOrTwoSpheres()
     {
         (_camera._fovAtMinDistance, _camera._fovAtMaxDistance) = (60f, 60f);
         Assert.Equal(8.0078125f, _camera.GetDistanceForTargetSize(9.2376f, 9.2376f, 1f, usePitch: false));
@@ -165,7 +165,7 @@ public sealed class FreeRoamTests : GameTest
     [InlineData(CameraFreeRoamIntentAttenuation.AttenuationFormula.Pow, 0.4f, 20f, 0.6256f)]
     [InlineData(CameraFreeRoamIntentAttenuation.AttenuationFormula.Linear, 0.5f, 30f, 0.6667f)]
     [InlineData(CameraFreeRoamIntentAttenuation.AttenuationFormula.Linear, 0.5f, 10f, 1f)]
-    public void FarGroundFollowsSlowly(CameraFreeRoamIntentAttenuation.AttenuationFormula formula, float parameter, float distance, float expected) =>
+    public void IntentIsAttenuatedByDistance(CameraFreeRoamIntentAttenuation.AttenuationFormula formula, float parameter, float distance, float expected) =>
         Assert.Equal(expected, new CameraFreeRoamIntentAttenuation { Formula = formula, FormulaParameter = parameter }.Attenuate(Vector3.Right, distance).X, 1e-4f);
 
     private void AssertSees(Vector3 point, float distance)

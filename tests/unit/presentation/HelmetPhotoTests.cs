@@ -6,7 +6,7 @@ public sealed class HelmetPhotoTests : GameTest
     private static readonly byte[] _plain = [0, 0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0, 2, 0, 2, 0, 24, 0, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255];
 
     [Fact]
-    public void EachPaintMakesAnIcon()
+    public void EachPaintTextureCreatesAnIcon()
     {
         string content = Path.Combine(DataFolder, "content"), paints = Directory.CreateDirectory(Path.Combine(content, "paints")).FullName;
         GameLoop.Stop();
@@ -23,7 +23,7 @@ public sealed class HelmetPhotoTests : GameTest
     }
 
     [Fact]
-    public void PicturesAreReadPackedAndUpsideDown()
+    public void TgaImagesAreReadCompressedAndFromTheTop()
     {
         Color32 red = new(255, 0, 0, 255), green = new(0, 255, 0, 255), blue = new(0, 0, 255, 255), white = new(255, 255, 255, 255);
         Assert.Equal([red, green, blue, white], TgaImage.Read(_plain, "plain").GetPixels32());

@@ -53,7 +53,7 @@ public sealed class LevelFilmTests : EngineTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AFilmIsShownOnceAndEndsBehindACover(bool isSkipped)
+    public void IntroCinematicIsShownOnceAndEndsBehindAFade(bool isSkipped)
     {
         Assert.True(CameraIntroManager.NeedIntroCamera("Alps", 3, "Night"));
         CameraIntroManager film = Load("Night");
@@ -82,7 +82,7 @@ public sealed class LevelFilmTests : EngineTest
 
     /// <summary>Unused bundles of the previous level are closed after the cinematic has loaded. The cinematic must still play.</summary>
     [Fact]
-    public void TheEyeMovesWhenUnusedBundlesAreClosed()
+    public void CinematicPlaysAfterUnusedBundlesAreClosed()
     {
         CameraIntroManager film = Load("");
         GC.Collect();
@@ -98,7 +98,7 @@ public sealed class LevelFilmTests : EngineTest
     }
 
     [Fact]
-    public void WhoLeavesWhileTheCoverFallsKeepsHisCamera()
+    public void DeletingTheCinematicDuringItsFadeRestoresTheCamera()
     {
         CameraIntroManager film = Load("");
         film.Start();

@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Presentation;
 public sealed class LookingTests : GameTest
 {
     [Fact]
-    public void AnObjectLooksAtAPointOfAnother()
+    public void LookAtTransformFacesItsTargetWithTheOffset()
     {
         var target = new SceneObject("Target");
         target.Transform.SetPositionAndRotation(new Vector3(10f, 0f, 0f), Quaternion.Euler(0f, 90f, 0f));
@@ -19,7 +19,7 @@ public sealed class LookingTests : GameTest
     }
 
     [Fact]
-    public void ABillboardFacesTheMainCameraAndRollsWithIt()
+    public void BillboardFacesTheMainCameraAndRollsWithIt()
     {
         var manager = new SceneObject("Cameras").AddComponent<CameraManager>();
         StepFrames(1);
@@ -38,7 +38,7 @@ public sealed class LookingTests : GameTest
     }
 
     [Fact]
-    public void TheWheelBringsAnOrbitingCameraCloserWithinItsLimits()
+    public void OrbitalCameraZoomsWithinItsLimitsAndOrbits()
     {
         var camera = new SceneObject("Orbit").AddComponent<OrbitalCamera>();
         Transform target = Scenes.FindObject("Cam Target")!.Transform;
@@ -65,7 +65,7 @@ public sealed class LookingTests : GameTest
     }
 
     [Fact]
-    public void AFlyingCameraGoesOnFromWhereItWasPut()
+    public void FreeFlyCameraStartsWhereItWasRepositioned()
     {
         var camera = new SceneObject("Fly").AddComponent<FreeFlyCamera>();
         camera.Reposition(new Vector3(5f, 0f, 0f), Quaternion.Euler(0f, 90f, 0f));

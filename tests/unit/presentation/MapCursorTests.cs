@@ -53,7 +53,7 @@ public sealed class MapCursorTests : GameTest
     }
 
     [Fact]
-    public void TheNearestIconIsChosenAndKept()
+    public void CursorSelectsTheNearestIconAndKeepsIt()
     {
         Assert.True(_cursor.IsInteractable());
         Vector2 first = Seen(0), second = Seen(1), way = (second - first).Normalized;
@@ -80,7 +80,7 @@ public sealed class MapCursorTests : GameTest
 
     /// <summary>On a wide screen, the icons and the cursor are larger. The cursor must still aim at the point that it covers.</summary>
     [Fact]
-    public void OnAWideScreenTheSightLiesWhereItIsSeen()
+    public void CursorAimsAtThePointItCoversOnAWideScreen()
     {
         Screen.SetSize(1680, 720);
         StepFrames(3);
@@ -93,7 +93,7 @@ public sealed class MapCursorTests : GameTest
     }
 
     [Fact]
-    public void TheHeaderIsFreeOnceTheFirstViewStands()
+    public void HeaderIsUsableOnceTheMapHasOpened()
     {
         UIHeaderMenu header = _map.HeaderMenu!;
         Assert.True(header.CanUse());
@@ -103,7 +103,7 @@ public sealed class MapCursorTests : GameTest
     }
 
     [Fact]
-    public void OnlyTheMapDoesWithoutTheFrame()
+    public void FocusFrameIsHiddenOnlyOnTheMap()
     {
         Button elsewhere = UiKit.Control<Button>(UiKit.Panel(UiKit.Screen(), Color.White).At(UiAnchor.MiddleCenter, 0f, 0f, 300f, 80f));
         Assert.False(IsFramed());
@@ -120,7 +120,7 @@ public sealed class MapCursorTests : GameTest
     }
 
     [Fact]
-    public void NearTheEdgeTheWorldScrolls()
+    public void MapScrollsWhenTheCursorIsNearTheEdge()
     {
         Assert.Equal((0f, 1f), (_cursor.GetPenetration(new Vector2(100f, 20f)), _cursor.GetPenetration(new Vector2(960f, 0f))));
         Assert.Equal(0.5f, _cursor.GetPenetration(new Vector2(710f, 0f)), 1e-3f);
@@ -144,7 +144,7 @@ public sealed class MapCursorTests : GameTest
     }
 
     [Fact]
-    public void AFlightLeadsToAPlaceAndEndsWithTheMapsOwnCamera()
+    public void TravelEndsAtThePlaceWithTheFreeRoamCamera()
     {
         _map.CameraTravelManager!.Travel(null, _places[2], 60f, 0.5f, Vector3.Zero, ajustDuration: false);
         Assert.Equal(_map.CameraTravel.Camera, CameraManager.MainFrameCurrentCamera);
@@ -171,7 +171,7 @@ public sealed class MapCursorTests : GameTest
     [Theory]
     [InlineData(3, 150f)]
     [InlineData(2, 0f)]
-    public void TheMapOpensWhereItWouldBeTooFarToFly(int next, float seen)
+    public void MapOpensAtTheNextPlaceIfTheFlightIsTooLong(int next, float seen)
     {
         MapCamTravelAtInit.Set(MapInfo.MapInfoType.Championship, targetId: 1, eventId: -1, isPvP: false);
         StoredPrefsHelper.SetInt(Map.Map.LastChampionshipKey, next);
@@ -185,7 +185,7 @@ public sealed class MapCursorTests : GameTest
     [Theory]
     [InlineData(false, 30f)]
     [InlineData(true, 0f)]
-    public void TheMapOpensWithoutAWay(bool staysThere, float seen)
+    public void MapOpensWithoutCameraMovementsOnRequest(bool staysThere, float seen)
     {
         MapCamTravelAtInit.Set(MapInfo.MapInfoType.Championship, targetId: 1, eventId: -1, isPvP: false);
         StoredPrefsHelper.SetInt(Map.Map.LastChampionshipKey, 3);
@@ -205,7 +205,7 @@ public sealed class MapCursorTests : GameTest
     [InlineData(1000f, 0f, true)]
     [InlineData(50f, 0f, false)]
     [InlineData(1000f, 400f, false)]
-    public void ThingsInTheWorldCanBeTapped(float reach, float beside, bool answers)
+    public void TapHitsAColliderWithinReach(float reach, float beside, bool answers)
     {
         bool isHit = false;
         var ball = new SceneObject("Ball").AddComponent<SphereCollider>();
@@ -228,7 +228,7 @@ public sealed class MapCursorTests : GameTest
     [InlineData(150f, 100f, 2f)]
     [InlineData(2f, 100f, 0f)]
     [InlineData(0f, 50f, 1f)]
-    public void ShortWaysTakeLess(float way, float distance, float expected) => Assert.Equal(expected,
+    public void ShortTravelsTakeLessTime(float way, float distance, float expected) => Assert.Equal(expected,
         _map.CameraTravelManager!.AjustTravelDurationByDistance(_map.CameraFreeRoam!, new Vector3(way, 0f, 0f), distance, 2f, 100f, 0.05f,
             AnimationCurve.Linear((0f, 0f), (1f, 1f))), 0.01f);
 

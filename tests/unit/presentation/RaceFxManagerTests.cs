@@ -6,7 +6,7 @@ public sealed class RaceFxManagerTests : GameTest
     private readonly ParticleSystem _dust = Effect("Dust"), _snow = Effect("Snow"), _smoke = Effect("Smoke");
 
     [Fact]
-    public void EachMaterialHasTheMostSpecialEffectThereIs()
+    public void EachMaterialUsesItsMostSpecializedEffect()
     {
         RaceFxManager shared = Make(0, ("Grass", _dust, _smoke), ("Gravel", _dust, null)), circuit = Make(3, ("Grass", _snow, null));
         RaceFxManager later = Make(3, ("Grass", _smoke, null));
@@ -32,7 +32,7 @@ public sealed class RaceFxManagerTests : GameTest
     }
 
     [Fact]
-    public void AMaterialListedTwiceKeepsItsFirstEffect()
+    public void MaterialListedTwiceKeepsItsFirstEffect()
     {
         Make(0, ("Grass", _dust, null), ("Grass", _snow, null));
         Assert.Same(_dust, RaceFxManager.GetGroundParticleSystemByMaterialType("Grass"));

@@ -25,7 +25,7 @@ public sealed class ReplayFilmTests : GameTest
     [InlineData(-1f, 1f)]
     [InlineData(0.5f, 0.5f)]
     [InlineData(0f, 0f)]
-    public void ACameraFallsBackBehindTheCarByItsShare(float ratio, float share)
+    public void SpeedRatioSetsHowFarTheCameraFollowsTheCar(float ratio, float share)
     {
         ReplayCamera camera = AddCamera();
         var place = (ReplayCameraPositioningOnSpline)camera._positioning!;
@@ -52,7 +52,7 @@ public sealed class ReplayFilmTests : GameTest
     [InlineData(0.2f, 0.3f)]
     [InlineData(-1f, 0.3f)]
     [InlineData(7f, 7f)]
-    public void ACameraStaysAboveTheGround(float height, float expected)
+    public void ReplayCameraStaysAboveTheGround(float height, float expected)
     {
         ReplayCamera camera = AddCamera();
         camera.Initialize(_car);
@@ -61,7 +61,7 @@ public sealed class ReplayFilmTests : GameTest
     }
 
     [Fact]
-    public void ACameraOnTheCarGoesBackToItsPlaceAfterTheShot()
+    public void OnboardCameraReturnsToItsParentAfterTheShot()
     {
         ReplayCamera camera = AddCamera(isOnCar: true);
         Transform home = camera.Transform.Parent!;
@@ -80,7 +80,7 @@ public sealed class ReplayFilmTests : GameTest
     [InlineData(30f, 40f)]
     [InlineData(50f, 20f)]
     [InlineData(90f, 20f)]
-    public void ItZoomsByTheDistance(float distance, float expected)
+    public void FieldOfViewFollowsTheDistance(float distance, float expected)
     {
         var eye = new SceneObject("Eye").AddComponent<Camera>();
         var zoom = eye.SceneObject.AddComponent<ReplayCameraFOV>();
@@ -90,7 +90,7 @@ public sealed class ReplayFilmTests : GameTest
     }
 
     [Fact]
-    public void CamerasTakeOverWhereTheCarPassesTheirBoxes()
+    public void CamerasTakeOverWhenTheCarEntersTheirTriggers()
     {
         ReplayCameraSequencer film = AddCinematic(out ReplayCamera[] cameras, 30f, 10f, 20f);
         film.SceneObject.SetActive(true);
@@ -112,7 +112,7 @@ public sealed class ReplayFilmTests : GameTest
     }
 
     [Fact]
-    public void WhenACameraLosesTheCarOneOnTheCarTakesOver()
+    public void OnboardCameraReplacesCamerasThatCantSeeTheCar()
     {
         ReplayCameraSequencer film = AddCinematic(out ReplayCamera[] cameras, 10f);
         ReplayCamera onCar = AddCamera(isOnCar: true);

@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Presentation;
 public sealed class ShippedFilmTests : ShippedGameTest
 {
     [Fact]
-    public void EachShotBeginsWithABreath()
+    public void EachShotStartsWithASound()
     {
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ShippedFolder });
