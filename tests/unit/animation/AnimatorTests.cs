@@ -47,7 +47,7 @@ public sealed class AnimatorTests : EngineTest
     private static void Run(float seconds) => GameLoop.Step(seconds);
 
     [Fact]
-    public void ATriggerLeadsToTheNextStateWithAMixOfBoth()
+    public void TriggerStartsABlendToTheNextState()
     {
         AnimationClip on = Move(20f, 30f);
         on.AddEvent(new ClipEvent(0f, "Arrived", 1));
@@ -81,7 +81,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void ParametersHoldTheirKindsAndOpenWays()
+    public void ParametersHaveTypesAndControlTransitions()
     {
         Animator animator = Play(new AnimatorBuilder("graph").Bool("IsOpen").Int("Gear", 1).Float("Speed", 0.5f).Trigger("Reset")
             .To("Start", restarts: true).When("Reset")
@@ -115,7 +115,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void BehavioursHearStatesAndGroups()
+    public void BehavioursAreCalledForStatesAndGroups()
     {
         AnimatorController graph = new AnimatorBuilder("graph").Bool("In").Bool("Next").Bool("Mixed")
             .State("Out").With(See("out")).To("Inner").When("In").To("Third", 0.2f).When("Mixed")
@@ -157,7 +157,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void PlayedAtATimeAStandingAnimatorShowsThatPose()
+    public void StoppedAnimatorShowsThePoseOfTheGivenTime()
     {
         Animator animator = Play(new AnimatorBuilder("driver").State("rest").Layer("Hands").State("still")
             .State("wheelRotation", Move(-90f, 90f)));
@@ -179,7 +179,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void LaterLayersLieOverEarlierOnes()
+    public void LaterLayersBlendOverEarlierOnes()
     {
         Animator animator = Play(new AnimatorBuilder("layers")
             .State("a", Move(10f, 10f))
@@ -189,7 +189,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void HoldsWhileOffAndBeginsAnewWithItsObject()
+    public void DisablingPausesAndDeactivatingResetsTheAnimator()
     {
         Animator animator = Play(new AnimatorBuilder("graph").Bool("Go").State("a", Move(0f, 10f)).To("b").When("Go")
             .State("b", Move(50f, 60f)));
@@ -212,7 +212,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void StatesEndByTimeAndGraphsAreStored()
+    public void StoredGraphLeavesStatesAtTheirExitTime()
     {
         AnimatorController controller = new AnimatorBuilder("graph").Float("f", 2f)
             .State("intro", Move(0f, 10f, seconds: 0.2f)).To("idle").State("idle", Move(5f, 5f), speed: 2f).To("end").WithExitTime(0.5f)

@@ -38,7 +38,7 @@ public sealed class ClipTests : EngineTest
     private static void Run(float seconds) => GameLoop.Step(seconds);
 
     [Fact]
-    public void NamesLeadToPropertiesOfChildren()
+    public void CurvesAnimatePropertiesOfChildrenByName()
     {
         UiRect card = new SceneObject("card").AddComponent<UiRect>();
         card.SetParent(_target.Transform, keepWorldPlace: false);
@@ -72,7 +72,7 @@ public sealed class ClipTests : EngineTest
     }
 
     [Fact]
-    public void WrongNamesAreTold()
+    public void UnknownPropertiesAreLoggedAsErrors()
     {
         var clip = new AnimationClip("wrong");
         clip.SetCurve("", typeof(Transform), "localPosition.a", AnimationCurve.Linear((0f, 0f), (1f, 1f)));
@@ -91,7 +91,7 @@ public sealed class ClipTests : EngineTest
     [InlineData(WrapMode.Once, -1f, 1f, 5f, 0f, 0f, 0f, false)]
     [InlineData(WrapMode.Loop, -1f, 0f, 5f, 0f, 5f, 7.5f, true)]
     [InlineData(WrapMode.Once, 0f, 0.3f, 3f, 3f, 3f, 3f, true)]
-    public void EndsAsItsModeSays(WrapMode mode, float speed, float start, float half, float one, float oneAndHalf, float late, bool plays)
+    public void WrapModeDecidesWhatHappensAtTheEndOfAClip(WrapMode mode, float speed, float start, float half, float one, float oneAndHalf, float late, bool plays)
     {
         ClipPlayer player = Player(Ramp(mode: mode));
         player["ramp"]!.Speed = speed;
@@ -111,7 +111,7 @@ public sealed class ClipTests : EngineTest
     }
 
     [Fact]
-    public void StopTurnsBackAndKeepsThePose()
+    public void StopResetsTheTimeAndKeepsThePose()
     {
         ClipPlayer player = Player(Ramp(), Ramp("other"));
         player.Play("ramp");
@@ -137,7 +137,7 @@ public sealed class ClipTests : EngineTest
     }
 
     [Fact]
-    public void SamplesAtOnceEvenWhenInactive()
+    public void SampleWorksOnInactiveObjects()
     {
         ClipPlayer player = Player(Ramp());
         _target.SetActive(false);
@@ -150,7 +150,7 @@ public sealed class ClipTests : EngineTest
     }
 
     [Fact]
-    public void EnabledClipsMixByWeight()
+    public void EnabledClipsBlendByWeight()
     {
         AnimationClip Turned(string name, float degrees)
         {
@@ -169,7 +169,7 @@ public sealed class ClipTests : EngineTest
     }
 
     [Fact]
-    public void EventsCallByNameInTheirOrder()
+    public void EventsCallMethodsByNameInOrder()
     {
         var clip = new AnimationClip("events") { WrapMode = WrapMode.Loop };
         clip.AddEvent(new ClipEvent(1f, "Count", 3));
@@ -201,7 +201,7 @@ public sealed class ClipTests : EngineTest
     }
 
     [Fact]
-    public void AnEventAtTheEndMayPlayTheNextClip()
+    public void EventAtTheEndCanPlayTheNextClip()
     {
         AnimationClip first = Ramp("first"), next = Ramp("next");
         first.AddEvent(new ClipEvent(1f, nameof(Listener.Next)));
@@ -219,7 +219,7 @@ public sealed class ClipTests : EngineTest
     }
 
     [Fact]
-    public void PlaysByItselfWheneverSwitchedOn()
+    public void ClipPlaysWheneverItsObjectIsActivated()
     {
         _target.SetActive(false);
         var player = _target.AddComponent<ClipPlayer>();
@@ -234,7 +234,7 @@ public sealed class ClipTests : EngineTest
     }
 
     [Fact]
-    public void BuiltClipsFollowTheirEasesAndChain()
+    public void ClipBuilderCombinesEasedChangesAndCalls()
     {
         UiRect panel = _target.AddComponent<UiRect>(), badge = new SceneObject("badge").AddComponent<UiRect>();
         badge.SetParent(panel, keepWorldPlace: false);
@@ -266,7 +266,7 @@ public sealed class ClipTests : EngineTest
     }
 
     [Fact]
-    public void EveryEaseRunsFromZeroToOneAndBecomesACurve()
+    public void EveryEaseRunsFromZeroToOneAndConvertsToACurve()
     {
         foreach (Ease ease in Enum.GetValues<Ease>())
         {
@@ -283,7 +283,7 @@ public sealed class ClipTests : EngineTest
     }
 
     [Fact]
-    public void ClipsAreStoredAndCopiedWithTheirPlayers()
+    public void ClipsSurviveStorageAndCloning()
     {
         AnimationClip clip = Ramp();
         clip.AddEvent(new ClipEvent(0.5f, "Say", "stored"));
@@ -308,7 +308,7 @@ public sealed class ClipTests : EngineTest
     }
 
     [Fact]
-    public void RunningClipsLeaveNoGarbage()
+    public void RunningClipsAllocateNothing()
     {
         ClipPlayer player = Player(Ramp(mode: WrapMode.Loop));
         player.Play("ramp");

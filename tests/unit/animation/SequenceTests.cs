@@ -35,7 +35,7 @@ public sealed class SequenceTests : EngineTest
     }
 
     [Fact]
-    public void PlaysClipsOfSeveralObjectsOnOneLine()
+    public void SequencePlaysClipsOfSeveralObjectsOnOneTimeline()
     {
         SequencePlayer player = Make();
         Assert.Equal(1.2f, player.Duration, 1e-5f);
@@ -55,7 +55,7 @@ public sealed class SequenceTests : EngineTest
     }
 
     [Fact]
-    public void StartsAtAGivenTimeAndStopsWithItsObject()
+    public void SequenceStartsAtAGivenTimeAndStopsWithItsObject()
     {
         SequencePlayer player = Make();
         (player.PlaysOnActivation, player.InitialTime) = (false, 0.2f);

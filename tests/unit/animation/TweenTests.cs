@@ -29,7 +29,7 @@ public sealed class TweenTests : EngineTest
     private void Expect(float value) => Assert.Equal(value, _value, 1e-3f);
 
     [Fact]
-    public void EveryKindReachesItsEnd()
+    public void EachKindOfTweenReachesItsTarget()
     {
         UiRect rect = new SceneObject("rect").AddComponent<UiRect>(), other = new SceneObject("other").AddComponent<UiRect>();
         var group = rect.SceneObject.AddComponent<CanvasGroup>();
@@ -62,7 +62,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void EasesDelaysLoopsAndTheWayBack()
+    public void TweenSupportsEasesDelaysLoopsAndPauses()
     {
         Tween tween = Count().With(Ease.InQuad).WithDelay(0.2f).Loop(2, backAndForth: true).OnComplete(() => _calls.Add("end"));
         Run(3);
@@ -94,7 +94,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void PlaysBackwardsRewindsAndEndsEitherWay()
+    public void TweenPlaysBackwardsRestartsAndRewinds()
     {
         Tween tween = Count().With(Ease.Linear).KeepAfterEnd().WithId("slide").OnComplete(() => _calls.Add("end"));
         Run(12);
@@ -129,7 +129,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void SequencesPlayTheirPartsInOrderAndBack()
+    public void TweenSequencePlaysItsPartsInOrderAndBackwards()
     {
         UiRect rect = new SceneObject("rect").AddComponent<UiRect>();
         Tween sequence = new TweenSequence()
@@ -160,7 +160,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void EndsWithItsTargetAndIsFoundByIt()
+    public void TweenEndsWhenItsTargetIsDestroyed()
     {
         var actor = new SceneObject("actor").AddComponent<Actor>();
         Tween mine = Count().BoundTo(actor), other = Count(20f, 2f);
@@ -180,7 +180,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void RoutinesWaitForItAndRealTimeGoesOnInPauses()
+    public void RoutineCanWaitForATweenInRealTime()
     {
         var actor = new SceneObject("actor").AddComponent<Actor>();
         Clock.TimeScale = 0f;
@@ -196,7 +196,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void RunningTweensLeaveNoGarbage()
+    public void RunningTweensAllocateNothing()
     {
         Transform place = new SceneObject("place").Transform;
         Tween.Move(place, Vector3.One, 1f).Loop(-1, backAndForth: true);

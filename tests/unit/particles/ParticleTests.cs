@@ -42,7 +42,7 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void RatesBurstsAndLimits()
+    public void RateBurstsAndMaximumDecideTheNumberOfParticles()
     {
         _system.Bursts.Add(new ParticleBurst(0f, 5f));
         _system.Bursts.Add(new ParticleBurst(0.5f, 3f));
@@ -67,7 +67,7 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void StatesWithChildren()
+    public void PlayPauseAndStopIncludeChildSystems()
     {
         ParticleSystem child = Make("child");
         child.Transform.SetParent(new SceneObject("between").Transform);
@@ -111,7 +111,7 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void AllParticlesCanBeReadAndWritten()
+    public void ParticlesCanBeReadAndReplaced()
     {
         var written = new Particle
         {
@@ -140,7 +140,7 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void MovesByPullDragAndSpace()
+    public void GravityDragAndSpaceMoveParticles()
     {
         _system.Transform.SetPositionAndRotation(new Vector3(1f, 2f, 3f), Quaternion.Euler(0f, 90f, 0f));
         (_system.Rate, _system.Gravity) = (0f, 0.5f);
@@ -164,7 +164,7 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void AFastEmitterLeavesAnEvenTrail()
+    public void FastEmitterLeavesAnEvenTrail()
     {
         _system.Rate = 100f;
         _system.StartSpeed = 0f;
@@ -181,7 +181,7 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void DrawnOnceAndOnlyWhileThereIsSomethingToSee()
+    public void SystemIsDrawnOnceAndOnlyWithLivingParticles()
     {
         var camera = new SceneObject("eye").AddComponent<Camera>();
         camera.Transform.Position = new Vector3(0f, 0f, -10f);
@@ -206,7 +206,7 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void RunningSystemsLeaveNoGarbage()
+    public void RunningSystemsAllocateNothing()
     {
         new SceneObject("eye").AddComponent<Camera>().Transform.Position = new Vector3(0f, 0f, -10f);
         ParticleSystem smoke = ParticleRecipes.TyreSmoke("smoke", Color.White);
@@ -218,7 +218,7 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void TemplatesShareTheirLook()
+    public void LoadedTemplatesShareTheirMaterial()
     {
         string folder = Path.Combine(DataFolder, "content");
         Assert.Empty(AssetsBuilder.Build(folder, [typeof(Templates), typeof(ParticleLook)]).EmptyReferences);

@@ -72,7 +72,7 @@ public sealed class MixTests : EngineTest
     [InlineData(1000f, 22050, 1.7f)]
     [InlineData(1500f, 48000, 2.9f)]
     [InlineData(880f, 48000, 0.31f)]
-    public void AnyPitchStaysAPureTone(float frequency, int rate, float pitch)
+    public void ResamplingKeepsTonesPureAtAnyPitch(float frequency, int rate, float pitch)
     {
         SoundSource source = Play(Tone(frequency, rate: rate), loops: true);
         source.Pitch = pitch;
@@ -83,14 +83,14 @@ public sealed class MixTests : EngineTest
     }
 
     [Fact]
-    public void TonesBeyondHearingVanishInsteadOfFoldingBack()
+    public void TonesAboveTheSampleLimitDontAlias()
     {
         Play(Tone(15000f), loops: true).Pitch = 3f;
         Assert.True(Loudness(RecordMix(0.3f).Left) < 0.02f);
     }
 
     [Fact]
-    public void PanVolumeAndPlaceReachTheEars()
+    public void PanVolumeAndPositionSetTheLevelOfEachChannel()
     {
         SoundSource source = Play(Tone(440f), loops: true);
         source.Pan = -1f;
@@ -117,7 +117,7 @@ public sealed class MixTests : EngineTest
     }
 
     [Fact]
-    public void NothingClicks()
+    public void ChangesDuringPlaybackDontClick()
     {
         // Neighbouring samples of this tone differ by at most 0.0066. A click would be a larger step.
         SoundSource source = Play(Tone(100f), loops: true);
@@ -138,7 +138,7 @@ public sealed class MixTests : EngineTest
     }
 
     [Fact]
-    public void WallsOfStoneThrowASoundBack()
+    public void ReverbAddsAnEchoThatFades()
     {
         float[] dry = After(ReverbPreset.Off), echo = After(ReverbPreset.StoneCorridor);
         Assert.True(Loudness(dry) < 1e-4f);
@@ -159,7 +159,7 @@ public sealed class MixTests : EngineTest
     }
 
     [Fact]
-    public void ManyLoudSoundsStayWithinBounds()
+    public void ManyLoudSoundsDontClip()
     {
         for (int i = 0; i < 120; i++) Play(Tone(200f + i * 10f, 0.3f, loudness: 1f));
         (float[] left, float[] right) = RecordMix(0.5f);
@@ -172,7 +172,7 @@ public sealed class MixTests : EngineTest
     }
 
     [Fact]
-    public void TheLowPassTakesTheHighTones()
+    public void LowPassRemovesHighTones()
     {
         SoundSource low = Play(Tone(200f), loops: true), high = Play(Tone(6000f), loops: true);
         low.LowPass = high.LowPass = 1000f;
@@ -187,7 +187,7 @@ public sealed class MixTests : EngineTest
     }
 
     [Fact]
-    public void MixingLeavesNoGarbage()
+    public void MixingAllocatesNothing()
     {
         for (int i = 0; i < 20; i++) Play(Tone(200f + i * 10f), loops: true);
         RecordMix(0.2f);

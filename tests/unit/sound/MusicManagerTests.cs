@@ -16,7 +16,7 @@ public sealed class MusicManagerTests : GameTest
     }
 
     [Fact]
-    public void TheNewestWishIsHeardAndTheOldOneGoesOnWhereItWas()
+    public void PoppedMusicResumesThePreviousOne()
     {
         _music.PushMusic(_race, shouldLoop: true);
         StepSeconds(0.5f);
@@ -42,7 +42,7 @@ public sealed class MusicManagerTests : GameTest
     }
 
     [Fact]
-    public void WhoIsReplacedBeforeHeWasHeardBeginsAtTheStart()
+    public void MusicReplacedBeforeItWasHeardStartsFromTheBeginning()
     {
         _music.PushMusic(_race, shouldLoop: true, shouldCut: true);
         StepSeconds(5f);
@@ -57,7 +57,7 @@ public sealed class MusicManagerTests : GameTest
     }
 
     [Fact]
-    public void ClipsFollowOneAnotherAndAnEndBringsBackWhatWasThere()
+    public void PlaylistContinuesAfterAnInterruption()
     {
         _music.PushMusic([_jingle, _tune], shouldLoop: true, chooseRandom: false, shouldCut: true);
         StepSeconds(2f);
@@ -80,7 +80,7 @@ public sealed class MusicManagerTests : GameTest
     }
 
     [Fact]
-    public void APauseHoldsEverything()
+    public void PauseStopsCurrentAndNewMusic()
     {
         _music.PushMusic([_jingle, _tune], shouldLoop: true, chooseRandom: false, shouldCut: true);
         StepSeconds(2f);
@@ -99,7 +99,7 @@ public sealed class MusicManagerTests : GameTest
     }
 
     [Fact]
-    public void ADamagedClipHoldsUpNobody()
+    public void EmptyClipIsSkipped()
     {
         _music.PushMusic([new SoundClip("empty", []), _tune], shouldLoop: true, chooseRandom: false, shouldCut: true);
         StepSeconds(1f);

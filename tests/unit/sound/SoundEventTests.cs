@@ -40,7 +40,7 @@ public sealed class SoundEventTests : EngineTest
     }
 
     [Fact]
-    public void WhatDoesNotLoopEndsByItself()
+    public void OnlyLoopingEventsStayActive()
     {
         foreach (string name in (string[])["Engine", "Shift"])
         {

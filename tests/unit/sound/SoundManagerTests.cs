@@ -9,7 +9,7 @@ public sealed class SoundManagerTests : GameTest
     private static AudioSoundManager Manager => AudioSoundManager.Instance;
 
     [Fact]
-    public void EachObjectHasFiveSourcesAtMostAndUsesThemAgain()
+    public void EachObjectReusesAtMostFiveSourcesPerSound()
     {
         SoundSource[] played = [.. Enumerable.Range(0, 5).Select(_ => Manager.PlayAudioSource(_horn, _parent)!)];
         Assert.Equal(5, played.Distinct().Count());
@@ -31,7 +31,7 @@ public sealed class SoundManagerTests : GameTest
     }
 
     [Fact]
-    public void VolumesDontAddUpAndFadesStayWithTheirSound()
+    public void ReusedSourcesStartWithTheirOwnVolume()
     {
         for (int i = 0; i < 3; i++)
         {
@@ -59,7 +59,7 @@ public sealed class SoundManagerTests : GameTest
     }
 
     [Fact]
-    public void APauseSilencesWhatPlaysAndWhatIsPlayedMeanwhile()
+    public void PauseMutesPlayingAndNewSounds()
     {
         SoundSource horn = Manager.PlayAudioSource(_horn, _parent)!;
         Manager.PauseSounds();
@@ -71,7 +71,7 @@ public sealed class SoundManagerTests : GameTest
     }
 
     [Fact]
-    public void ADrawFollowsTheWeightsAndNeedNotRepeat()
+    public void RandomSoundFollowsTheWeightsWithoutRepeats()
     {
         var variety = new SceneObject("Variety").AddComponent<EnhancedAudioComponent>();
         SoundSource never = Template("Never", 1f);

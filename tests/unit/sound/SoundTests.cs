@@ -16,7 +16,7 @@ public sealed class SoundTests : EngineTest
     [InlineData(1f, 30)]
     [InlineData(2f, 15)]
     [InlineData(0.5f, 60)]
-    public void AClipEndsAfterItsLength(float pitch, int frames)
+    public void ClipEndsAfterItsLength(float pitch, int frames)
     {
         SoundSource source = Source();
         source.Pitch = pitch;
@@ -32,7 +32,7 @@ public sealed class SoundTests : EngineTest
     }
 
     [Fact]
-    public void LoopsPausesAndSeeks()
+    public void SourceLoopsPausesAndSeeks()
     {
         SoundSource source = Source();
         source.Loops = true;
@@ -54,7 +54,7 @@ public sealed class SoundTests : EngineTest
     }
 
     [Fact]
-    public void EnablingPlaysAgainAndSingleSoundsOverlap()
+    public void EnabledSourcePlaysAndPlayOnceOverlaps()
     {
         SoundSource source = Source();
         Assert.False(source.IsPlaying);
@@ -73,7 +73,7 @@ public sealed class SoundTests : EngineTest
     }
 
     [Fact]
-    public void AMixerTurnsItsGroups()
+    public void MixerParametersSetTheGainOfGroups()
     {
         SoundMixer mixer = DataAsset.Create<SoundMixer>();
         mixer.Define(SoundMixer.MasterVolume, -6f);
@@ -89,7 +89,7 @@ public sealed class SoundTests : EngineTest
     }
 
     [Fact]
-    public void FilesKeepTheirSamples()
+    public void SoundFileKeepsItsSamples()
     {
         float[] stereo = [0f, 0.5f, 0.25f, -1f, 1f, 0f];
         var clip = new SoundClip("stereo", stereo, channels: 2, rate: 22050);
@@ -104,7 +104,7 @@ public sealed class SoundTests : EngineTest
     [InlineData("")]
     [InlineData("no sound at all")]
     [InlineData("RIFF....WAVEfmt ")]
-    public void DamagedFilesAreSilent(string content)
+    public void DamagedSoundFilesPlayNothing(string content)
     {
         SoundClip clip = SoundClip.Read("broken.wav", System.Text.Encoding.ASCII.GetBytes(content));
         ExpectError("broken.wav");
