@@ -9,7 +9,7 @@ public sealed class AnimatorTests : GameTest
     [Theory]
     [InlineData(true, false, 1.15f, 1f)]
     [InlineData(false, false, 1.15f, 1.3f)]
-    public void ThingsGrowOnceAndComeBackIfTheyShall(bool comesBack, bool repeats, float half, float end)
+    public void ScaleAnimatorReturnsOnlyWithPingPong(bool comesBack, bool repeats, float half, float end)
     {
         ScaleAnimator animator = Add<ScaleAnimator>();
         (animator.PingPong, animator.Repeat) = (comesBack, repeats);
@@ -22,7 +22,7 @@ public sealed class AnimatorTests : GameTest
     }
 
     [Fact]
-    public void GrowthTurnsBackFromWhereItIs()
+    public void ReversedScaleAnimatorContinuesFromItsCurrentScale()
     {
         ScaleAnimator animator = Add<ScaleAnimator>();
         animator.SmoothAnimation = animator.Repeat = false;
@@ -36,7 +36,7 @@ public sealed class AnimatorTests : GameTest
     }
 
     [Fact]
-    public void AGlowEndsInTheOwnColor()
+    public void PulseEndsInTheOriginalColour()
     {
         PulseColor pulse = Add<PulseColor>();
         pulse._image = pulse.SceneObject.AddComponent<Image>();
@@ -53,7 +53,7 @@ public sealed class AnimatorTests : GameTest
     }
 
     [Fact]
-    public void MaterialsFollowAndOthersKeepTheirs()
+    public void ShaderPropertiesAnimatorLeavesSharedMaterialsAlone()
     {
         var shared = new Material(BuiltInShaders.Surface);
         ShaderPropertiesAnimator animator = Add<ShaderPropertiesAnimator>();
@@ -82,7 +82,7 @@ public sealed class AnimatorTests : GameTest
     }
 
     [Fact]
-    public void ALayoutOpensAndClosesFromWhereItStands()
+    public void PaddingAnimationReversesFromItsCurrentValue()
     {
         var holder = new SceneObject("thing", typeof(UiRect));
         holder.SetActive(false);

@@ -23,7 +23,7 @@ public sealed class CanvasTests : UiTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ACameraCanvasFillsItsViewAndCatchesPointersThere(bool isFlat)
+    public void CameraCanvasFillsItsViewAndReceivesPointersThere(bool isFlat)
     {
         Camera camera = AddCamera(0f);
         camera.IsOrthographic = isFlat;
@@ -48,7 +48,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void CanvasesLieInTheOrderThatTheySay()
+    public void CanvasesFollowTheirSortingOrder()
     {
         Canvas second = new SceneObject("second").AddComponent<Canvas>();
         second.SceneObject.AddComponent<GraphicRaycaster>();
@@ -76,7 +76,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void ACameraMayLieOverTheOverlays()
+    public void CameraCanvasCanCoverOverlays()
     {
         AddPlate(Canvas, 0f, Color.Red);
         Camera camera = AddCamera(DrawingStage.OverlayDepth);
@@ -92,7 +92,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void ColourTintAndOpacityMultiplyOnlyInThePicture()
+    public void ColourTintAndOpacityAreMultipliedWhenDrawn()
     {
         Plate plate = AddPlate(Canvas, 0f, new Color(1f, 0.5f, 0f));
         var outer = Canvas.SceneObject.AddComponent<CanvasGroup>();
@@ -110,7 +110,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void WhatLeavesIsSeenAndOutOfReach()
+    public void AfterimageIsDrawnButReceivesNoPointers()
     {
         Plate page = AddPlate(Canvas, 0f, Color.White);
         Plate inside = AddPlate(Canvas, 0f, Color.Red);
@@ -133,7 +133,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void WhatLeavesKeepsItsLettersWhenTheirSheetStartsAnew()
+    public void AfterimageKeepsItsTextWhenTheGlyphSheetIsCleared()
     {
         Label AddText(string text, float size)
         {
@@ -160,7 +160,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void GraphicsThatLookAlikeShareADraw()
+    public void GraphicsWithTheSameTextureShareABatch()
     {
         var red = new Texture(4, 4);
         var blue = new Texture(4, 4);

@@ -12,7 +12,7 @@ public sealed class CarFigureTests : UiTest
     [InlineData(1.5f, "+0.27", true)]
     [InlineData(1f, "-0.23", true)]
     [InlineData(1.2301f, "0", false)]
-    public void AChangeIsMarkedUntilItIsTooSmallToTell(float other, string change, bool isMarked)
+    public void ComparisonIsMarkedUnlessTheDisplayedValuesAreEqual(float other, string change, bool isMarked)
     {
         UiRect place = Child(Canvas.Transform, 300f, 80f);
         place.SceneObject.SetActive(false);
@@ -35,7 +35,7 @@ public sealed class CarFigureTests : UiTest
 
     /// <summary>The values can be set before the gauge is shown for the first time.</summary>
     [Fact]
-    public void AFigureIsTheSameAtEachLook()
+    public void GaugeShowsTheSameValueBeforeAndAfterActivation()
     {
         UiRect place = Child(Canvas.Transform, 300f, 80f);
         place.SceneObject.SetActive(false);
@@ -52,7 +52,7 @@ public sealed class CarFigureTests : UiTest
     }
 
     [Fact]
-    public void FiguresInTheWorldGoWhileAFingerIsHeld()
+    public void WorldStatisticsFollowTouchesAngleAndDistance()
     {
         UiRect place = Child(Canvas.Transform, 300f, 80f);
         place.SceneObject.SetActive(false);

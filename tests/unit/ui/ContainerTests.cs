@@ -64,7 +64,7 @@ public sealed class ContainerTests : EngineTest
     }
 
     [Fact]
-    public void AMenuComesAndGoes()
+    public void MenuLoadsAndUnloadsInTheRequestedOrder()
     {
         MenuContextManager contexts = MenuContextContainer.Instance.MenuContextManager;
         BundledMenuContainer<Board> container = Make("menus/board");
@@ -114,7 +114,7 @@ public sealed class ContainerTests : EngineTest
     }
 
     [Fact]
-    public void WhoHearsThatAMenuIsClosedMayOpenItAgain()
+    public void MenuCanBeLoadedAgainWhenItReportsThatItIsUnloaded()
     {
         BundledMenuContainer<Board> container = Make("menus/board");
         container.LoadMenu();
@@ -131,7 +131,7 @@ public sealed class ContainerTests : EngineTest
     }
 
     [Fact]
-    public void NothingIsLeftOfAHundredVisits()
+    public void RepeatedLoadingLeavesNoObjectsOrMemory()
     {
         var waits = new SceneObject("waits").AddComponent<AsyncOperationWaitingManager>();
         waits._canvas = new SceneObject("canvas").AddComponent<Canvas>();
@@ -167,7 +167,7 @@ public sealed class ContainerTests : EngineTest
 
     /// <summary>The options show the wallet, even over a scene that hides it.</summary>
     [Fact]
-    public void WhatThePlayerHasIsShownWhileTheOptionsAreOpen()
+    public void OptionsMenuShowsTheWallet()
     {
         UIHeaderMenu header = new SceneObject("header", typeof(UiRect), typeof(CanvasGroup)).AddComponent<UIHeaderMenu>();
         SceneObject wallet = header._walletPanel = new SceneObject("wallet");
@@ -184,7 +184,7 @@ public sealed class ContainerTests : EngineTest
 
     /// <summary>A damaged or missing menu doesn't block the game, and is loaded once its content has been restored.</summary>
     [Fact]
-    public void WithoutItsContentAMenuStaysAwayAndHoldsNobodyUp()
+    public void DamagedMenuBundleDoesntBlockTheGame()
     {
         MenuContextManager contexts = MenuContextContainer.Instance.MenuContextManager;
         string file = Path.Combine(_made, ContentPaths.Bundles, "menus", "board");
@@ -214,7 +214,7 @@ public sealed class ContainerTests : EngineTest
     }
 
     [Fact]
-    public void WhatFailedIsLoadedAnew()
+    public void FailedOrCancelledLoadsCanBeRepeated()
     {
         BundledMenuContainer<Board> menu = Make("menus/board");
         menu.LoadMenu();

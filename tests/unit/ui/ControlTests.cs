@@ -51,7 +51,7 @@ public sealed class ControlTests : EngineTest
     }
 
     [Fact]
-    public void ButtonsCallStoredListenersAlsoOnCopies()
+    public void ClonedButtonsCallTheListenersOfTheirOwnPanel()
     {
         UiRect box = UiKit.Box(_screen).Fill();
         var panel = box.SceneObject.AddComponent<Panel>();
@@ -79,7 +79,7 @@ public sealed class ControlTests : EngineTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AWholeScreenCanBeCopiedAndStored(bool isStored)
+    public void ScreenLooksTheSameAfterCloningAndStoring(bool isStored)
     {
         UiRect box = UiKit.Box(_screen).Fill();
         VerticalLayout column = UiKit.Column(box).Fill();
@@ -112,7 +112,7 @@ public sealed class ControlTests : EngineTest
     }
 
     [Fact]
-    public void AGamepadWalksFromControlToControl()
+    public void GamepadMovesTheSelectionBetweenControls()
     {
         Button left = UiKit.Button(_screen, "LEFT").At(UiAnchor.MiddleCenter, -300f, 0f, 200f, 80f);
         Button right = UiKit.Button(_screen, "RIGHT").At(UiAnchor.MiddleCenter, 300f, 40f, 200f, 80f);
@@ -158,7 +158,7 @@ public sealed class ControlTests : EngineTest
     }
 
     [Fact]
-    public void StatesTintWithoutTouchingTheColour()
+    public void ButtonStatesChangeTheTintButNotTheColour()
     {
         Button button = UiKit.Button(_screen, "GO", isMain: true).At(UiAnchor.MiddleCenter, 0f, 0f, 200f, 80f);
         Graphic face = button.TargetGraphic!;
@@ -179,7 +179,7 @@ public sealed class ControlTests : EngineTest
     }
 
     [Fact]
-    public void OneToggleOfAGroupIsOn()
+    public void OnlyOneToggleOfAGroupIsOn()
     {
         var group = UiKit.Box(_screen).SceneObject.AddComponent<ToggleGroup>();
         var panel = group.SceneObject.AddComponent<Panel>();
@@ -196,7 +196,7 @@ public sealed class ControlTests : EngineTest
     }
 
     [Fact]
-    public void SlidersFollowTheFingerAndTheKeys()
+    public void SliderFollowsPointerAndKeys()
     {
         Slider slider = UiKit.Slider(_screen, 0f).At(UiAnchor.MiddleCenter, 0f, 0f, 436f, 60f);
         (slider.MaxValue, slider.WholeNumbers) = (10f, true);
@@ -226,7 +226,7 @@ public sealed class ControlTests : EngineTest
     }
 
     [Fact]
-    public void TextFieldsTakeWhatIsTyped()
+    public void TextFieldAcceptsTypedTextAndKeys()
     {
         TextField field = UiKit.Field(_screen, "name").At(UiAnchor.MiddleCenter, 0f, 0f, 400f, 60f);
         var said = new List<string>();
@@ -273,7 +273,7 @@ public sealed class ControlTests : EngineTest
     [InlineData("עלי")]
     [InlineData("ALI עלי")]
     [InlineData("עלי99")]
-    public void AllThatIsSelectedIsMarked(string text)
+    public void TextSelectionIsMarkedInFullWidth(string text)
     {
         TextField field = UiKit.Field(_screen, "name", text).At(UiAnchor.MiddleCenter, 0f, 0f, 400f, 60f);
         StepFrames(2);
@@ -285,7 +285,7 @@ public sealed class ControlTests : EngineTest
     [Theory]
     [InlineData("ALI")]
     [InlineData("עלי")]
-    public void TheCaretGoesWhereTheArrowPoints(string text)
+    public void ArrowKeysMoveTheCaretInTheirDirection(string text)
     {
         TextField field = UiKit.Field(_screen, "name", text).At(UiAnchor.MiddleCenter, 0f, 0f, 400f, 60f);
         StepFrames(2);
@@ -301,7 +301,7 @@ public sealed class ControlTests : EngineTest
 
     /// <summary>Text is expected only while a visible field is selected. Otherwise an input method would intercept key presses in a race.</summary>
     [Fact]
-    public void TextIsAwaitedOnlyByASelectedFieldThatIsThere()
+    public void TextIsExpectedOnlyWhileAVisibleFieldIsSelected()
     {
         TextField[] fields = [.. new[] { 50f, -50f }.Select(y => UiKit.Field(_screen, "name").At(UiAnchor.MiddleCenter, 0f, y, 400f, 60f))];
         StepFrames(2);
@@ -319,7 +319,7 @@ public sealed class ControlTests : EngineTest
     }
 
     [Fact]
-    public void ADropDownOpensItsListAndTakesAChoice()
+    public void DropDownOpensItsListAndAcceptsAChoice()
     {
         DropDown choice = UiKit.Choice(_screen, 1, "one", "two", "three").At(UiAnchor.MiddleCenter, 0f, 0f, 400f, 60f);
         StepFrames(2);
@@ -355,7 +355,7 @@ public sealed class ControlTests : EngineTest
     }
 
     [Fact]
-    public void AScrollViewKeepsItsContentInTheWindow()
+    public void ScrollViewKeepsItsContentInTheWindow()
     {
         ScrollView view = UiKit.List(_screen, out VerticalLayout list, spacing: 0f).At(UiAnchor.MiddleCenter, 0f, 0f, 400f, 300f);
         for (int i = 0; i < 10; i++) UiKit.Panel(list, UiStyle.Raised).Sized(height: 60f);
@@ -394,7 +394,7 @@ public sealed class ControlTests : EngineTest
     [Theory]
     [InlineData(0f, -1f)]
     [InlineData(1f, 0f)]
-    public void TheWheelLeadsOnInARow(float x, float y)
+    public void MouseWheelScrollsAHorizontalListForwards(float x, float y)
     {
         ScrollView view = UiKit.List(_screen, out VerticalLayout list, spacing: 0f).At(UiAnchor.MiddleCenter, 0f, 0f, 400f, 300f);
         list.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, new Vector2(2000f, 0f));
@@ -408,7 +408,7 @@ public sealed class ControlTests : EngineTest
     }
 
     [Fact]
-    public void AListIsHeardOnlyWhileItIsFlung()
+    public void ListPlaysItsSoundOnlyWhileItScrollsFreely()
     {
         ScrollView view = UiKit.List(_screen, out VerticalLayout list, spacing: 0f).At(UiAnchor.MiddleCenter, 0f, 0f, 400f, 300f);
         for (int i = 0; i < 100; i++) UiKit.Panel(list, UiStyle.Raised).Sized(height: 60f);

@@ -27,7 +27,7 @@ public sealed class CounterTests : UiTest
     private static int CountFlying() => Scenes.FindComponents<Label>().Count(static label => label.Name == "SubValue");
 
     [Fact]
-    public void ANumberIsWrittenWithWhatBelongsToIt()
+    public void CounterFormatsItsValueWithUnitAndSeparators()
     {
         TextCounter counter = MakeCounter();
         string icon = FormatHelper.GetConsumableIcon(Consumable.KivoTicket);
@@ -51,7 +51,7 @@ public sealed class CounterTests : UiTest
     }
 
     [Fact]
-    public void ACounterShowsWhatItHolds()
+    public void CounterEndsAtItsTargetValue()
     {
         var counter = Child(Canvas.Transform, 200f, 50f).SceneObject.AddComponent<TextCounter>();
         Label label = counter.SceneObject.AddComponent<Label>();
@@ -82,7 +82,7 @@ public sealed class CounterTests : UiTest
     [InlineData(10f, 2.5f, false)]
     [InlineData(100f, 3f, true)]
     [InlineData(-30f, 10f, false)]
-    public void IncrementsAddUpAndEndOnce(float amount, float steps, bool isOverTime)
+    public void IncrementAnimationsAddUpAndFinishOnce(float amount, float steps, bool isOverTime)
     {
         TextCounter counter = MakeCounter(1000f);
         var animation = MakeAnimation<TextCounterIncrementAnimation>();
@@ -108,7 +108,7 @@ public sealed class CounterTests : UiTest
     }
 
     [Fact]
-    public void EachTransferReachesItsReceiver()
+    public void TransferAnimationAlwaysMovesTheWholeAmount()
     {
         TextCounter start = MakeCounter(), end = MakeCounter(5f);
         var animation = MakeAnimation<TextCounterTransfertAnimation>();
@@ -143,7 +143,7 @@ public sealed class CounterTests : UiTest
     }
 
     [Fact]
-    public void TheHeaderReceivesItsCurrencies()
+    public void HeaderCounterReceivesItsCurrency()
     {
         TextCounter start = MakeCounter(20f), tickets = MakeCounter(3f);
         start.CounterUnit = Consumable.KivoTicket;
@@ -171,7 +171,7 @@ public sealed class CounterTests : UiTest
     }
 
     [Fact]
-    public void APauseHoldsWhatHasNotLeft()
+    public void PauseAllDelaysTransferAnimations()
     {
         TextCounter start = MakeCounter(100f), end = MakeCounter();
         var animation = MakeAnimation<TextCounterTransfertAnimation>();
@@ -186,7 +186,7 @@ public sealed class CounterTests : UiTest
     }
 
     [Fact]
-    public void WhatIsSpentFliesOff()
+    public void SpentAmountFliesAwayFromItsCounter()
     {
         TextCounter counter = MakeCounter(50f);
         var animation = MakeAnimation<TextCounterInflateAnimation>();
@@ -199,7 +199,7 @@ public sealed class CounterTests : UiTest
     }
 
     [Fact]
-    public void TheGaugeFillsThroughTheTop()
+    public void XPGaugeContinuesFromZeroAfterALevelUp()
     {
         var image = Child(Canvas.Transform, 100f, 10f).SceneObject.AddComponent<Image>();
         var gauge = image.SceneObject.AddComponent<XPGauge>();

@@ -31,7 +31,7 @@ public sealed class DialogTests : EngineTest
     }
 
     [Fact]
-    public void EachQuestionHasItsOwnWordsAndItsOwnAnswer()
+    public void QueuedDialogsKeepTheirOwnTextsAndCallbacks()
     {
         EnqueueDialog("first", "RETURN_TITLE_SCREEN", "5");
         EnqueueDialog("second", "RETURN_TITLE_SCREEN", "90");
@@ -48,7 +48,7 @@ public sealed class DialogTests : EngineTest
     }
 
     [Fact]
-    public void AQuestionClosesAlsoWhenWhatItStartsFails()
+    public void DialogClosesEvenIfItsCallbackThrows()
     {
         _dialogs.QueueDialog("RETURN_TITLE_SCREEN", static _ => throw new InvalidOperationException("no race"), removeCloseButton: false, removeDefaultButton: false,
             shouldCloseMessageBoardAfterClick: true);
@@ -59,7 +59,7 @@ public sealed class DialogTests : EngineTest
     }
 
     [Fact]
-    public void PlainWordsMakeRoomForTextsAgain()
+    public void UnlocalizedDialogDoesntAffectTheNextDialog()
     {
         _dialogs.ShowUnlocalizedDialog(
             new UnlocalizedDialogContainer { BodyMessage = "Code 7", RightText = "Fine", LeftText = "Why?", Callback = RecordAnswer("plain") },
@@ -77,7 +77,7 @@ public sealed class DialogTests : EngineTest
     }
 
     [Fact]
-    public void WhatIsNotAllowedOrKnownIsNotAsked()
+    public void DeniedAndUnknownDialogsAreNotQueued()
     {
         var denied = new List<string>();
         _dialogs.DeniedDialogEvent += denied.Add;
@@ -90,7 +90,7 @@ public sealed class DialogTests : EngineTest
     }
 
     [Fact]
-    public void WindowsWaitForEachOther()
+    public void ModalWindowsAreShownOneAfterAnother()
     {
         ModalWindowQueue queue = ModalWindowQueue.Instance;
         var windows = new Window[4];

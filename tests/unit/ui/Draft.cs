@@ -98,10 +98,10 @@ internal static partial class Draft
     /// </summary>
     private static Button Press(Component owner, Button button, string name)
     {
-        string wanted = name.Replace("button", "").Replace(" ", "");
-        MethodInfo? method = owner.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public).Where(method => wanted.Length > 0
+        string action = name.Replace("button", "").Replace(" ", "");
+        MethodInfo? method = owner.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public).Where(method => action.Length > 0
                 && method.ReturnType == typeof(void) && method.GetParameters().Length == 0 && !method.IsSpecialName
-                && method.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)).MinBy(static method => method.Name.Length);
+                && method.Name.Contains(action, StringComparison.OrdinalIgnoreCase)).MinBy(static method => method.Name.Length);
         return method is null ? button : button.OnClick(method.CreateDelegate<Action>(owner));
     }
 

@@ -20,7 +20,7 @@ public sealed class DragTests : UiTest
     }
 
     [Fact]
-    public void TheTargetUnderThePointerTakesTheThing()
+    public void DropTargetUnderThePointerReceivesTheObject()
     {
         Drag(new Vector2(960f, 540f), new Vector2(1200f, 545f), new Vector2(1360f, 540f));
         Assert.True(_item.CurrentlyDragged);
@@ -35,7 +35,7 @@ public sealed class DragTests : UiTest
     }
 
     [Fact]
-    public void OtherDirectionsBelongToTheListBelow()
+    public void DragsInOtherDirectionsGoToTheParentList()
     {
         var list = Canvas.SceneObject.AddComponent<Listener>();
         Drag(new Vector2(960f, 540f), new Vector2(1060f, 590f), new Vector2(1160f, 640f));
@@ -45,7 +45,7 @@ public sealed class DragTests : UiTest
     }
 
     [Fact]
-    public void AThingThatGoesAwayLetsEverythingGo()
+    public void DeactivatedObjectEndsItsDrag()
     {
         Drag(new Vector2(960f, 540f), new Vector2(1200f, 540f), new Vector2(1360f, 540f));
         _item.SceneObject.SetActive(false);
@@ -54,7 +54,7 @@ public sealed class DragTests : UiTest
     }
 
     [Fact]
-    public void TapsStandForADrag()
+    public void TwoTapsReplaceADrag()
     {
         _item.HandleSelectDrop = true;
         Click(new Vector2(960f, 540f));
@@ -68,7 +68,7 @@ public sealed class DragTests : UiTest
     [InlineData(DropDownScrollRectInitialize.ValuePosition.Top, 200f)]
     [InlineData(DropDownScrollRectInitialize.ValuePosition.Middle, 120f)]
     [InlineData(DropDownScrollRectInitialize.ValuePosition.Bottom, 40f)]
-    public void AListOfOptionsOpensAtTheChosenOne(DropDownScrollRectInitialize.ValuePosition place, float expected)
+    public void DropDownListOpensAtTheSelectedOption(DropDownScrollRectInitialize.ValuePosition place, float expected)
     {
         UiRect view = Child(Canvas.Transform, 300f, 200f);
         view.SceneObject.SetActive(false);

@@ -22,7 +22,7 @@ public sealed class DrawerTests : UiTest
     private float Place => _drawer.DragabbleTransform.LocalPosition.X;
 
     [Fact]
-    public void ATapLeadsToTheOtherEndAndBack()
+    public void TapMovesTheDrawerToItsOtherEnd()
     {
         Click(CentreOf(_drawer));
         StepFrames(70);
@@ -44,7 +44,7 @@ public sealed class DrawerTests : UiTest
     [InlineData(160f, 0f)]
     [InlineData(240f, 300f)]
     [InlineData(900f, 300f)]
-    public void LetGoItFindsTheNearerEnd(float to, float end)
+    public void ReleasedDrawerMovesToTheNearerEnd(float to, float end)
     {
         Drag(new Vector2(to, 0f));
         // The distance counts from where the press became a drag.
@@ -56,7 +56,7 @@ public sealed class DrawerTests : UiTest
     }
 
     [Fact]
-    public void APushCountsMoreThanThePlace()
+    public void FastSwipeMovesTheDrawerInItsDirection()
     {
         Input.Mouse = new Vector2(960f, 540f);
         Press();
@@ -71,7 +71,7 @@ public sealed class DrawerTests : UiTest
     }
 
     [Fact]
-    public void SlantingDragsAreForOthers()
+    public void DrawerIgnoresDiagonalDrags()
     {
         Drag(new Vector2(100f, 100f));
         Assert.Equal(0f, Place);
@@ -79,7 +79,7 @@ public sealed class DrawerTests : UiTest
     }
 
     [Fact]
-    public void WithoutTimeItJumps()
+    public void DrawerJumpsIfTheDurationIsZero()
     {
         _drawer.GreatTranslationDuration = 0f;
         _drawer.ForceMax();

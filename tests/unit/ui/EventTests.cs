@@ -54,7 +54,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void PressesBecomeClicksOnWhoTakesThem()
+    public void PressesBecomeClicksOnTheNearestHandler()
     {
         UiRect button = Plated("button", 0f), icon = Plated("icon", 0f, button);
         button.SceneObject.AddComponent<Clicker>();
@@ -71,7 +71,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void ADragGoesFromWhereItBeganToWhereItEnds()
+    public void DragEventsGoToTheDraggedObjectAndTheDropTarget()
     {
         UiRect card = Plated("card", -200f), slot = Plated("slot", 200f);
         card.SceneObject.AddComponent<Clicker>();
@@ -109,7 +109,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void TouchesComeBeforeTheMouse()
+    public void TouchesTakePrecedenceOverTheMouse()
     {
         UiRect button = Plated("button", 0f);
         button.SceneObject.AddComponent<Clicker>();
@@ -136,7 +136,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void GroupsAndMasksDecideWhatCatchesPointers()
+    public void CanvasGroupsAndMasksLimitWhatReceivesPointers()
     {
         UiRect behind = Plated("behind", 0f), front = Plated("front", 0f);
         GameLoop.Step();
@@ -157,7 +157,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void TheGameAddsItsOwnEvents()
+    public void CustomEventsReachTheirHandlers()
     {
         UiRect outer = Child(Canvas.Transform, 10f, 10f, "outer"), inner = Child(outer, 10f, 10f, "inner");
         outer.SceneObject.AddComponent<Horn>();
@@ -172,7 +172,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void ADestroyedSelectionStaysUntilAnother()
+    public void DestroyedSelectionStaysUntilItIsReplaced()
     {
         UiRect rect = Child(Canvas.Transform, 10f, 10f);
         Events.Select(rect.SceneObject);
@@ -191,7 +191,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void AKeyFindsSomethingToBeginWith()
+    public void KeySelectsAControlIfNoneIsSelected()
     {
         int pressed = 0;
         var closed = Child(Canvas.Transform, 100f, 50f).SceneObject.AddComponent<Button>();
@@ -215,7 +215,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void AWideButtonBelowIsNotAtTheSide()
+    public void SidewaysNavigationSkipsAWideButtonBelow()
     {
         Button left = Make(-198f, 49f, 84f), right = Make(198f, 49f, 84f), wide = Make(0f, -49f, 486f);
         Assert.Same(right, left.FindSelectableOnRight());
@@ -244,7 +244,7 @@ public sealed class EventTests : UiTest
     [InlineData("a wide slider below a tab", MoveDirection.Down, -640f, 0f, 250f, 0f, -150f, 1500f, -500f, -330f, 600f)]
     [InlineData("a field that begins beside the tab", MoveDirection.Down, 0f, 0f, 250f, 330f, -100f, 250f, 0f, -600f, 300f)]
     [InlineData("a button at the other end", MoveDirection.Right, -760f, 0f, 300f, 760f, 0f, 300f, -450f, 130f, 160f)]
-    public void WhatLiesStraightAheadComesFirst(
+    public void NavigationPrefersTheControlStraightAhead(
         string what, MoveDirection way, float x, float y, float width, float meantX, float meantY, float meantWidth, float otherX, float otherY, float otherWidth)
     {
         Button from = Make(x, y, width), meant = Make(meantX, meantY, meantWidth);
@@ -254,7 +254,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void KeysStayOnTheScreenOnTop()
+    public void NavigationStaysWithinTheNavigationRoot()
     {
         UiRect dialog = Child(Canvas.Transform, 400f, 200f, "dialog");
         Button yes = Plated("yes", -100f, dialog).SceneObject.AddComponent<Button>();

@@ -26,7 +26,7 @@ public sealed class FocusFrameTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ItFollowsTheSelectionWhereverThatLies(bool isInMenu)
+    public void FocusFrameFollowsTheSelection(bool isInMenu)
     {
         var menu = new SceneObject("menu", typeof(UiRect));
         menu.Transform.SetParent(_screen.Transform, keepWorldPlace: false);
@@ -51,7 +51,7 @@ public sealed class FocusFrameTests : GameTest
     }
 
     [Fact]
-    public void WhatCannotBePressedHasNoFrame()
+    public void FocusFrameIsHiddenIfTheControlCantBePressed()
     {
         Button button = Add(_screen.SceneObject, 0f);
         EventSystem.Current!.Select(button.SceneObject);
@@ -76,7 +76,7 @@ public sealed class FocusFrameTests : GameTest
     }
 
     [Fact]
-    public void AControlMayHaveAnotherOneFramed()
+    public void ControlCanForwardItsFocusFrameToAnother()
     {
         Button button = Add(_screen.SceneObject, 0f), other = Add(_screen.SceneObject, 400f);
         button.SceneObject.AddComponent<Forwarder>().ForwardUIHighlightTo = other.SceneObject;

@@ -11,7 +11,7 @@ public sealed class FormatTests : GameTest
     private static readonly string _ticket = GetConsumableIcon(Consumable.KivoTicket), _point = GetConsumableIcon(Consumable.ResourcePoint);
 
     [Fact]
-    public void PricesNameTheirCurrencies()
+    public void PricesAreFormattedWithTheirCurrencies()
     {
         Assert.Equal($"50 {_ticket}", FormatPrice(Consumable.KivoTicket, 50f, false));
         Assert.Equal($"2 {_point}", FormatPrice(Consumable.ResourcePoint, 2.5f, false));
@@ -31,7 +31,7 @@ public sealed class FormatTests : GameTest
     }
 
     [Fact]
-    public void ABundleTellsWhatItHolds()
+    public void BundleContentListsRewardsAndItems()
     {
         var catalog = DataAsset.Create<PurchaseCatalog>();
         var bundle = new BundleDescription { _uniqueID = "box", _name = "Box", _rewards = [new(Consumable.XP, 10)] };
@@ -59,14 +59,14 @@ public sealed class FormatTests : GameTest
     [InlineData("4.99", "XYZ", "4.99")]
     [InlineData("4.99", null, "4.99")]
     [InlineData("0", "USD", "")]
-    public void MoneyHasItsSignWhereItBelongs(string amount, string? code, string expected)
+    public void CurrencySignIsPlacedByCurrencyCode(string amount, string? code, string expected)
     {
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE");
         Assert.Equal(expected, FormatISOPrice(decimal.Parse(amount, CultureInfo.InvariantCulture), code, false));
     }
 
     [Fact]
-    public void TimesPointsAndDistances()
+    public void TimesPointsAndDistancesAreFormatted()
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         foreach ((float seconds, string text) in new[]

@@ -16,7 +16,7 @@ public sealed class GameEventTests : UiTest
     }
 
     [Fact]
-    public void TheNearestHandlerAboveHearsTheGamesEvents()
+    public void GameEventsReachTheNearestHandlerAbove()
     {
         UiRect screen = Child(Canvas.Transform, 400f, 400f), panel = Child(screen, 200f, 200f), button = Child(panel, 50f, 50f);
         MenuRecorder outer = screen.SceneObject.AddComponent<MenuRecorder>(), inner = panel.SceneObject.AddComponent<MenuRecorder>();
@@ -30,7 +30,7 @@ public sealed class GameEventTests : UiTest
     }
 
     [Fact]
-    public void SoundsTakeNoEventFromWhatLiesAbove()
+    public void SoundPlayerDoesntConsumeEventsOfItsParents()
     {
         var menus = new SceneObject("sounds", typeof(SoundSource));
         SoundClip open = new("open", new float[4800], 1, 48000), close = new("close", new float[4800], 1, 48000);
@@ -65,7 +65,7 @@ public sealed class GameEventTests : UiTest
     [InlineData(DeviceHelper.DevicePlatform.LinuxPlayer | DeviceHelper.DevicePlatform.Android, true)]
     [InlineData(DeviceHelper.DevicePlatform.IPhonePlayer, false)]
     [InlineData((DeviceHelper.DevicePlatform)0, false)]
-    public void PlatformsAreBits(DeviceHelper.DevicePlatform flags, bool matches)
+    public void MatchPlatformChecksThePlatformFlags(DeviceHelper.DevicePlatform flags, bool matches)
     {
         var before = Device.Platform;
         Device.Platform = global::Engine.Platform.LinuxPlayer;

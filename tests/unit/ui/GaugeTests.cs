@@ -11,7 +11,7 @@ public sealed class GaugeTests : UiTest
     public GaugeTests() => StaticConstructorAttribute.Initialize();
 
     [Fact]
-    public void ABarRunsToItsValue()
+    public void GaugeAnimatesToItsValueAndFinishesOnce()
     {
         Gauge gauge = Canvas.RunningGauge();
         gauge.Value = 0.8f;
@@ -33,7 +33,7 @@ public sealed class GaugeTests : UiTest
     }
 
     [Fact]
-    public void TwoValuesAreCompared()
+    public void GaugeCompareShowsTheDirectionOfTheDifference()
     {
         foreach ((float standard, float other, ComparisonDirection direction) in new[]
         {
@@ -53,11 +53,11 @@ public sealed class GaugeTests : UiTest
         StepFrames(30);
         Assert.Equal(0.2f, gauge.ComparisonValue, 1e-5f);
         Assert.Equal("Malus", _received[^1]);
-        Assert.Single(_received, static told => told == "Malus");
+        Assert.Single(_received, static direction => direction == "Malus");
     }
 
     [Fact]
-    public void ValuesLieAroundAMiddle()
+    public void SpiderGraphPlacesItsValuesAroundTheCentre()
     {
         SpiderGraph graph = Canvas.Spider(5, 160f);
         graph.Initialize(0);

@@ -29,7 +29,7 @@ public sealed class GeneratedAnimationTests : UiTest
     }
 
     [Fact]
-    public void AClipFollowsItsDescription()
+    public void GeneratedClipFollowsItsDescription()
     {
         (float Time, float Scale)[][] ways =
         [
@@ -61,7 +61,7 @@ public sealed class GeneratedAnimationTests : UiTest
     }
 
     [Fact]
-    public void AClickPlaysOnceAndADragDoesNot()
+    public void ClickPlaysTheAnimationOnceAndADragDoesnt()
     {
         GeneratedAnimation press = Describe(GeneratedAnimationTrigger.OnClick, GeneratedAnimationProperty.LocalScale,
             static property => property._endValue = new Vector3(0.5f, 0.5f, 1f));
@@ -88,7 +88,7 @@ public sealed class GeneratedAnimationTests : UiTest
     }
 
     [Fact]
-    public void WhatCanBeUsedAgainLooksAsBefore()
+    public void ReenabledControlRestoresItsColours()
     {
         AnimationGenerator generator = Make();
         Color[] colors = [new(1f, 0.5f, 0.25f), new(0f, 0f, 0f, 0f), new(0f, 0f, 0f, 0.3f)];
@@ -106,7 +106,7 @@ public sealed class GeneratedAnimationTests : UiTest
     }
 
     [Fact]
-    public void TwoForOneTriggerSwitchItOff()
+    public void DuplicateTriggerDisablesTheGenerator()
     {
         GeneratedAnimation Show() => Describe(GeneratedAnimationTrigger.OnEnable, GeneratedAnimationProperty.LocalScale, static _ => { });
         AnimationGenerator generator = Make(Show(), Show());

@@ -17,7 +17,7 @@ public sealed class LayoutTests : UiTest
     [InlineData(360f, new[] { 10f, 100f, 120f, 50f, 180f, 170f })]
     [InlineData(240f, new[] { 10f, 100f, 120f, 50f, 180f, 50f })]
     [InlineData(140f, new[] { 10f, 40f, 60f, 25f, 95f, 35f })]
-    public void ARowSharesItsWidth(float width, float[] expected)
+    public void HorizontalLayoutDistributesItsWidth(float width, float[] expected)
     {
         UiRect row = Child(Canvas.Transform, width, 60f);
         var layout = row.SceneObject.AddComponent<HorizontalLayout>();
@@ -32,7 +32,7 @@ public sealed class LayoutTests : UiTest
     }
 
     [Fact]
-    public void AColumnFitsItsContentAndFollowsIt()
+    public void ContentFitterFollowsTheHeightOfAColumn()
     {
         UiRect column = Child(Canvas.Transform, 300f, 0f);
         column.SceneObject.AddComponent<VerticalLayout>().Spacing = 5f;
@@ -52,7 +52,7 @@ public sealed class LayoutTests : UiTest
     }
 
     [Fact]
-    public void AGridFillsRowsAndGrowsDownwards()
+    public void GridLayoutFillsRowsAndGrowsDownwards()
     {
         UiRect grid = Child(Canvas.Transform, 330f, 0f);
         var layout = grid.SceneObject.AddComponent<GridLayout>();
@@ -73,7 +73,7 @@ public sealed class LayoutTests : UiTest
     }
 
     [Fact]
-    public void AnIdleScreenDoesNothing()
+    public void IdleScreenNeitherRebuildsNorAllocates()
     {
         UiRect row = Child(Canvas.Transform, 300f, 60f);
         row.SceneObject.AddComponent<HorizontalLayout>();

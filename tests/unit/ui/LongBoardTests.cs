@@ -10,7 +10,7 @@ public sealed class LongBoardTests : EngineTest
     [InlineData((int)Hand.Wheel)]
     [InlineData((int)Hand.Keys)]
     [InlineData((int)Hand.Pad)]
-    public void ItScrollsLikeAShortOneAndLeavesNothingBehind(int hand)
+    public void LongLeaderboardScrollsLikeAShortOneWithoutAllocating(int hand)
     {
         Screen.SetSize(1920, 1080);
         float[] ways = new float[2];

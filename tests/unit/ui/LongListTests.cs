@@ -40,16 +40,16 @@ public sealed class LongListTests : UiTest
 
     private string Take()
     {
-        string told = string.Join(' ', _received);
+        string received = string.Join(' ', _received);
         _received.Clear();
-        return told;
+        return received;
     }
 
     private static string GetVisible(GridLayoutGroupDynamic grid) => string.Join(' ', Enumerable.Range(0, grid.NbVirtualChildren)
         .Where(item => grid.GetActiveChildById(item) is not null));
 
     [Fact]
-    public void OnlyRowsInSightAreBound()
+    public void OnlyVisibleRowsAreBound()
     {
         GridLayoutGroupDynamic grid = MakeRows(10_000);
         Assert.Equal(6, grid.RectChildrens.Count);
@@ -86,7 +86,7 @@ public sealed class LongListTests : UiTest
 
     /// <summary>Players switch between a window and full screen.</summary>
     [Fact]
-    public void AListStaysAtItsEndWhenTheWindowChanges()
+    public void ListStaysAtItsStartWhenTheWindowIsResized()
     {
         GridLayoutGroupDynamic grid = MakeRows(20);
         foreach (float height in new[] { 200f, 900f, 1500f, 300f })
@@ -105,7 +105,7 @@ public sealed class LongListTests : UiTest
     [InlineData(ContentAlign.Last, ContentWay.Positive, 210f, 0)]
     [InlineData(ContentAlign.First, ContentWay.Negative, 310f, 0)]
     [InlineData(ContentAlign.Last, ContentWay.Negative, 100f, 1)]
-    public void AShortRowLiesWhereItIsAligned(ContentAlign align, ContentWay way, float x, int middleSlot)
+    public void ShortRowFollowsItsAlignment(ContentAlign align, ContentWay way, float x, int middleSlot)
     {
         GridLayoutGroupDynamic grid = UiKit.LongRow(Canvas, out _, 90f, 10f);
         grid.ScrollRect!.At(UiAnchor.TopLeft, 0f, 0f, 400f, 128f);
@@ -118,7 +118,7 @@ public sealed class LongListTests : UiTest
     }
 
     [Fact]
-    public void AListFollowsToTheItemThatIsWanted()
+    public void ListScrollsSmoothlyToARequestedItem()
     {
         GridLayoutGroupDynamic grid = MakeRows(100);
         grid.CenterToItemAnimated(50);
@@ -135,7 +135,7 @@ public sealed class LongListTests : UiTest
     }
 
     [Fact]
-    public void KeysWalkFromItemToItem()
+    public void KeysMoveTheSelectionFromItemToItem()
     {
         GridLayoutGroupDynamic grid = MakeRows(20);
         Selectable above = Child(Canvas.Transform, 100f, 50f).SceneObject.AddComponent<Button>();
@@ -164,7 +164,7 @@ public sealed class LongListTests : UiTest
     }
 
     [Fact]
-    public void ItemsMayHaveTheirOwnLengths()
+    public void ItemsCanHaveCustomSizes()
     {
         UiRect view = Child(Canvas.Transform, 300f, 100f), content = Child(view, 0f, 100f);
         var scroll = view.SceneObject.AddComponent<ScrollView>();
@@ -190,7 +190,7 @@ public sealed class LongListTests : UiTest
     [InlineData(3, 1, ContentWay.Positive, "0 3 1 2 4")]
     [InlineData(0, 2, ContentWay.Positive, "1 2 0 3 4")]
     [InlineData(3, 1, ContentWay.Negative, "4 2 1 3 0")]
-    public void AnItemMovesToItsNewRank(int from, int to, ContentWay way, string expected)
+    public void MoveAnimationTakesAnItemToItsNewRank(int from, int to, ContentWay way, string expected)
     {
         UiRect view = Child(Canvas.Transform, 500f, 100f), content = Child(view, 0f, 100f);
         var scroll = view.SceneObject.AddComponent<ScrollView>();
@@ -222,7 +222,7 @@ public sealed class LongListTests : UiTest
     private sealed class Players : IPlayerCardNavigator<string, Card>;
 
     [Fact]
-    public void CardsGiveBackWhatBelongsToTheirPlayers()
+    public void ReusedCardsReleaseTheDataOfTheirFormerPlayers()
     {
         GridLayoutGroupDynamic grid = UiKit.LongList(Canvas, out UiRect template, 90f, 10f);
         grid.ScrollRect!.At(UiAnchor.TopLeft, 0f, 0f, 400f, 300f);

@@ -36,7 +36,7 @@ public sealed class MenuContextTests : GameTest
     [InlineData("A B F / /", "F", "F")]
     [InlineData("A F f", "A", "A")]
     [InlineData("A F M /", "A M", "M")]
-    public void TheFocusIsWhereThePlayerLooks(string steps, string open, string focused)
+    public void FocusIsOnTheTopmostScreen(string steps, string open, string focused)
     {
         foreach (string step in steps.Split(' ')) Do(step);
         Assert.Equal(open, string.Join(' ', _menus.ContextList.Select(static context => context.Handler!.Name)));
@@ -46,7 +46,7 @@ public sealed class MenuContextTests : GameTest
     }
 
     [Fact]
-    public void ADialogKeepsItsSelectionWhateverHappensBelow()
+    public void DialogKeepsItsSelectionWhenScreensBelowChange()
     {
         Do("A");
         Do("M");
@@ -60,7 +60,7 @@ public sealed class MenuContextTests : GameTest
     }
 
     [Fact]
-    public void BackStopsWhereSomebodyIsAgainstIt()
+    public void PreventerBlocksGoingBack()
     {
         Do("A");
         Do("B");
@@ -76,7 +76,7 @@ public sealed class MenuContextTests : GameTest
     }
 
     [Fact]
-    public void ANewManagerTakesOverWhatIsOpen()
+    public void NewManagerTakesOverTheOpenContexts()
     {
         Do("A");
         Do("M");
@@ -93,7 +93,7 @@ public sealed class MenuContextTests : GameTest
     }
 
     [Fact]
-    public void AScreenThatComesLaterGetsTheFocusOfItsContext()
+    public void ScreenThatLoadsLateGetsTheFocusOfItsContext()
     {
         Do("A");
         var context = new MenuContext(null, null);
@@ -111,7 +111,7 @@ public sealed class MenuContextTests : GameTest
     [Theory]
     [InlineData(DEFAULT_FLAGS)]
     [InlineData(Modal)]
-    public void WhatClosesItselfTakesNobodyAlong(ContextFlags flags)
+    public void ContextThatClosesTwiceDoesntCloseTheOneBelow(ContextFlags flags)
     {
         Do("A");
         _menus.PushContext(new MenuContext(_screens["B"] = Make("B"), null, flags));

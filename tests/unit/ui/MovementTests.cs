@@ -28,23 +28,23 @@ public sealed class MovementTests : UiTest
     [InlineData(true, true, 0.84375f, 0.5f, 1f, 0)]
     [InlineData(false, true, 0.84375f, 0.5f, 1f, 1)]
     [InlineData(false, false, 0.84375f, 0.5f, 0f, 1)]
-    public void AGroupFadesThereAndBack(bool repeats, bool comesBack, float quarter, float half, float end, int ended)
+    public void AlphaAnimatorFadesBackOnlyWithPingPong(bool repeats, bool comesBack, float quarter, float half, float end, int ended)
     {
         var animator = Child(Canvas.Transform, 10f, 10f).SceneObject.AddComponent<AlphaAnimator>();
         (animator.Repeat, animator.PingPong, animator.BeginAlphaValue) = (repeats, comesBack, 1.5f);
-        int told = 0;
-        animator.AnimationEnded += () => told++;
+        int endCount = 0;
+        animator.AnimationEnded += () => endCount++;
         StepFrames(15);
         CanvasGroup group = animator.GetComponent<CanvasGroup>()!;
         Assert.Equal(quarter, group.Alpha, 0.03f);
         StepFrames(15);
         Assert.Equal(half, group.Alpha, 0.03f);
         StepFrames(92);
-        Assert.Equal((end, ended), (MathF.Round(group.Alpha, 1), told));
+        Assert.Equal((end, ended), (MathF.Round(group.Alpha, 1), endCount));
     }
 
     [Fact]
-    public void AFlashEndsHidden()
+    public void FusionAnimationEndsHiddenAndCanBeReplayed()
     {
         UiRect rect = Child(Canvas.Transform, 200f, 40f);
         var group = rect.SceneObject.AddComponent<CanvasGroup>();
@@ -62,7 +62,7 @@ public sealed class MovementTests : UiTest
     }
 
     [Fact]
-    public void BlinkingEndsInSight()
+    public void StoppedBlinkingLeavesTheElementVisible()
     {
         var group = Child(Canvas.Transform, 10f, 10f).SceneObject.AddComponent<CanvasGroup>();
         var blinking = group.SceneObject.AddComponent<UIBlinking>();
@@ -76,7 +76,7 @@ public sealed class MovementTests : UiTest
     }
 
     [Fact]
-    public void BlocksFollowEachOther()
+    public void AnimationBlocksPlayInOrderAndCanBeSkipped()
     {
         List<string> log = [];
         var show = new AnimBlocSequencer();
@@ -97,7 +97,7 @@ public sealed class MovementTests : UiTest
     }
 
     [Fact]
-    public void AMoveIsEndedAndTakenBack()
+    public void ResetMoveAnimRestoresPositionAndScale()
     {
         UiRect rect = Child(Canvas.Transform, 100f, 50f), target = Child(Canvas.Transform, 200f, 50f);
         target.LocalPosition = new Vector3(300f, 0f, 0f);

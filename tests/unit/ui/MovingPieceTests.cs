@@ -18,7 +18,7 @@ public sealed class MovingPieceTests : EngineTest
     }
 
     [Fact]
-    public void ACardFliesInAnArcAndIsThereAtOnceWithoutATime()
+    public void TranslationFollowsAnArcOrJumpsIfTheDurationIsZero()
     {
         _flight._verticalDevCurve = AnimationCurve.Linear((0f, 0f), (0.5f, 1f), (1f, 0f));
         _flight.Animate(null, _goal, 0.5f);
@@ -34,7 +34,7 @@ public sealed class MovingPieceTests : EngineTest
     }
 
     [Fact]
-    public void ThereAndBackEndsAtBothPlaces()
+    public void PingPongTranslationRaisesItsEventAtBothEnds()
     {
         _flight._animWrapMode = TranslationAnimationWrapMode.PingPong;
         _flight.Animate(null, _goal, 0.5f);
@@ -46,7 +46,7 @@ public sealed class MovingPieceTests : EngineTest
 
     /// <summary>When a movement ends, a listener may start the next one. Packs deal their cards this way.</summary>
     [Fact]
-    public void WhoHearsOfTheEndMaySendItOn()
+    public void EndListenerCanStartTheNextTranslation()
     {
         Transform next = new SceneObject("Next").Transform;
         next.Position = new Vector3(0f, 20f, 0f);

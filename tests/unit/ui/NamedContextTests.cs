@@ -12,7 +12,7 @@ public sealed class NamedContextTests : GameTest
     private static MenuContextManager Menus => MenuContext.MenuContextManager;
 
     [Fact]
-    public void WhatTheGameShowsCannotBeLeft()
+    public void CancelDoesntCloseScreensOpenedByTheGame()
     {
         MenuContext[] all =
         [
@@ -31,7 +31,7 @@ public sealed class NamedContextTests : GameTest
     }
 
     [Fact]
-    public void InvitationsTakeThePlaceOfFriends()
+    public void InvitationMenuReplacesTheFriendListUntilItCloses()
     {
         UISocialMenu friends = Make<UISocialMenu>();
         UIInvitationMenu invitation = Make<UIInvitationMenu>();
@@ -47,7 +47,7 @@ public sealed class NamedContextTests : GameTest
     }
 
     [Fact]
-    public void APlayersCardStandsInPlaceOfItsMenu()
+    public void PlayerInfoPanelHidesItsMenuUntilItCloses()
     {
         SceneObject board = new("board");
         var context = new MenuContextPlayerInfoPanel(Make<Prize>(), board, null);
@@ -61,7 +61,7 @@ public sealed class NamedContextTests : GameTest
     }
 
     [Fact]
-    public void OptionsGoFromTabToTab()
+    public void OptionsMenuSwitchesTabsInOrder()
     {
         UIOptionMenu menu = Make<UIOptionMenu>();
         Transform page = new SceneObject("page", typeof(UiRect)).Transform;
@@ -91,7 +91,7 @@ public sealed class NamedContextTests : GameTest
     }
 
     [Fact]
-    public void WhoBlocksTheHeaderBlocksItsButtons()
+    public void ButtonPreventerDisablesTheHeaderButtons()
     {
         Button buy = MakeIn<Button>(), settings = MakeIn<Button>();
         UIHeaderMenu header = new SceneObject("header", typeof(UiRect), typeof(CanvasGroup)).AddComponent<UIHeaderMenu>();

@@ -14,7 +14,7 @@ public sealed class NavigationTests : GameTest
     [InlineData(0, 2f, 0.5f, 4f, 0f, 9f)]
     [InlineData(-1, 0f, 5f, -3f, 0f, 9f)]
     [InlineData(-1, 0f, 0f, 0.1f, 2f, 9f)]
-    public void TheNextThingLiesAheadAndNear(int expected, float x, float y, float otherX, float otherY, float scale)
+    public void NavigationScorePrefersNearControlsAhead(int expected, float x, float y, float otherX, float otherY, float scale)
     {
         var settings = DataAsset.Create<FocusableNavigationSettings>();
         Vector3[] ways = [new(x, y, 0f), scale < 0f ? new Vector3(-otherX, otherY, 0f) : new Vector3(otherX, otherY, 0f)];
@@ -23,7 +23,7 @@ public sealed class NavigationTests : GameTest
     }
 
     [Fact]
-    public void AGroupGivesItsControlsBackAsTheyWere()
+    public void NavigationGroupRestoresTheModesOfItsControls()
     {
         new SceneObject("devices").AddComponent<ZorvikInputManager>();
         StepFrames(2);
@@ -48,7 +48,7 @@ public sealed class NavigationTests : GameTest
     }
 
     [Fact]
-    public void APanelTurnsWhereItIs()
+    public void RectTranslatorReversesFromItsCurrentPosition()
     {
         var panel = new SceneObject("panel", typeof(UiRect));
         panel.SetActive(false);

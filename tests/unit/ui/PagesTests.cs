@@ -25,9 +25,9 @@ public sealed class PagesTests : UiTest
 
     private string Take()
     {
-        string told = string.Join(' ', _received);
+        string received = string.Join(' ', _received);
         _received.Clear();
-        return told;
+        return received;
     }
 
     /// <summary>Drags to a position and releases the row at the given speed.</summary>
@@ -38,7 +38,7 @@ public sealed class PagesTests : UiTest
     [InlineData(-30f, 500f, 0)]
     [InlineData(-370f, -500f, 2)]
     [InlineData(-450f, -500f, 2)]
-    public void ItGlidesToTheNearestPageOrTheNextOne(float place, float speed, int expected)
+    public void ReleasedRowSnapsToTheNearestOrNextPage(float place, float speed, int expected)
     {
         var data = new PointerEventData(Events) { Position = CentreOf(_view) };
         float last = speed * Clock.FrameTime;
@@ -54,7 +54,7 @@ public sealed class PagesTests : UiTest
     }
 
     [Fact]
-    public void AShorterRowBeginsWhereTheLongerOneDid()
+    public void ShortenedRowKeepsItsStart()
     {
         UiRect row = _view.Content!;
         float start = Start();
@@ -68,9 +68,9 @@ public sealed class PagesTests : UiTest
     }
 
     [Fact]
-    public void CodeLeadsFromPageToPage()
+    public void ScrollMethodsMoveFromPageToPage()
     {
-        foreach ((Action move, string told) in new (Action, string)[]
+        foreach ((Action move, string expected) in new (Action, string)[]
         {
             (_view.ScrollToNext, "near 1 on 1"), (_view.ScrollToNext, "near 2 on 2"), (_view.ScrollToNext, "on 2"),
             (() => _view.SetVelocity(-40f), "near 1 on 1"),
@@ -78,7 +78,7 @@ public sealed class PagesTests : UiTest
         {
             move();
             StepFrames(90);
-            Assert.Equal(told, Take());
+            Assert.Equal(expected, Take());
         }
 
         // On a slow machine scrolling takes only one frame.
@@ -114,7 +114,7 @@ public sealed class PagesTests : UiTest
 
     /// <summary>Selecting a page with keys scrolls one page towards it.</summary>
     [Fact]
-    public void AChosenPageComesIntoSight()
+    public void SelectedPageScrollsIntoView()
     {
         new SceneObject("devices").AddComponent<ZorvikInputManager>();
         Pages pages = UiKit.Column(Canvas).Fill().Pages(200f, 100f);
@@ -130,7 +130,7 @@ public sealed class PagesTests : UiTest
     }
 
     [Fact]
-    public void PagesCanLeadThroughThemselves()
+    public void SnapAnimatorShowsPagesInTurnUnlessOneIsHeld()
     {
         var holder = new SceneObject("show");
         holder.SetActive(false);
@@ -141,15 +141,15 @@ public sealed class PagesTests : UiTest
         show.StartMove += page => _received.Add($"to {page}");
         show.StopMove += page => _received.Add($"at {page}");
         StepFrames(90);
-        Assert.StartsWith("to 1 at 1 to 2 at 2 to 1 at 1 to 0", string.Join(' ', _received.Where(static told => !told.StartsWith("near"))));
+        Assert.StartsWith("to 1 at 1 to 2 at 2 to 1 at 1 to 0", string.Join(' ', _received.Where(static line => !line.StartsWith("near"))));
 
         // While a page is held, no other one is shown.
         _received.Clear();
         _view.OnDrag(new PointerEventData(Events) { Position = CentreOf(_view) });
         StepFrames(120);
-        Assert.DoesNotContain(_received, static told => told.StartsWith("to"));
+        Assert.DoesNotContain(_received, static line => line.StartsWith("to"));
         _view.OnEndDrag(new PointerEventData(Events));
         StepFrames(90);
-        Assert.Contains(_received, static told => told.StartsWith("to"));
+        Assert.Contains(_received, static line => line.StartsWith("to"));
     }
 }

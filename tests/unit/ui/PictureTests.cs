@@ -22,7 +22,7 @@ public sealed class PictureTests : EngineTest
     private static readonly string _made = Path.Combine(AppContext.BaseDirectory, "pictures-test");
 
     private readonly List<string> _received = [];
-    private readonly List<Sprite> _held = [];
+    private readonly List<Sprite> _sprites = [];
 
     public PictureTests()
     {
@@ -41,7 +41,7 @@ public sealed class PictureTests : EngineTest
     private void Take(Sprite sprite)
     {
         _received.Add(sprite.Name);
-        _held.Add(sprite);
+        _sprites.Add(sprite);
     }
 
     private void WaitFor(int count)
@@ -51,7 +51,7 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
-    public void TheyComeInOrder()
+    public void SpritesLoadInOrderOfPriority()
     {
         foreach ((string name, PriorityLoad priority) in new[]
         {
@@ -65,11 +65,11 @@ public sealed class PictureTests : EngineTest
         // The first image was already loading when the others were requested.
         Assert.Equal("d f a b e", string.Join(' ', _received));
         Assert.True(SpriteLoaderHelper.LoadAsyncSprite("Pictures/F", Take));
-        Assert.Same(_held[1], _held[^1]);
+        Assert.Same(_sprites[1], _sprites[^1]);
     }
 
     [Fact]
-    public void WhoAsksWhileItIsOnItsWayGetsItOnceAndWithoutAnError()
+    public void RequestsForALoadingSpriteAreAnsweredOnce()
     {
         for (int i = 0; i < 2; i++) SpriteLoaderHelper.LoadAsyncSprite("pictures/a", i == 0 ? Take : sprite => _received.Add($"{sprite.Name} too"));
         SpriteLoaderHelper.LoadAsyncSprite("pictures/b", Take);
@@ -79,7 +79,7 @@ public sealed class PictureTests : EngineTest
 
     /// <summary>The queue and an immediate request may load the same image in one frame.</summary>
     [Fact]
-    public void TheQueueAndWhoCantWaitDontGetInEachOthersWay()
+    public void InstantAndQueuedRequestsCanLoadTheSameSprite()
     {
         for (int frames = 3; frames >= 0; frames--)
         {
@@ -99,7 +99,7 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
-    public void WhatAGameLeftOnItsWayComesInTheNext()
+    public void SpritesLoadAgainAfterTheGameWasRestarted()
     {
         SpriteLoaderHelper.LoadAsyncSprite("pictures/a", _ => _received.Add("wrong"));
         SpriteLoaderHelper.LoadAsyncSprite("pictures/b", _ => _received.Add("wrong"));
@@ -111,7 +111,7 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
-    public void WhoLeavesTakesNothingFromTheOthers()
+    public void ReleasedCallbackDoesntCancelOtherRequests()
     {
         Action<Sprite> other = _ => _received.Add("wrong");
         SpriteLoaderHelper.LoadAsyncSprite("pictures/a", other, PriorityLoad.Instant);
@@ -130,7 +130,7 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
-    public void AnUnknownPictureCostsOneLineAndLeavesTheImageInvisible()
+    public void UnknownSpriteLogsOneErrorAndStaysInvisible()
     {
         Image image = new SceneObject("face").AddComponent<Image>();
         UIHelpers.LoadImage("pictures/nowhere", image, Take, typeof(PictureTests));
@@ -145,7 +145,7 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
-    public void ARowShowsThePictureThatItWasAskedForLast()
+    public void AsyncSpriteLoaderShowsTheLastRequestedSprite()
     {
         var holder = new SceneObject("row");
         holder.SetActive(false);
@@ -161,7 +161,7 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
-    public void AnImageShowsThePictureThatItWasAskedForLast()
+    public void ImageShowsTheLastRequestedSprite()
     {
         Image image = new SceneObject("face").AddComponent<Image>(), gone = new SceneObject("gone").AddComponent<Image>();
         // The second image has a higher priority, so it loads first.
@@ -179,7 +179,7 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
-    public void ARewardDoesntShowThePictureOfTheOneBefore()
+    public void RewardItemDoesntShowTheFormerImage()
     {
         var item = new SceneObject("reward").AddComponent<RewardUIItem>();
         Image picture = item._rewardImage = new SceneObject("picture").AddComponent<Image>();
@@ -200,7 +200,7 @@ public sealed class PictureTests : EngineTest
     [Theory]
     [InlineData(5, 3, 4, 4)]
     [InlineData(2, 6, 5, 3)]
-    public void APictureIsCutAroundItsMiddle(int width, int height, int wantedWidth, int wantedHeight)
+    public void ResizedTextureIsCroppedAroundItsCentre(int width, int height, int wantedWidth, int wantedHeight)
     {
         var picture = new Texture(width, height);
         for (int y = 0; y < height; y++)
@@ -219,6 +219,6 @@ public sealed class PictureTests : EngineTest
             }
         }
 
-        static int Shift(int present, int wanted) => (present - wanted) / 2;
+        static int Shift(int present, int target) => (present - target) / 2;
     }
 }

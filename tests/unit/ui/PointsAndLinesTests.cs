@@ -9,18 +9,18 @@ public sealed class PointsAndLinesTests : UiTest
     [InlineData(5, 3, 6, "ooo--.")]
     [InlineData(2, 2, 0, "")]
     [InlineData(1, 1, -2, "")]
-    public void PointsTellWhatComesAndGoes(int current, int wanted, int most, string expected)
+    public void PointColoursShowAddedAndRemovedPoints(int current, int target, int most, string expected)
     {
         var bar = Child(Canvas.Transform, 100f, 20f).SceneObject.AddComponent<DynamicPointProgressBar>();
         bar.SetProgress(9, 9, 9);
-        bar.SetProgress(current, wanted, most);
+        bar.SetProgress(current, target, most);
         string found = string.Concat(bar.GetComponentsInChildren<Image>().Select(point =>
             point.Color.Equals(bar.CurrentColor) ? 'o' : point.Color.Equals(bar.AddedPointsColor) ? '+' : point.Color.Equals(bar.RemovedPointsColor) ? '-' : '.'));
         Assert.Equal(expected, found);
     }
 
     [Fact]
-    public void ARatingLiesOnAnArcAndShrinksWithItsPoints()
+    public void RatingPointsLieOnAnArcAndFollowTheMaximum()
     {
         var rating = Child(Canvas.Transform, 100f, 20f).SceneObject.AddComponent<MultiPointRepartition>();
         (rating.FullSprite, rating.RepartitionStartingAngle) = (new Sprite(new Texture(2, 2), new Rect(0f, 0f, 2f, 2f), default), 90f);
@@ -36,7 +36,7 @@ public sealed class PointsAndLinesTests : UiTest
     [Theory]
     [InlineData(0f, 100f, 90f)]
     [InlineData(-100f, 0f, 180f)]
-    public void ALineLeadsFromPointToPoint(float x, float y, float turned)
+    public void LineConnectsItsPoints(float x, float y, float turned)
     {
         var line = new SceneObject("line").AddComponent<Line>();
         line.Rect = Child(Canvas.Transform, 1f, 1f);
@@ -50,7 +50,7 @@ public sealed class PointsAndLinesTests : UiTest
     [Theory]
     [InlineData(200f, true)]
     [InlineData(1400f, false)]
-    public void ABubbleGoesWhereThereIsRoom(float height, bool goesBelow)
+    public void BubbleFlipsBelowIfThereIsNoRoomAbove(float height, bool goesBelow)
     {
         UiRect owner = Child(Canvas.Transform, 50f, 50f);
         owner.AnchoredPosition = new Vector2(0f, goesBelow ? 500f : 0f);
@@ -72,7 +72,7 @@ public sealed class PointsAndLinesTests : UiTest
     [InlineData(300f, 290f)]
     [InlineData(-50f, 0f)]
     [InlineData(5000f, 800f)]
-    public void TheGapBehindTheFirstElementLiesOnTheTarget(float place, float expected)
+    public void FirstLayoutElementStretchesToTheTarget(float place, float expected)
     {
         UiRect row = Child(Canvas.Transform, 800f, 50f);
         var layout = row.SceneObject.AddComponent<HorizontalLayout>();
@@ -92,7 +92,7 @@ public sealed class PointsAndLinesTests : UiTest
     }
 
     [Fact]
-    public void OneSwipeToTheRightCountsOnce()
+    public void SwipeToTheRightIsReportedOnce()
     {
         var item = Child(Canvas.Transform, 100f, 50f).SceneObject.AddComponent<ButtonDrag>();
         int swipes = 0;

@@ -45,7 +45,7 @@ public sealed class PortraitTests : GameTest
     private Action<Sprite?> As(string viewer) => sprite => _shown.Add($"{viewer}: {(sprite!.Name.Length > 0 ? sprite.Name : $"{sprite.Texture.Width} wide")}");
 
     [Fact]
-    public void TheFlagStandsInUntilThePictureComes()
+    public void FlagIsShownUntilThePortraitHasLoaded()
     {
         var rank = new RankField { Login = "ben", FlagCountryCode = "XX" };
         Assert.NotNull(PortraitManager.LoadPortrait(rank, As("first")));
@@ -62,7 +62,7 @@ public sealed class PortraitTests : GameTest
 
     /// <summary>Requests must contain the player's public ID. The login of a Kivo profile is secret.</summary>
     [Fact]
-    public void PlayersAreAskedForByTheirPublicIds()
+    public void PortraitRequestsUseThePublicId()
     {
         PortraitManager.LoadPortrait(new Zorvik.Kivo.Player.KivoPlayerProfile { AuthLogin = "secret", ServerUID = "ada" }, As("ada"));
         Assert.Equal("ada", _server.LastRequest);
@@ -72,7 +72,7 @@ public sealed class PortraitTests : GameTest
 
     /// <summary>The callback of a cancelled request is no longer called.</summary>
     [Fact]
-    public void WhoHasLeftHearsNothingMore()
+    public void CancelledPortraitRequestIsNotAnswered()
     {
         var rank = new RankField { Login = "ben", FlagCountryCode = "FR" };
         LoadPortraitRequestEmitter left = PortraitManager.LoadPortrait(rank, As("left"))!;
@@ -87,24 +87,24 @@ public sealed class PortraitTests : GameTest
     }
 
     [Fact]
-    public void PlayersChooseWhetherTheirSocialPictureIsShown()
+    public void SocialPictureIsShownOnlyIfThePlayerAllowsIt()
     {
         _player.SocialProfile.SetUserId("7", SocialType.GooglePlay);
         Assert.NotNull(PortraitManager.LoadPortrait(_player, As("no picture")));
         _player.SocialProfile.GooglePlayImage = new Texture(16, 16);
-        List<bool> told = [];
-        PortraitManager.DisplaySocialPicturePreferenceChanged += told.Add;
+        List<bool> preferences = [];
+        PortraitManager.DisplaySocialPicturePreferenceChanged += preferences.Add;
         Assert.Null(PortraitManager.LoadPortrait(new RankField { Login = "me" }, As("yes")));
         PortraitManager.ChangeDisplaySocialPicturePreference(false);
         PortraitManager.ChangeDisplaySocialPicturePreference(false);
         Assert.Null(PortraitManager.LoadPortrait(_player, As("no")));
-        Assert.Equal([false], told);
+        Assert.Equal([false], preferences);
         Assert.Equal(["no picture: Flags/FR", "yes: 16 wide", "no: Flags/FR"], _shown);
         Assert.Equal(1, _server.Count);
     }
 
     [Fact]
-    public void APlayerIsShownWithHisLeague()
+    public void PlayerInfoShowsNameLeagueAndPortrait()
     {
         new SceneObject("Names").AddComponent<NicknameManager>();
         var ben = new QuorPlayerProfile { AuthLogin = "ben", Nickname = "<b>Ben", FlagCountryCode = "FR" };
@@ -137,7 +137,7 @@ public sealed class PortraitTests : GameTest
 
     /// <summary>The text begins with a separator if the nickname is its first part.</summary>
     [Fact]
-    public void WhoAsksForHelpSeesWhatToTell()
+    public void SupportTextAndLinkShowTheDataOfThePlayer()
     {
         _player.Nickname = "Ada";
         PlayerProfileInfoDisplay shown = Make();

@@ -8,7 +8,7 @@ namespace Zorvik.Tests.Ui;
 public sealed class PostEffectImageTests : GameTest
 {
     [Fact]
-    public void TheCameraWorksAsFinelyAsItsPictureIsLargeAndOnlyWhileItIsShown()
+    public void CameraTextureFitsTheImageAndExistsOnlyWhileShown()
     {
         Screen.SetSize(1920, 1080);
         Canvas canvas = new SceneObject("screen").AddComponent<Canvas>();
@@ -25,11 +25,11 @@ public sealed class PostEffectImageTests : GameTest
         Assert.Equal((1440, 1620), (raw.Texture!.Width, raw.Texture.Height));
         Assert.Equal((raw.Texture, true), (first.ColorDestination, first.Camera.Enabled));
 
-        Texture known = raw.Texture;
+        Texture firstTexture = raw.Texture;
         picture.SetRenderingCamera(first);
         ((UiRect)holder.Transform).SizeDelta = new Vector2(0f, 1080f);
         ((UiRect)holder.Transform).SizeDelta = new Vector2(960f, 1080f);
-        Assert.Same(known, raw.Texture);
+        Assert.Same(firstTexture, raw.Texture);
         picture.SetRenderingCamera(second);
         Assert.Equal((null, false), (first.ColorDestination, first.Camera.Enabled));
         Assert.Same(raw.Texture, second.ColorDestination);

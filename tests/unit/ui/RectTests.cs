@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Ui;
 public sealed class RectTests : UiTest
 {
     [Fact]
-    public void OneStaysWithinAnother()
+    public void RectStaysWithinAnother()
     {
         UiRect frame = Child(Canvas.Transform, 200f, 100f), box = Child(Canvas.Transform, 40f, 40f);
         frame.LocalPosition = new Vector3(300f, 0f, 0f);
@@ -32,7 +32,7 @@ public sealed class RectTests : UiTest
     }
 
     [Fact]
-    public void ABubbleStaysOnTheScreen()
+    public void ConstrainedElementStaysOnTheScreen()
     {
         UiRect bubble = Child(Canvas.Transform, 200f, 100f);
         var guard = bubble.SceneObject.AddComponent<ScreenConstrainedUI>();
@@ -40,11 +40,11 @@ public sealed class RectTests : UiTest
         bubble.Position = new Vector3(1900f, 500f, 0f);
         StepFrames(2);
         Assert.Equal(new Vector3(1820f, 500f, 0f), bubble.Position);
-        int told = 0;
-        guard._overflowEvent.AddListener(() => told++);
+        int overflowCount = 0;
+        guard._overflowEvent.AddListener(() => overflowCount++);
         bubble.LocalPosition = Vector3.Zero;
         GameLoop.Step();
-        Assert.Equal((1820f, 1), (bubble.Position.X, told));
+        Assert.Equal((1820f, 1), (bubble.Position.X, overflowCount));
 
         Assert.Equal(Overflow.None | Overflow.Top | Overflow.Right,
             UIScreenTools.ComputeOverflow([new(5f, -1f, 0f), new(11f, 5f, 0f)], new Rect(0f, 0f, 10f, 10f)));
@@ -58,7 +58,7 @@ public sealed class RectTests : UiTest
     }
 
     [Fact]
-    public void APanelGrowsBeforeItShowsItsContent()
+    public void ExpanderGrowsBeforeItShowsItsContent()
     {
         UiRect panel = Child(Canvas.Transform, 100f, 100f);
         var expander = panel.SceneObject.AddComponent<RectTransformExpanderAnimated>();
@@ -84,7 +84,7 @@ public sealed class RectTests : UiTest
     }
 
     [Fact]
-    public void OneFollowsAnother()
+    public void RectFollowsThePositionAndSizeOfAnother()
     {
         UiRect group = Child(Canvas.Transform, 0f, 0f), leader = Child(group, 70f, 20f), follower = Child(Canvas.Transform, 10f, 10f);
         (group.LocalPosition, leader.LocalPosition) = (new Vector3(100f, 0f, 3f), new Vector3(10f, 5f, 0f));
@@ -98,7 +98,7 @@ public sealed class RectTests : UiTest
     }
 
     [Fact]
-    public void ATooltipStaysOnItsEntry()
+    public void TooltipFollowsItsEntryWithinBounds()
     {
         UiRect entry = Child(Canvas.Transform, 80f, 40f), tip = Child(Canvas.Transform, 10f, 10f), frame = Child(Canvas.Transform, 200f, 200f);
         tip.LocalPosition = new Vector3(0f, 30f, 0f);
@@ -132,7 +132,7 @@ public sealed class RectTests : UiTest
     }
 
     [Fact]
-    public void AGroundMaySpanTheNotch()
+    public void BackgroundCanSpanTheNotch()
     {
         UiRect root = Child(Canvas.Transform, 1000f, 100f), ground = Child(root, 0f, 0f), text = Child(ground, 0f, 0f);
         foreach (UiRect rect in new[] { ground, text }) rect.Stretch();

@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Ui;
 public sealed class ScreenshotTests : EngineTest
 {
     [Fact]
-    public void EachPictureGetsAFileOfItsOwnAndTwiceTheWindowsSize()
+    public void EachScreenshotHasItsOwnFileAndTwiceTheWindowSize()
     {
         string folder = Path.Combine(DataFolder, "pictures");
         Directory.CreateDirectory(folder);
@@ -22,7 +22,7 @@ public sealed class ScreenshotTests : EngineTest
     }
 
     [Fact]
-    public void AGuestFindsHisPicturesWithHisOtherOnes()
+    public void GuestsScreenshotsGoToTheUsualFolder()
     {
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = Path.Combine(DataFolder, PersonalSettings.JoinedFolder, "host") });

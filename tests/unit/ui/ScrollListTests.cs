@@ -52,7 +52,7 @@ public sealed class ScrollListTests : UiTest
     }
 
     [Fact]
-    public void AStreamingListUsesItsRowsAgain()
+    public void StreamingListReusesItsRows()
     {
         ScrollRectList list = MakeList(100, streams: true);
         UiRect first = list.ContentList[0];
@@ -83,7 +83,7 @@ public sealed class ScrollListTests : UiTest
     }
 
     [Fact]
-    public void ItGoesFromItemToItem()
+    public void ListScrollsFromItemToItem()
     {
         ScrollRectList list = MakeList(100, streams: true);
         list.GoToItem(50);
@@ -119,7 +119,7 @@ public sealed class ScrollListTests : UiTest
     }
 
     [Fact]
-    public void ASelectedRowGlidesIntoSight()
+    public void SelectedRowScrollsIntoView()
     {
         ScrollRectList list = MakeList(100, streams: true);
         Row row = list.FindItemInContentList(5)!.GetComponent<Row>()!;
@@ -147,7 +147,7 @@ public sealed class ScrollListTests : UiTest
     }
 
     [Fact]
-    public void AViewCanLeadFromEndToEnd()
+    public void AutoScrollMovesBetweenBothEnds()
     {
         ScrollView list = UiKit.List(Canvas, out VerticalLayout rows).At(UiAnchor.TopLeft, 0f, 0f, 300f, 200f);
         UiKit.Box(rows).Sized(100f, 1000f);
@@ -161,7 +161,7 @@ public sealed class ScrollListTests : UiTest
     }
 
     [Fact]
-    public void ContentIsLaidEndToEnd()
+    public void AddedContentIsPlacedEndToEndAndCanBeFocused()
     {
         var view = Child(Canvas.Transform, 400f, 100f).SceneObject.AddComponent<ScrollView>();
         view.Content = Child(view.Transform, 0f, 100f);
@@ -192,7 +192,7 @@ public sealed class ScrollListTests : UiTest
     }
 
     [Fact]
-    public void AStripShowsItsElementsInTurns()
+    public void ContentScrollerShowsItsElementsInTurn()
     {
         ScrollView view = UiKit.ItemList(Canvas, isVertical: false).At(UiAnchor.TopLeft, 0f, 0f, 100f, 100f);
         var strip = view.SceneObject.AddComponent<ContentScroller>();
@@ -216,7 +216,7 @@ public sealed class ScrollListTests : UiTest
     }
 
     [Fact]
-    public void AMaterialFadesWithItsPicture()
+    public void MaterialFadesWithItsCanvasGroups()
     {
         UiRect outer = Child(Canvas.Transform, 10f, 10f), inner = Child(outer, 10f, 10f);
         (outer.SceneObject.AddComponent<CanvasGroup>().Alpha, inner.SceneObject.AddComponent<CanvasGroup>().Alpha) = (0.5f, 0.4f);
@@ -230,7 +230,7 @@ public sealed class ScrollListTests : UiTest
     }
 
     [Fact]
-    public void ASliderFadesGroups()
+    public void SliderFaderFadesGroupsByValue()
     {
         Slider slider = UiKit.Slider(Canvas, 1f);
         var fader = slider.SceneObject.AddComponent<SliderFader>();

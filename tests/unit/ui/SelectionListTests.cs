@@ -22,7 +22,7 @@ public sealed class SelectionListTests : UiTest
     }
 
     [Fact]
-    public void OneItemIsChosen()
+    public void OnlyOneItemIsSelected()
     {
         _list.DisplayedItems[2].IsSelectable = false;
         foreach (int pressed in new[] { 1, 1, 2, 0 }) _list.DisplayedItems[pressed].OnClicked();
@@ -31,7 +31,7 @@ public sealed class SelectionListTests : UiTest
     }
 
     [Fact]
-    public void ItemsAreUsedAgainInTheirOrder()
+    public void HiddenItemsAreReusedInOrder()
     {
         Colour[] former = [.. _list.DisplayedItems];
         former[1].OnClicked();
@@ -44,7 +44,7 @@ public sealed class SelectionListTests : UiTest
     }
 
     [Fact]
-    public void AHiddenListScrollsWhenItShows()
+    public void HiddenListScrollsToItsItemWhenItIsDisplayed()
     {
         for (int i = 0; i < 3; i++) _list.DisplayedItems[i].Transform.LocalPosition = new Vector3(i * 400f, 0f, 0f);
         float before = _list._scrollRect.HorizontalNormalizedPosition;

@@ -11,7 +11,7 @@ public sealed class SmallPieceTests : UiTest
     [InlineData(6f, "greater")]
     [InlineData(4f, "")]
     [InlineData(float.NaN, "")]
-    public void AValueChoosesWhatIsShown(float value, string shown)
+    public void SwitcherShowsTheObjectForTheComparison(float value, string shown)
     {
         UiRect greater = Child(Canvas.Transform, 1f, 1f, "greater"), equal = Child(Canvas.Transform, 1f, 1f, "equal");
         var switcher = Canvas.SceneObject.AddComponent<ValueComparisonSwitcher>();
@@ -21,14 +21,14 @@ public sealed class SmallPieceTests : UiTest
     }
 
     [Fact]
-    public void LeftAndRightGoRoundInACircleOfTexts()
+    public void LeftAndRightCycleThroughTheEntries()
     {
         var picker = Child(Canvas.Transform, 100f, 40f).SceneObject.AddComponent<HorizontalNavigationSelectable>();
         picker._text = Child(picker.Transform, 100f, 40f).SceneObject.AddComponent<Label>();
-        List<int> told = [];
-        picker._onIndexChanged.AddListener(told.Add);
+        List<int> indices = [];
+        picker._onIndexChanged.AddListener(indices.Add);
         picker.Initialize(3);
-        Assert.Empty(told);
+        Assert.Empty(indices);
         picker._entries = ["A", "B", "C"];
         picker.Initialize(-1);
         Events.Select(picker.SceneObject);
@@ -39,9 +39,9 @@ public sealed class SmallPieceTests : UiTest
             Input.Stick = Vector2.Zero;
             GameLoop.Step();
         }
-        Assert.Equal([2, 0, 2, 1], told);
+        Assert.Equal([2, 0, 2, 1], indices);
         picker.Initialize(1);
-        Assert.Equal(4, told.Count);
+        Assert.Equal(4, indices.Count);
         picker.Initialize(5);
         Assert.Equal(0, picker.CurrentIndex);
     }
@@ -51,7 +51,7 @@ public sealed class SmallPieceTests : UiTest
     [InlineData(-200f, 80, -300f)]
     [InlineData(-100f, 1, -300f)]
     [InlineData(5000f, 60, 300f)]
-    public void ACarouselComesToRestBetweenPages(float dragged, int frames, float rest)
+    public void CarouselStopsAtAPageWithinItsRange(float dragged, int frames, float rest)
     {
         UiRect row = Child(Canvas.Transform, 1000f, 400f);
         for (int i = 0; i < 4; i++) Child(row, 280f, 300f).LocalPosition = new Vector3(i * 300f - 450f, 0f, 0f);
@@ -70,7 +70,7 @@ public sealed class SmallPieceTests : UiTest
     }
 
     [Fact]
-    public void FarPagesOfACarouselAreSlowerAndTurned()
+    public void CarouselSlowsAndTurnsPagesAtItsEdges()
     {
         var carousel = Child(Canvas.Transform, 1000f, 400f).SceneObject.AddComponent<Scroll3D>();
         Assert.Equal([400f, 510f, 570f, -510f], new[] { 400f, 525f, 600f, -525f }.Select(carousel.SlowAtEdges));
@@ -82,7 +82,7 @@ public sealed class SmallPieceTests : UiTest
     }
 
     [Fact]
-    public void TwoButtonsLeadThroughALongList()
+    public void ScrollControllerMovesThroughALongList()
     {
         StaticConstructorAttribute.Initialize();
         new SceneObject("devices").AddComponent<Inputs.ZorvikInputManager>();
@@ -96,9 +96,9 @@ public sealed class SmallPieceTests : UiTest
         controller._moveCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
         StepFrames(1);
         controller.ScrollTo(10);
-        float wanted = grid.GetCenterItemNormalizedPosition(10);
+        float expected = grid.GetCenterItemNormalizedPosition(10);
         StepFrames(600);
-        Assert.Equal((10, wanted), (controller.CurrentItem, controller.GetScrollPosition()));
+        Assert.Equal((10, expected), (controller.CurrentItem, controller.GetScrollPosition()));
         controller.Increment();
         Assert.Same(grid.GetActiveChildById(11), controller._rectCursor.Parent);
         controller.ScrollTo(50);
@@ -108,7 +108,7 @@ public sealed class SmallPieceTests : UiTest
     }
 
     [Fact]
-    public void AFingerGetsAtLeastACentimetre()
+    public void HitboxIsNotExtendedIfTheScreenDensityIsUnknown()
     {
         UiRect small = Child(Canvas.Transform, 20f, 400f);
         small.SceneObject.AddComponent<Image>();
@@ -121,7 +121,7 @@ public sealed class SmallPieceTests : UiTest
     }
 
     [Fact]
-    public void ACanvasKnowsWhereAPlaceOfTheWorldIsSeen()
+    public void WorldPositionIsConvertedToTheCanvas()
     {
         Vector3 place = new(1f, 2f, 8f);
         Assert.Equal(Vector2.Zero, Canvas.WorldToCanvasLocal(place));
@@ -131,7 +131,7 @@ public sealed class SmallPieceTests : UiTest
     }
 
     [Fact]
-    public void PointersOverACatcherAreRemembered()
+    public void ClickCatcherKnowsThePointersOverIt()
     {
         var image = Child(Canvas.Transform, 200f, 200f).SceneObject.AddComponent<Image>();
         image.BlocksPointers = true;

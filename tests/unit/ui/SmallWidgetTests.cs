@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Ui;
 public sealed class SmallWidgetTests : EngineTest
 {
     [Fact]
-    public void IconsThatWereGivenBackAreUsedAgain()
+    public void IconPoolReusesFreedIcons()
     {
         int made = 0;
         var pool = new DaridIconPool<Image, string>();
@@ -24,7 +24,7 @@ public sealed class SmallWidgetTests : EngineTest
     }
 
     [Fact]
-    public void AnEventBearsThePicturesOfItsCars()
+    public void EventIconDependsOnTheAllowedCars()
     {
         var icons = new IconInfosChamp();
         ChampInfos whole = new() { _type = ChampionshipIconType.Class, _vehicleClass = Class.B },
@@ -41,7 +41,7 @@ public sealed class SmallWidgetTests : EngineTest
     }
 
     [Fact]
-    public void TheDotOfThePageStandsInItsPlace()
+    public void PageIndicatorMarksTheCurrentPage()
     {
         var dots = new SceneObject("Dots").AddComponent<HorizontalLayout>().SceneObject;
         dots.SetActive(false);
@@ -59,7 +59,7 @@ public sealed class SmallWidgetTests : EngineTest
     }
 
     [Fact]
-    public void TheMaskOpensAroundTheMiddleOfItsHole()
+    public void HighlightMaskIsCentredOnItsHole()
     {
         var mask = new SceneObject("Mask").AddComponent<HighlightHoleMask>();
         mask._verticalLayout = mask.SceneObject.AddComponent<VerticalLayout>();

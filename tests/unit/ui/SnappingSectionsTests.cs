@@ -34,7 +34,7 @@ public sealed class SnappingSectionsTests : UiTest
     }
 
     [Fact]
-    public void AGlideTakesThePlaceOfTheOneBefore()
+    public void NewScrollToASectionReplacesTheFormerOne()
     {
         Assert.Equal(800f, _row.SizeDelta.X);
         _hidden.SceneObject.SetActive(true);
@@ -51,7 +51,7 @@ public sealed class SnappingSectionsTests : UiTest
     }
 
     [Fact]
-    public void WhatIsLetGoComesToRestOnTheNearestSection()
+    public void ReleasedViewSnapsToTheNearestSection()
     {
         _hidden.SceneObject.SetActive(true);
         _view.SetContentSize();

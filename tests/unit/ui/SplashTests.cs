@@ -8,32 +8,32 @@ public sealed class SplashTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void StepsComeOneAfterTheOther(bool hasBlock)
+    public void SplashStepsPlayOneAfterAnother(bool hasBlock)
     {
         var holder = new SceneObject("splash");
         holder.SetActive(false);
         var splash = holder.AddComponent<SplashScreen>();
-        var told = new List<string>();
+        var received = new List<string>();
         Step[] steps = [.. new[] { "a", "b" }.Select(name =>
         {
             Step step = new SceneObject(name).AddComponent<Step>();
-            step.Received = told;
+            step.Received = received;
             return step;
         })];
         // Entries that aren't steps are left out.
         splash._steps = [steps[0], splash, null, steps[1]];
         (splash._warmingTime, splash._interStepDuration, splash._fadeDuration) = (0.1f, 0.1f, 0.1f);
         if (hasBlock) splash._fadeBlock = new SceneObject("block").AddComponent<Image>();
-        splash.OnSplashScreenFinished = () => told.Add("end");
+        splash.OnSplashScreenFinished = () => received.Add("end");
         holder.SetActive(true);
-        Assert.Equal(["stop a", "stop b"], told);
+        Assert.Equal(["stop a", "stop b"], received);
         StepFrames(120);
-        Assert.Equal(["play a", "stop a", "play b", "stop b", "end"], told.Skip(2));
+        Assert.Equal(["play a", "stop a", "play b", "stop b", "end"], received.Skip(2));
         if (hasBlock) Assert.Equal((false, 0f), (splash._fadeBlock!.SceneObject.ActiveSelf, splash._fadeBlock.Color.A));
     }
 
     [Fact]
-    public void OneCameraShowsTheScene()
+    public void SwitchCameraEnablesOnlyOneCamera()
     {
         Camera first = new SceneObject("first").AddComponent<Camera>(), second = new SceneObject("second").AddComponent<Camera>();
         var holder = new SceneObject("scene");

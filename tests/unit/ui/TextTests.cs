@@ -20,7 +20,7 @@ public sealed class TextTests : UiTest
     [InlineData("1 < 2 > 0", "1<2>0", 5)]
     [InlineData("<s>12</s>", "12", 3)]
     [InlineData("two\nlines\tx", "twolinesx", 9)]
-    public void TagsAreFollowedOrShown(string text, string seen, int quads)
+    public void UnknownTagsAreShownAsText(string text, string seen, int quads)
     {
         Label label = Write(text);
         Assert.True(quads >= seen.Length);
@@ -28,7 +28,7 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void TagsChangeSizeSpaceAndColour()
+    public void TagsChangeSizeSpacingAndColour()
     {
         Label label = Write("x");
         label.FontSize = 40f;
@@ -58,7 +58,7 @@ public sealed class TextTests : UiTest
     [InlineData("אב 12 גד", "דג 12 בא")]
     [InlineData("אב-גד_12", "12_דג-בא")]
     [InlineData("אב - גד 12", "בא - דג 12")]
-    public void NamesAreReadFromTheirOwnSide(string text, string seen)
+    public void HebrewTextRunsFromRightToLeft(string text, string seen)
     {
         Label label = Write(text);
         float[] places = [.. label.Mesh.Vertices.ToArray().Where(static (_, i) => i % 4 == 0).Select(static vertex => vertex.Position.X)];
@@ -71,7 +71,7 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void WhatIsLeftOutOfANameIsMissingAtItsEnd()
+    public void EllipsisOfHebrewTextIsAtItsLeftEnd()
     {
         Label label = Write("אבגדהוזחט", width: 100f);
         (label.Wraps, label.Overflow) = (false, TextOverflow.Ellipsis);
@@ -94,7 +94,7 @@ public sealed class TextTests : UiTest
 
     /// <summary>The Lao vowel "am" has two glyphs, one of which stands above the previous character.</summary>
     [Fact]
-    public void ALetterMayNeedTwoGlyphs()
+    public void LaoVowelWithTwoGlyphsIsOneCharacter()
     {
         Label label = Write("ນຳນ");
         Assert.Equal(4 * 4, label.Mesh.VertexCount);
@@ -108,7 +108,7 @@ public sealed class TextTests : UiTest
     [InlineData("100%", 20f)]
     [InlineData("200%", 20f)]
     [InlineData("50%", 20f)]
-    public void ALiftIsMeasuredInTheLettersAround(string size, float lift)
+    public void VerticalOffsetUsesTheSurroundingFontSize(string size, float lift)
     {
         Label plain = Write($"x<size={size}>m</size>"), lifted = Write($"x<voffset=.5em><size={size}>m</size></voffset>");
         foreach (Label label in (Label[])[plain, lifted])
@@ -120,7 +120,7 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void LinesBreakBetweenWordsAndAnywhereInJapanese()
+    public void LinesBreakBetweenWordsAndWithinJapaneseText()
     {
         Label label = Write("grid start finish", 10000f);
         float word = WidthOf(label, "finish"), line = label.PreferredHeight;
@@ -143,7 +143,7 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void TextSizesItselfOrIsCutOff()
+    public void TextShrinksToFitOrEndsInAnEllipsis()
     {
         Label label = Write("a rather long name", 200f, 50f);
         label.Wraps = false;
@@ -191,7 +191,7 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void AHookMayDoubleTheLetters()
+    public void GlyphHookCanAddVertices()
     {
         Label label = Write("12345");
         label.SceneObject.AddComponent<Shadow>();
@@ -205,7 +205,7 @@ public sealed class TextTests : UiTest
 
     /// <summary>Drawing a digit in a new font size must not allocate memory.</summary>
     [Fact]
-    public void DigitsThatAreFirstDrawnMakeNoGarbage()
+    public void NewDigitSizesAllocateNothing()
     {
         Label label = Write("0");
         int number = 0;
@@ -221,7 +221,7 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void ChangingBuffersMakeNoGarbage()
+    public void ChangingTextBuffersAllocateNothing()
     {
         var labels = new Label[50];
         for (int i = 0; i < labels.Length; i++) labels[i] = Write("00:00.00", 200f, 40f);

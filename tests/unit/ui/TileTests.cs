@@ -27,7 +27,7 @@ public sealed class TileTests : UiTest
     [InlineData("-9+3 -8+1 -8+9", true, false, "-9+3,-8+1,-8+9")]
     [InlineData("0+3 0+2", false, true, "0+2 2+3")]
     [InlineData("", true, false, "")]
-    public void TilesShareALaneOnlyOneAfterTheOther(string tiles, bool knownStarts, bool isOneGrid, string expected)
+    public void OverlappingTilesGetSeparateLanes(string tiles, bool knownStarts, bool isOneGrid, string expected)
     {
         _calendar._fixedGrid = isOneGrid;
         // The second filling replaces the first one.
@@ -42,11 +42,11 @@ public sealed class TileTests : UiTest
     [InlineData(5f, 3f)]
     [InlineData(12f, 2f)]
     [InlineData(30f, 1f)]
-    public void ShortCalendarsAreDrawnLarger(float length, float? expected) =>
+    public void ShortCalendarsHaveLargerTiles(float length, float? expected) =>
         Assert.Equal(expected, _calendar.GetTileLengthParameters(length)?.TileSizeCoefficient);
 
     [Fact]
-    public void TilesLieAtTheirDay()
+    public void TilePositionFollowsItsDay()
     {
         _calendar._tileLengthParametersList = [];
         _calendar.AddTiles(Make("2+7 4+2"), knownStarts: true);
@@ -59,7 +59,7 @@ public sealed class TileTests : UiTest
     [InlineData(-2, 2, TimedTile.TimeState.Active)]
     [InlineData(1, 2, TimedTile.TimeState.NotBegun)]
     [InlineData(-2, -1, TimedTile.TimeState.Finished)]
-    public void ATileKnowsWhetherItHasBegun(int begins, int ends, TimedTile.TimeState expected)
+    public void TimedTileShowsWhetherItIsActive(int begins, int ends, TimedTile.TimeState expected)
     {
         var tile = Child(Canvas.Transform, 10f, 10f).SceneObject.AddComponent<TimedTile>();
         var look = tile.SceneObject.AddComponent<CanvasGroupAlphaMultiSwitcher>();

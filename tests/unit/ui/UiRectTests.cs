@@ -33,7 +33,7 @@ public sealed class UiRectTests : UiTest
     }
 
     [Fact]
-    public void PlacesAreReadAndWrittenAtOnce()
+    public void ChangedPositionsAndSizesApplyAtOnce()
     {
         UiRect panel = Child(Canvas.Transform, 400f, 200f);
         UiRect filling = Child(panel, 0f, 0f);
@@ -58,7 +58,7 @@ public sealed class UiRectTests : UiTest
     }
 
     [Fact]
-    public void AnotherParentKeepsTheWorldPlaceOrTheLocalValues()
+    public void NewParentKeepsTheWorldPositionOrTheLocalValues()
     {
         UiRect small = Child(Canvas.Transform, 400f, 200f), large = Child(Canvas.Transform, 1000f, 800f);
         small.AnchoredPosition = new Vector2(-300f, 100f);
@@ -76,7 +76,7 @@ public sealed class UiRectTests : UiTest
     }
 
     [Fact]
-    public void AnOverlayCountsInPixelsAndItsScalerFitsTheWholeDesign()
+    public void CanvasScalerFitsTheReferenceResolution()
     {
         var scaler = Canvas.SceneObject.AddComponent<CanvasScaler>();
         Screen.SetSize(1280, 800);
@@ -97,7 +97,7 @@ public sealed class UiRectTests : UiTest
     }
 
     [Fact]
-    public void ACopyStandsWhereItsNewParentSays()
+    public void ClonedRectIsPlacedByItsNewParent()
     {
         UiRect panel = Child(Canvas.Transform, 400f, 200f), content = Child(panel, 0f, 0f);
         content.Stretch(10f, 10f, 10f, 10f);

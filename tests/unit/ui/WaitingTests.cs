@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Ui;
 public sealed class WaitingTests : UiTest
 {
     [Fact]
-    public void WaitsLockTheScreenUntilTheLastIsOver()
+    public void ModalWaitersBlockTheScreenUntilTheLastOneEnds()
     {
         StaticConstructorAttribute.Initialize();
         var manager = new SceneObject("waits").AddComponent<AsyncOperationWaitingManager>();
@@ -62,7 +62,7 @@ public sealed class WaitingTests : UiTest
     }
 
     [Fact]
-    public void AShortWaitEndsWithItsLastRoutineOrAfterTwoSeconds()
+    public void WaitingIndicatorHidesWithItsLastRoutineOrAfterTwoSeconds()
     {
         StaticConstructorAttribute.Initialize();
         var holder = new SceneObject("short wait");

@@ -19,7 +19,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void AButtonSinksWhileItIsHeld()
+    public void ButtonLooksPressedWhileItIsHeld()
     {
         ButtonClassic button = Make<ButtonClassic>();
         UiRect face = Child(button.Transform, 10f, 10f);
@@ -56,7 +56,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void ASwitchFlipsWhenItIsLetGo()
+    public void ToggleSwitchesOnRelease()
     {
         ButtonToggle toggle = Make<ButtonToggle>();
         (toggle.RectOn, toggle.RectOff) = (Child(toggle.Transform, 1f, 1f), Child(toggle.Transform, 1f, 1f));
@@ -92,7 +92,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void AFadeBeginsAsAnotherEnds()
+    public void FadeCanStartWhenAnotherFinishes()
     {
         var fader = Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<UIFader>();
         var ended = new List<UIFader.FadeType>();
@@ -108,22 +108,22 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void GroupsFadeThereAndBack()
+    public void GroupFaderFadesInAndOut()
     {
         var group = Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<CanvasGroup>();
         var fader = new SceneObject("fader").AddComponent<CanvasGroupFader>();
-        int told = 0;
-        fader._onFadeOutFinished.AddListener(() => told++);
+        int fadeOutCount = 0;
+        fader._onFadeOutFinished.AddListener(() => fadeOutCount++);
         (fader._canvasGroups, fader._fadeInDelay, fader._interactableAfterFadeOut) = ([null, group], 0.2f, InteractableOption.Disable);
         fader.ForceFadeOut();
-        Assert.Equal((0f, false, 0, false), (group.Alpha, group.Interactable, told, fader.SceneObject.ActiveSelf));
+        Assert.Equal((0f, false, 0, false), (group.Alpha, group.Interactable, fadeOutCount, fader.SceneObject.ActiveSelf));
 
         // The fade-in is cancelled during its delay.
         fader.FadeIn();
         StepFrames(5);
         fader.FadeOut();
         StepFrames(60);
-        Assert.Equal((0f, 1), (group.Alpha, told));
+        Assert.Equal((0f, 1), (group.Alpha, fadeOutCount));
 
         fader.FadeIn();
         StepFrames(12 + 15);
@@ -132,7 +132,7 @@ public sealed class WidgetTests : UiTest
         StepFrames(10);
         Assert.InRange(group.Alpha, 0.05f, 0.3f);
         StepFrames(10);
-        Assert.Equal((0f, 2, false), (group.Alpha, told, fader.SceneObject.ActiveSelf));
+        Assert.Equal((0f, 2, false), (group.Alpha, fadeOutCount, fader.SceneObject.ActiveSelf));
 
         (fader._fadeInDelay, fader._fadeInDuration) = (0f, 0f);
         fader.FadeIn();
@@ -140,7 +140,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void ObjectsAppearOneAfterTheOther()
+    public void ChildObjectsAreEnabledOneAfterAnother()
     {
         var holder = new SceneObject("holder");
         holder.SetActive(false);
@@ -162,7 +162,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void WhatIsShownForAWhileGoesAndLeavesItsPlace()
+    public void SelfDisablerFadesOutAndEnablesTheNextObject()
     {
         var message = new SceneObject("message", typeof(UiRect), typeof(CanvasGroup)).AddComponent<SelfDisabler>();
         var next = new SceneObject("next");
@@ -184,7 +184,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void SwitchersShowOneOfTheirLooks()
+    public void SwitchersApplyTheSelectedState()
     {
         var image = Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<Image>();
         var two = image.SceneObject.AddComponent<ImageColorSwitcher>();
@@ -207,7 +207,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void AChoiceGoesRound()
+    public void SelectorCyclesThroughItsStates()
     {
         MultiplayerVehicleSelectorControlItem choice = Make<MultiplayerVehicleSelectorControlItem>();
         choice._text = Child(choice.Transform, 1f, 1f).SceneObject.AddComponent<Label>();
@@ -226,7 +226,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void TextsShareTheSmallestSize()
+    public void LinkedTextsShareTheSmallestSize()
     {
         Label[] texts = [.. new[] { 400f, 90f, 200f }.Select(width =>
         {
@@ -246,7 +246,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void LettersHaveAShadowBehindThem()
+    public void TextShadowIsDrawnBehindTheText()
     {
         var shadow = Child(Canvas.Transform, 100f, 50f).SceneObject.AddComponent<RichTextShadow>();
         var letters = new UiVertex[20];
@@ -262,7 +262,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void ANumberRunsToItsNewValue()
+    public void NumberAnimatesToItsNewValue()
     {
         var label = Child(Canvas.Transform, 100f, 50f).SceneObject.AddComponent<Label>();
         var number = label.SceneObject.AddComponent<TextAnimator>();

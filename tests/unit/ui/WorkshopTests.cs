@@ -24,10 +24,10 @@ public sealed class WorkshopTests : UiTest
         secondTab.Press();
         Assert.Equal((true, false), (first.SceneObject.ActiveSelf, second.SceneObject.ActiveSelf));
         secondTab.SetInteractable(true);
-        var told = new List<bool>();
-        foreach (TabPanelButton tab in tabs.Controller.ButtonList) tab.ButtonPressedEvent += () => told.Add(tab.isOn);
+        var states = new List<bool>();
+        foreach (TabPanelButton tab in tabs.Controller.ButtonList) tab.ButtonPressedEvent += () => states.Add(tab.isOn);
         Click(CentreOf(secondTab));
-        Assert.Equal([false, true], told);
+        Assert.Equal([false, true], states);
         Assert.Equal((false, true), (first.SceneObject.ActiveSelf, second.SceneObject.ActiveSelf));
         Assert.Equal((false, UiStyle.Accent, UiStyle.Raised), (firstTab.isOn, secondTab.Image!.Color, firstTab.Image!.Color));
         tabs.Controller.SelectPanel(first.SceneObject);
@@ -35,7 +35,7 @@ public sealed class WorkshopTests : UiTest
     }
 
     [Fact]
-    public void AnAnswerThatIsMissingIsNotSelectedFirst()
+    public void HiddenAnswerIsNotSelectedFirst()
     {
         UiRect root = UiKit.Root("Message board");
         root.SetParent(Canvas.Transform, keepWorldPlace: false);
@@ -50,7 +50,7 @@ public sealed class WorkshopTests : UiTest
     }
 
     [Fact]
-    public void AScreenWithAnUnknownTextIsNotBuilt()
+    public void ScreenWithAnUnknownTextIsNotBuilt()
     {
         string folder = Directory.CreateTempSubdirectory("kivo-screens-").FullName;
         Assert.Equal([nameof(Misspelt)], AssetsBuilder.Build(folder, [typeof(Misspelt)]).Failed);
