@@ -75,13 +75,13 @@ public sealed partial class CameraRacing
     /// </summary>
     private Vector3 Follow()
     {
-        float wanted = OffsetedCameraDistance;
+        float targetDistance = OffsetedCameraDistance;
         _curDragToDampRatio = Damp(_curDragToDampRatio, ComputeDampRatio(), ref _dragToDampSmoothDampSpeed, _DragToDampBlendDuration);
         Vector3 toOrigin = _pendulumOrigin - _previousDragPosition;
         float distance = toOrigin.Length;
-        if (distance > wanted) _previousDragPosition += toOrigin.Normalized * (distance - wanted);
+        if (distance > targetDistance) _previousDragPosition += toOrigin.Normalized * (distance - targetDistance);
         else if (distance <= _minDistanceEvenDragged) _previousDragPosition += toOrigin.Normalized * (distance - _minDistanceEvenDragged);
-        return Vector3.Lerp(_previousDragPosition, _pendulumOrigin + _pendulumDir * wanted, _curDragToDampRatio);
+        return Vector3.Lerp(_previousDragPosition, _pendulumOrigin + _pendulumDir * targetDistance, _curDragToDampRatio);
     }
 
     private float ComputeDampRatio()
@@ -114,14 +114,14 @@ public sealed partial class CameraRacing
     private Vector3 AvoidWallsAndGround(Vector3 eye)
     {
         Vector3 car = CarPosition, way = eye - car with { Y = eye.Y };
-        float wanted = way.Length;
-        if (wanted < MinEyeDistance) return eye;
-        bool isBlocked = Physics.RayCast(car + Vector3.Up * WallHeight, way / wanted, wanted + WallClearance, out RayHit wall)
+        float distance = way.Length;
+        if (distance < MinEyeDistance) return eye;
+        bool isBlocked = Physics.RayCast(car + Vector3.Up * WallHeight, way / distance, distance + WallClearance, out RayHit wall)
             && wall.Collider.Surface == SurfaceKind.Wall;
-        float room = isBlocked ? MathF.Max(wall.Distance - WallClearance, MinEyeDistance) : wanted;
+        float room = isBlocked ? MathF.Max(wall.Distance - WallClearance, MinEyeDistance) : distance;
         // The camera comes closer quickly and moves away slowly.
-        _freeDistance = _freeDistance > wanted && !isBlocked ? wanted : _freeDistance + (room - _freeDistance) * (1f - MathF.Exp(-Clock.FrameTime / (room < _freeDistance ? 0.1f : 0.5f)));
-        if (_freeDistance < wanted) eye = car with { Y = eye.Y } + way * (_freeDistance / wanted) + Vector3.Up * ((wanted - _freeDistance) * BlockedRiseRatio);
+        _freeDistance = _freeDistance > distance && !isBlocked ? distance : _freeDistance + (room - _freeDistance) * (1f - MathF.Exp(-Clock.FrameTime / (room < _freeDistance ? 0.1f : 0.5f)));
+        if (_freeDistance < distance) eye = car with { Y = eye.Y } + way * (_freeDistance / distance) + Vector3.Up * ((distance - _freeDistance) * BlockedRiseRatio);
         if (Physics.RayCast(eye + Vector3.Up * 4f, Vector3.Down, 8f, out RayHit ground)) eye.Y = MathF.Max(eye.Y, ground.Point.Y + MinGroundClearance);
         return eye;
     }

@@ -127,12 +127,12 @@ public sealed partial class CameraFreeRoam
         Camera.ScreenPointToPlanePoint(screenPoint, new Plane(hit.Normal, hit.Point), out Vector3 met) ? met : hit.Point;
 
     /// <summary>Limits the wanted point and the distance to what the camera allows. Also returns the camera's rotation at this distance.</summary>
-    public Vector3 ComputeTargetPosition(Vector3 wanted, ref float distance, out Quaternion rotation)
+    public Vector3 ComputeTargetPosition(Vector3 point, ref float distance, out Quaternion rotation)
     {
         distance = Maths.Clamp(distance, _minDistance, _maxDistance);
         Vector3 right = Transform.Right, forward = Vector3.Cross(right, Vector3.Up).Rotate(right, GetPitchForDistance(distance));
         rotation = Quaternion.LookRotation(forward);
-        return GetConstrainedAimTarget(wanted, forward, ComputeTargetBounds(distance));
+        return GetConstrainedAimTarget(point, forward, ComputeTargetBounds(distance));
     }
 
     /// <summary>
@@ -170,15 +170,15 @@ public sealed partial class CameraFreeRoam
     /// <param name="usePitch">True if the size is measured along the ground, away from the camera. False if it is measured across the view.</param>
     public float GetDistanceForTargetSize(float sizeMin, float sizeMax, float ratio, bool usePitch)
     {
-        float wanted = Maths.Lerp(sizeMin, sizeMax, CurrentDistanceRatio), low = 0f, high = 1f, distance = _minDistance;
+        float size = Maths.Lerp(sizeMin, sizeMax, CurrentDistanceRatio), low = 0f, high = 1f, distance = _minDistance;
         for (int i = 0; i < FramingSteps; i++)
         {
             float middle = (low + high) * 0.5f;
             distance = GetDistanceFromRatio(middle);
             float view = FovAt(distance) * ratio * Maths.ToRadians, pitch = GetPitchForDistance(distance) * Maths.ToRadians;
             float covered = usePitch ? distance * MathF.Cos(view * 0.5f + pitch) * (MathF.Tan(view + pitch) - MathF.Tan(pitch)) : 2f * distance * MathF.Tan(view * 0.5f);
-            if (covered == wanted) break;
-            if (covered < wanted) low = middle;
+            if (covered == size) break;
+            if (covered < size) low = middle;
             else high = middle;
         }
         return distance;

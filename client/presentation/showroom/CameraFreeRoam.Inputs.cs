@@ -82,11 +82,11 @@ public sealed partial class CameraFreeRoam
     {
         RayHit before = GetScreenPointToGripHit(_lastTouchPosition), now = GetScreenPointToGripHit(screenPosition);
         // If the finger leaves a triangle of the ground, the movement continues on the triangle's plane.
-        Vector3 held = before.Triangle == now.Triangle ? now.Point : GetScreenPointToTrianglePoint(screenPosition, before);
+        Vector3 fingerPoint = before.Triangle == now.Triangle ? now.Point : GetScreenPointToTrianglePoint(screenPosition, before);
         _lastTouchPosition = screenPosition;
         // Without elapsed time there is no speed.
-        _roamingIntentVelocity = Clock.FrameTime > 0f ? (before.Point - held) / Clock.FrameTime : Vector3.Zero;
-        if (_useAttenuation) _roamingIntentVelocity = _attenuation.Attenuate(_roamingIntentVelocity, Vector3.Distance(Transform.Position, held));
+        _roamingIntentVelocity = Clock.FrameTime > 0f ? (before.Point - fingerPoint) / Clock.FrameTime : Vector3.Zero;
+        if (_useAttenuation) _roamingIntentVelocity = _attenuation.Attenuate(_roamingIntentVelocity, Vector3.Distance(Transform.Position, fingerPoint));
     }
 
     public void OnGamepadRequestMove(Vector2 stick) => OnGamepadFreeMoveChange(stick);
@@ -107,9 +107,9 @@ public sealed partial class CameraFreeRoam
         float time = Clock.FrameTime;
         _stickAimedNormalDamped = Maths.SmoothDamp(_stickAimedNormalDamped, _stickAimedNormalRaw, ref _stickAimedNormalDampVelocity, _stickNormalDampDuration, time);
         Vector3 way = (Camera.ScreenToWorldVector(stick) with { Y = 0f }).Normalized.ProjectOnPlane(_stickAimedNormalDamped).Normalized;
-        Vector3 wanted = way * (stick.Length * _stickAppliedVelocity);
-        if (isNew) (_currentControl, _stickRoamingIntentVelocityDamped, _stickRoamingIntentVelocityDampVelocity) = (ControlType.Stick, wanted, Vector3.Zero);
-        _stickRoamingIntentVelocityDamped = Maths.SmoothDamp(_stickRoamingIntentVelocityDamped, wanted, ref _stickRoamingIntentVelocityDampVelocity, _stickIntentDampDuration, time);
+        Vector3 velocity = way * (stick.Length * _stickAppliedVelocity);
+        if (isNew) (_currentControl, _stickRoamingIntentVelocityDamped, _stickRoamingIntentVelocityDampVelocity) = (ControlType.Stick, velocity, Vector3.Zero);
+        _stickRoamingIntentVelocityDamped = Maths.SmoothDamp(_stickRoamingIntentVelocityDamped, velocity, ref _stickRoamingIntentVelocityDampVelocity, _stickIntentDampDuration, time);
         _roamingIntentVelocity = _stickRoamingIntentVelocityDamped;
     }
 

@@ -173,8 +173,8 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
         if (isMoved) ApplyDistance(_wantedDistance);
         UpdateIntent(Clock.FrameTime);
         if (!isMoved && _roamingIntentVelocity == Vector3.Zero) return;
-        Vector3 wanted = aimed + RefineRoamingIntent(_roamingIntentVelocity, _roamingIntentRefining) * Clock.FrameTime;
-        Vector3 target = GetConstrainedAimTarget(wanted, Transform.Forward, _currentXZAimedBounds);
+        Vector3 nextPoint = aimed + RefineRoamingIntent(_roamingIntentVelocity, _roamingIntentRefining) * Clock.FrameTime;
+        Vector3 target = GetConstrainedAimTarget(nextPoint, Transform.Forward, _currentXZAimedBounds);
         if (_enableLogging) LogMove(Vector3.Distance(aimed, target), Clock.FrameTime);
         LookAt(target);
     }

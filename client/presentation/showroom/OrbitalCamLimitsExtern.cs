@@ -23,21 +23,21 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     public float YawLimitMax { get => _yawLimitMax; set => _yawLimitMax = value; }
 
     /// <summary>Limits a position to the maximum horizontal distance from the centre.</summary>
-    public static Vector3 GetLimitedPosition(Vector3 wanted, float maxDistance, Vector3 center)
+    public static Vector3 GetLimitedPosition(Vector3 position, float maxDistance, Vector3 center)
     {
-        Vector3 way = (wanted - center) with { Y = 0f };
+        Vector3 way = (position - center) with { Y = 0f };
         float distance = way.Length;
-        return distance == 0f || distance < maxDistance ? wanted : (center + way * (maxDistance / distance)) with { Y = wanted.Y };
+        return distance == 0f || distance < maxDistance ? position : (center + way * (maxDistance / distance)) with { Y = position.Y };
     }
 
     /// <summary>Returns the maximum distance from the target, in the direction of the end point. Returns 0 if the shape isn't between them.</summary>
     public float GetLimitedMaxDistance(Vector3 target, Vector3 end) => _vertexList.Count < 2 ? float.MaxValue : FindDistance(target, end) ?? 0f;
 
     /// <summary>Returns the maximum distance from the shape's own position towards a point.</summary>
-    public float GetMaxDistance(Vector3 wanted)
+    public float GetMaxDistance(Vector3 point)
     {
         Vector3 from = Transform.Position with { Y = 0f };
-        return GetLimitedMaxDistance(from, from + ((wanted with { Y = 0f }) - from).Normalized * FarAway);
+        return GetLimitedMaxDistance(from, from + ((point with { Y = 0f }) - from).Normalized * FarAway);
     }
 
     /// <summary>Returns the new position, kept within the yaw limits. If both limits are crossed, the camera stays at the old position.</summary>

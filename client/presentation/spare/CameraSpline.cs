@@ -150,6 +150,6 @@ public sealed class CameraSpline : Engine.Component, IPausable
         return -Vector2.Dot(_touchMotion, new Vector2(way.X, way.Y)) * _touchSensitivity / Screen.Width;
     }
 
-    private float Damp(float wanted, float duration, float time) =>
-        Maths.SmoothDamp(_currentVelocity, wanted, ref _currentInertiaVelocity, duration, float.MaxValue, time);
+    private float Damp(float targetVelocity, float duration, float time) =>
+        Maths.SmoothDamp(_currentVelocity, targetVelocity, ref _currentInertiaVelocity, duration, float.MaxValue, time);
 }

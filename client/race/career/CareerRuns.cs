@@ -88,10 +88,10 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         PendingRuns.SendAll(career);
         foreach (int won in PendingRuns.ListWins(career))
         {
-            DailyEventSolo? known = MapElementCatalog.Current is { } map && map.ContainsEvent(won) ? map.FindEvent(won) as DailyEventSolo : null;
-            if (known is { Complete: true }) PendingRuns.RemoveWin(won);
+            DailyEventSolo? dailyEvent = MapElementCatalog.Current is { } map && map.ContainsEvent(won) ? map.FindEvent(won) as DailyEventSolo : null;
+            if (dailyEvent is { Complete: true }) PendingRuns.RemoveWin(won);
             // The services only need the id.
-            else Complete(known ?? new DailyEventSolo { _uniqueID = won }, isWon: true);
+            else Complete(dailyEvent ?? new DailyEventSolo { _uniqueID = won }, isWon: true);
         }
     }
 
@@ -137,11 +137,11 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         Complete(today, isWon || HasPendingWin(today));
     }
 
-    private static void Complete(DailyEventSolo today, bool isWon, Action? told = null) => PendingRuns.SendWin(today.UniqueID, answer => FlashEventTools.CompleteTry(today, isWon, (isTold, rewards) =>
+    private static void Complete(DailyEventSolo today, bool isWon, Action? onAnswered = null) => PendingRuns.SendWin(today.UniqueID, answer => FlashEventTools.CompleteTry(today, isWon, (isTold, rewards) =>
     {
         // A win that was already rewarded earns nothing more, but counts as delivered.
         answer(isTold || today.Complete);
-        told?.Invoke();
+        onAnswered?.Invoke();
         if (rewards is null || Player is not { } player) return;
         RewardsHelper.Apply(rewards, player);
         rewards.AlreadyConsumed = true;

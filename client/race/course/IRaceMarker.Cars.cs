@@ -160,17 +160,17 @@ public abstract partial class IRaceMarker
     private void RaisePassed(Car car, (Vector3 From, Vector3 To) way)
     {
         if (IsReturnCheckpoint) _actorPassedRoundAboudEvent.Alive?.Invoke(car.Actor!);
-        if (_markerPassedEvent.Alive is { } told && IsCarEligible(car))
-            told(this, car.Actor!, GetTimeCorrection(way.From, way.To), 1f);
+        if (_markerPassedEvent.Alive is { } markerPassed && IsCarEligible(car))
+            markerPassed(this, car.Actor!, GetTimeCorrection(way.From, way.To), 1f);
         if (IsLapMarker) _ghostFinishedLapEvent.Alive?.Invoke(car.Actor!);
     }
 
     private void DetectLineCrossingForRewind(Car car)
     {
-        if (_markerPassedEvent.Alive is not { } told) return;
+        if (_markerPassedEvent.Alive is not { } markerPassed) return;
         float distance = Plane.GetDistanceToPoint(car.NoseCenter), last = car._lastFrameDistance;
-        if (distance < 0f && last > 0f) told(this, car.Actor!, 0f, -1f);
-        else if (distance > 0f && last < 0f) told(this, car.Actor!, 0f, 1f);
+        if (distance < 0f && last > 0f) markerPassed(this, car.Actor!, 0f, -1f);
+        else if (distance > 0f && last < 0f) markerPassed(this, car.Actor!, 0f, 1f);
         car._lastFrameDistance = distance;
     }
 

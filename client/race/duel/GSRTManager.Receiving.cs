@@ -205,8 +205,8 @@ public sealed partial class GSRTManager
 
     private void SetClock(RTData data, GSRTSessionInfo session, long waited)
     {
-        (long asked, long server) = (data.GetLong(DataKeys.ClientTime), data.GetLong(DataKeys.ServerClock));
-        session.NewInitialSynchronizationRTTValue((int)((SteadyTicks - waited - asked) / TicksPerMillisecond));
+        (long requestTime, long server) = (data.GetLong(DataKeys.ClientTime), data.GetLong(DataKeys.ServerClock));
+        session.NewInitialSynchronizationRTTValue((int)((SteadyTicks - waited - requestTime) / TicksPerMillisecond));
         if (ZorvikTime.TryGetInstance is { } clock)
             clock._InitializeReference(ReadTime(server).AddTicks(waited).AddMilliseconds(session.InitialSyncRttMS * 0.5f));
     }
@@ -219,10 +219,10 @@ public sealed partial class GSRTManager
     private void MeasurePing(RTData data, GSRTSessionInfo session, long now)
     {
         int peerId = data.GetInt(DataKeys.PlayerPeerID);
-        (long asked, long server) = (data.GetLong(DataKeys.ClientTime), data.GetLong(DataKeys.ServerClock));
-        if (peerId == session.PeerId) session.NewPingValue(2 * (int)((server - asked) / TicksPerMillisecond), _pingChanged.Alive);
+        (long requestTime, long server) = (data.GetLong(DataKeys.ClientTime), data.GetLong(DataKeys.ServerClock));
+        if (peerId == session.PeerId) session.NewPingValue(2 * (int)((server - requestTime) / TicksPerMillisecond), _pingChanged.Alive);
         if (session.IsPlayingAlone || peerId != session.PeerId)
-            session.NewLatencyValue((int)((now - asked) / TicksPerMillisecond), _latencyChanged.Alive);
+            session.NewLatencyValue((int)((now - requestTime) / TicksPerMillisecond), _latencyChanged.Alive);
     }
 
     private void StartRace(RTData data, GSRTSessionInfo session)

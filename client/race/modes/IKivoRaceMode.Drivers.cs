@@ -49,8 +49,8 @@ public abstract partial class IKivoRaceMode
     /// <summary>Picks drivers whose cars differ from the player's car. There may be too few drivers to fill the grid.</summary>
     private int[] PickDrivers(int year, int playerCar)
     {
-        int wanted = Math.Min(OpponentCount, DataCatalog?.GetKivoSeasonData(year)?.Pilots.Count ?? 0);
-        int[] drawn = DataCatalog?.GetRandomPilotsUIDsFromDate(wanted, year, [playerCar], SharedRandom.Range(0, SeedCount), null) ?? [];
+        int count = Math.Min(OpponentCount, DataCatalog?.GetKivoSeasonData(year)?.Pilots.Count ?? 0);
+        int[] drawn = DataCatalog?.GetRandomPilotsUIDsFromDate(count, year, [playerCar], SharedRandom.Range(0, SeedCount), null) ?? [];
         int[] drivers = [.. drawn.Where(static driver => driver >= 0)];
         if (drivers.Length < OpponentCount)
             Logger.LogWarning(GetType().Name, $"The season has only {drivers.Length} drivers for the {OpponentCount} other cars.");

@@ -282,15 +282,15 @@ public abstract partial class IRaceMode
 
     private void RaiseReplayEvents(RaceModeGameStatus next)
     {
-        if (_replayStartedEvent.Alive is not { } told || next == _gameStatus) return;
+        if (_replayStartedEvent.Alive is not { } replayChanged || next == _gameStatus) return;
         if (next == RaceModeGameStatus.Replay)
         {
-            told(true);
+            replayChanged(true);
             EnableAllRacingLines(false);
         }
         else if (_gameStatus == RaceModeGameStatus.Replay)
         {
-            told(false);
+            replayChanged(false);
             if (PlayerSettings?.ShowRacingLine == true || RaceModeData?.RaceSettingsOverride?.ShowRacingLine == true) EnableAllRacingLines(true);
         }
     }

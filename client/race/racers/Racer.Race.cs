@@ -142,8 +142,8 @@ public sealed partial class Racer
 
     private void OnRaceMarkerCrossed(object? sender, RaceMarkerCrossedEventArgs args)
     {
-        if (_markerCrossedEvent.Alive is { } told)
-            told(args.RaceMarker!, sender as Actor, args.RaceMarkerIndex < args.NextRaceMarkerIndex ? 1f : -1f);
+        if (_markerCrossedEvent.Alive is { } markerCrossed)
+            markerCrossed(args.RaceMarker!, sender as Actor, args.RaceMarkerIndex < args.NextRaceMarkerIndex ? 1f : -1f);
     }
 
     private void OnRaceEndMarkerCrossed(object? sender, RaceMarkerCrossedEventArgs args) => _endMarkerCrossedEvent.Alive?.Invoke(args.RaceMarker!);

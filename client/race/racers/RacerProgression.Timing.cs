@@ -89,8 +89,8 @@ public partial class RacerProgression
 
     private void RaiseNextMarker(int entry, int markerIndex)
     {
-        if (_activateNextMarkerEvent.Alive is not { } told) return;
-        told(_chrono.CheckpointSequence[entry], _chrono.IsCheckpoint(entry),
+        if (_activateNextMarkerEvent.Alive is not { } activateNextMarker) return;
+        activateNextMarker(_chrono.CheckpointSequence[entry], _chrono.IsCheckpoint(entry),
             new LapData(_racer, CurrentLap, LapTimeInSeconds, CurrentRaceTime, isBestLap: false, markerIndex, isEnd: false));
     }
 
@@ -99,9 +99,9 @@ public partial class RacerProgression
         if (GetSectorById(entry - 1) is not { } sector) return;
         float lapTime = ComputeLapTime(time);
         sector.SectorTime = lapTime - LastCheckpointTime;
-        if (_checkpointEvent.Alive is { } told)
+        if (_checkpointEvent.Alive is { } checkpointPassed)
         {
-            told(new LapData(_racer, CurrentLap, LapTimeInSeconds, CurrentRaceTime, isBestLap: false, CurrentCheckpointIndex,
+            checkpointPassed(new LapData(_racer, CurrentLap, LapTimeInSeconds, CurrentRaceTime, isBestLap: false, CurrentCheckpointIndex,
                 isEnd: false));
         }
         LastCheckpointTime = lapTime;
@@ -117,9 +117,9 @@ public partial class RacerProgression
         bool isBest = lapTime < BestLapTime;
         if (isBest) BestLapTime = lapTime;
         LapTimeInSeconds = 0f;
-        if (_newLapEvent.Alive is { } told)
+        if (_newLapEvent.Alive is { } newLapStarted)
         {
-            told(new LapData(_racer, CurrentLap, lapTime, CurrentRaceTime, isBest, CurrentCheckpointIndex,
+            newLapStarted(new LapData(_racer, CurrentLap, lapTime, CurrentRaceTime, isBest, CurrentCheckpointIndex,
                 isEnd: CurrentLap >= RaceMode.RaceModeSettings!.LapCount));
         }
         LastCheckpointTime = 0f;

@@ -43,8 +43,8 @@ public class GenericResetSequence<TMode, TSettings> : GenericRaceModeSequence<TM
         mode.StartRace();
         mode.EnableAllRacingLines(GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ShowRacingLine == true
             || mode.RaceModeData?.RaceSettingsOverride?.ShowRacingLine == true);
-        RetryLoaded? told = _retryLoadedEvent.Alive;
+        RetryLoaded? retryLoaded = _retryLoadedEvent.Alive;
         _retryLoadedEvent = default;
-        told?.Invoke();
+        retryLoaded?.Invoke();
     }
 }

@@ -27,11 +27,11 @@ public sealed class IPDifficultyLevels : DataAsset
     /// <param name="difficultyIndex">From 1.</param>
     public string GetDifficultyLabel(int difficultyIndex) => Find(difficultyIndex, "label")?.Label?.Text ?? "";
 
-    private IPDifficultyLevel? Find(int difficultyIndex, string wanted)
+    private IPDifficultyLevel? Find(int difficultyIndex, string valueName)
     {
         int place = difficultyIndex - 1;
         if ((uint)place < (uint)_difficultyLevels.Length) return _difficultyLevels[place];
-        Logger.LogError(nameof(IPDifficultyLevels), $"No {wanted} available for difficulty level #{place}");
+        Logger.LogError(nameof(IPDifficultyLevels), $"No {valueName} available for difficulty level #{place}");
         return null;
     }
 }

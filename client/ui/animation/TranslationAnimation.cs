@@ -129,10 +129,10 @@ public sealed class TranslationAnimation : Component
     private void End(bool allowTriggerEnd)
     {
         _animate = false;
-        Action? told = allowTriggerEnd ? _endTranslationEvent.Alive : null;
+        Action? translationEnded = allowTriggerEnd ? _endTranslationEvent.Alive : null;
         if (allowTriggerEnd && _autoUnplugNextEvent) _endTranslationEvent = default;
         _autoUnplugNextEvent = false;
-        told?.Invoke();
+        translationEnded?.Invoke();
         // A listener may have started another animation. With a duration of 0, repeating would never end.
         if (_animate || _movementTime <= 0f || _animWrapMode == TranslationAnimationWrapMode.Once) return;
         if (_animWrapMode == TranslationAnimationWrapMode.PingPong) _speed = -_speed;

@@ -29,7 +29,7 @@ public sealed class UIVariable : Component
         set
         {
             if (_targetPropertyInfo is { CanWrite: true } property) property.SetValue(_target, value);
-            Show(_targetPropertyInfo?.GetValue(_target) is float kept ? kept : value);
+            Show(_targetPropertyInfo?.GetValue(_target) is float stored ? stored : value);
         }
     }
 

@@ -41,7 +41,7 @@ public partial class MenuContextManager
         public MenuContextTreeNode InsertChildAfter(MenuContextTreeNode child, Type? targetContextType)
         {
             if (targetContextType is null) return AddChild(child);
-            _children.Insert(_children.FindIndex(known => known._context?.GetType() == targetContextType) + 1, child);
+            _children.Insert(_children.FindIndex(sibling => sibling._context?.GetType() == targetContextType) + 1, child);
             child.Parent = this;
             return child;
         }

@@ -24,7 +24,7 @@ public interface IModalWindow
     ModalWindowOrder Order => ModalWindowOrder.Message;
 
     /// <summary>Whether the window was destroyed with its scene. Such a window doesn't report that it has closed.</summary>
-    bool IsDestroyed => this is EngineObject known && known == null;
+    bool IsDestroyed => this is EngineObject window && window == null;
 
     void Enqueue();
 

@@ -27,7 +27,7 @@ public sealed class ConfirmDialogData
     /// <summary>Replaces a placeholder such as "%%deviceModel%%" by a text.</summary>
     public void AddReplacementString(DialogTextPart textPart, string reserved, string replacement)
     {
-        _replacements.RemoveAll(known => known.Part == textPart && known.Placeholder == reserved);
+        _replacements.RemoveAll(entry => entry.Part == textPart && entry.Placeholder == reserved);
         _replacements.Add((textPart, reserved, replacement));
         Changed?.Invoke();
     }

@@ -29,10 +29,10 @@ public sealed partial class ConfirmDialogManager
     // These methods return null for the default background and for no icon. Unknown values have an empty path.
 
     public static string? GetButtonBackgroundSpritePath(ButtonBackground background) =>
-        FindBackground(background, "normal", static known => known.Normal);
+        FindBackground(background, "normal", static paths => paths.Normal);
 
     public static string? GetButtonBackgroundPressedSpritePath(ButtonBackground background) =>
-        FindBackground(background, "pressed", static known => known.Pressed);
+        FindBackground(background, "pressed", static paths => paths.Pressed);
 
     public static string? GetBodyIconSpritePath(BodyIcon icon) => icon == BodyIcon.None ? null
         : _bodyIcons.TryGetValue(icon, out string? name) ? $"{Sprites}BodyIcons/{name}" : LogMissing("No body icon path found for icon : ", icon);
@@ -75,7 +75,7 @@ public sealed partial class ConfirmDialogManager
     private static string? FindBackground(ButtonBackground background, string state, Func<(string Normal, string Pressed), string> choose)
     {
         if (background == ButtonBackground.Default) return null;
-        return _buttonBackgrounds.TryGetValue(background, out (string, string) known) ? $"{Sprites}ButtonBackgrounds/{choose(known)}"
+        return _buttonBackgrounds.TryGetValue(background, out (string, string) paths) ? $"{Sprites}ButtonBackgrounds/{choose(paths)}"
             : LogMissing($"No background sprite ({state}) path found for background : ", background);
     }
 

@@ -27,7 +27,7 @@ public partial class TouchTranslator
 
     private void SwapImage()
     {
-        Sprite? wanted = _currentState switch
+        Sprite? sprite = _currentState switch
         {
             TranslatorState.Min => _minSprite,
             TranslatorState.Min_Pressed => _minPressedSprite,
@@ -36,7 +36,7 @@ public partial class TouchTranslator
             TranslatorState.Translating => _translatingSprite,
             _ => null,
         };
-        if (wanted != null && _swappingImage != null) _swappingImage.Sprite = wanted;
+        if (sprite != null && _swappingImage != null) _swappingImage.Sprite = sprite;
     }
 
     private void RefreshInactiveObjectsState()

@@ -13,7 +13,7 @@ public static class EventTriggerExtension
     {
         if (trigger == null) return;
         List<EventTriggerEntry> entries = trigger.Entries ?? [];
-        EventTriggerEntry? entry = entries.Find(known => known.Kind == eventType);
+        EventTriggerEntry? entry = entries.Find(existing => existing.Kind == eventType);
         if (entry is null)
         {
             entry = new EventTriggerEntry { Kind = eventType };
@@ -25,6 +25,6 @@ public static class EventTriggerExtension
 
     public static void RemoveEventListener(this EventTrigger? trigger, EventTriggerKind eventType, Action<EventData> callback)
     {
-        if (trigger != null) trigger.Entries?.Find(known => known.Kind == eventType)?.Event.RemoveListener(callback);
+        if (trigger != null) trigger.Entries?.Find(existing => existing.Kind == eventType)?.Event.RemoveListener(callback);
     }
 }

@@ -138,7 +138,7 @@ public sealed class UIHelpBar : IMenu
         UIHelpBarSubMenu? subMenu = null;
         if (description is not null)
         {
-            subMenu = _subMenus.Find(known => known.HelpBarPos == description.Pos);
+            subMenu = _subMenus.Find(menu => menu.HelpBarPos == description.Pos);
             if (subMenu is null) return;
         }
         _newTextList.Clear();

@@ -52,8 +52,8 @@ public sealed class FocusableNavigationSettings : DataAsset
         return angle == 0f || distance == 0f ? 0f : angle * _angleScoreWeight + distance * _distanceScoreWeight;
     }
 
-    private static FocusableNavigationSettings? Load(ref FocusableNavigationSettings? known, string name) =>
-        known != null ? known : known = Resources.Load<FocusableNavigationSettings>(name);
+    private static FocusableNavigationSettings? Load(ref FocusableNavigationSettings? cached, string name) =>
+        cached != null ? cached : cached = Resources.Load<FocusableNavigationSettings>(name);
 
     private static float AngleOf(float cosine) => MathF.Acos(cosine) * Maths.ToDegrees;
     private static float CosineOf(float angle) => MathF.Cos(Maths.Clamp(angle, 0f, 90f) / Maths.ToDegrees);

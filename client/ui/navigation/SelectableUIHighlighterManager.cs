@@ -202,7 +202,7 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     private SceneObject? FindTarget(SceneObject? candidate)
     {
         if (candidate == null) return null;
-        if (_highlightForwarderPool.TryGetValue(candidate, out SceneObject? known)) return known;
+        if (_highlightForwarderPool.TryGetValue(candidate, out SceneObject? cached)) return cached;
         SceneObject target = candidate.GetComponent<IUIHighlightForwarder>()?.ForwardUIHighlightTo ?? candidate;
         AddToPool(_highlightForwarderPool, candidate, target);
         return target;

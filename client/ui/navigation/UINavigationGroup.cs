@@ -75,8 +75,8 @@ public sealed class UINavigationGroup : Component
             if (!_currentSelectablesDictionary!.TryAdd(selectable, selectable.Navigation.Mode) || !_navigationDisabled) continue;
             UINavigationUtils.SetNavigationModeToSelectable(selectable, NavigationMode.None);
         }
-        foreach (Selectable known in _currentSelectablesDictionary!.Keys.ToArray())
-            if (!_found.Contains(known)) _currentSelectablesDictionary.Remove(known);
+        foreach (Selectable selectable in _currentSelectablesDictionary!.Keys.ToArray())
+            if (!_found.Contains(selectable)) _currentSelectablesDictionary.Remove(selectable);
     }
 
     private void OnMainDeviceChanged(InputDevice old, InputDevice now)

@@ -31,10 +31,10 @@ public sealed class PostEffectImage : UiBehaviour
     /// <param name="camera">Null uses the default camera.</param>
     public void SetRenderingCamera(IZorvikCamera? camera)
     {
-        IZorvikCamera? wanted = camera != null ? camera : _camera;
-        if (ReferenceEquals(wanted, _renderingCamera)) return;
+        IZorvikCamera? newCamera = camera != null ? camera : _camera;
+        if (ReferenceEquals(newCamera, _renderingCamera)) return;
         ReleaseTexture();
-        _renderingCamera = wanted;
+        _renderingCamera = newCamera;
         if (IsActiveAndEnabled) Refresh();
     }
 

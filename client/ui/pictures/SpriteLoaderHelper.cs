@@ -126,7 +126,7 @@ public static partial class SpriteLoaderHelper
 
     /// <summary>Returns a sprite that is still in use.</summary>
     internal static Sprite? Find(string path) =>
-        _pathSpriteDictionary.TryGetValue(path, out WeakReference<Sprite>? known) && known.TryGetTarget(out Sprite? sprite) && sprite != null
+        _pathSpriteDictionary.TryGetValue(path, out WeakReference<Sprite>? reference) && reference.TryGetTarget(out Sprite? sprite) && sprite != null
             ? sprite : null;
 
     private static void Wait(string path, Action<Sprite>? callback)
@@ -143,11 +143,11 @@ public static partial class SpriteLoaderHelper
 
     private static IEnumerator LoadSprite(string path)
     {
-        if (_pathIAsyncRefDictionary.TryGetValue(path, out IAsyncRef? known))
+        if (_pathIAsyncRefDictionary.TryGetValue(path, out IAsyncRef? existing))
         {
             // A load that is still running calls the waiting callbacks itself.
-            if (known.Resource is { Status: AsyncResourceStatus.Loaded } && _pathSpriteDictionary.ContainsKey(path)
-                && _pathSpriteLoadedDelegateDictionary.ContainsKey(path)) OnSpriteLoaded(known);
+            if (existing.Resource is { Status: AsyncResourceStatus.Loaded } && _pathSpriteDictionary.ContainsKey(path)
+                && _pathSpriteLoadedDelegateDictionary.ContainsKey(path)) OnSpriteLoaded(existing);
             yield break;
         }
         var reference = new IAsyncRef { FilePath = path };

@@ -35,8 +35,8 @@ public static partial class UIHelpers
         return resized;
 
         // An odd pixel is cropped or left transparent at the right and the top.
-        static (int Length, int From, int To) Fit(int present, int wanted) =>
-            (Math.Min(present, wanted), Math.Max(present - wanted, 0) / 2, Math.Max(wanted - present, 0) / 2);
+        static (int Length, int From, int To) Fit(int present, int target) =>
+            (Math.Min(present, target), Math.Max(present - target, 0) / 2, Math.Max(target - present, 0) / 2);
     }
 
     /// <summary>Saves an image as a file in the player's snapshots folder.</summary>

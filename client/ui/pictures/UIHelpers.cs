@@ -22,21 +22,21 @@ public static partial class UIHelpers
             return;
         }
         _requestedPaths.AddOrUpdate(image, path);
-        if (SpriteLoaderHelper.Find(path) is not { } known)
+        if (SpriteLoaderHelper.Find(path) is not { } sprite)
         {
             image.SetAlpha(0f);
             LoadSprite(path, image, spriteLoadedEvent, priority);
             return;
         }
-        spriteLoadedEvent.Alive?.Invoke(known);
-        OnSpriteLoadedForImage(known, image);
+        spriteLoadedEvent.Alive?.Invoke(sprite);
+        OnSpriteLoadedForImage(sprite, image);
     }
 
     private static void LoadSprite(string path, Image image, Action<Sprite>? spriteLoadedEvent, PriorityLoad priority) =>
         SpriteLoaderHelper.LoadAsyncSprite(path, sprite =>
         {
             spriteLoadedEvent.Alive?.Invoke(sprite);
-            if (_requestedPaths.TryGetValue(image, out string? wanted) && wanted == path) OnSpriteLoadedForImage(sprite, image);
+            if (_requestedPaths.TryGetValue(image, out string? requestedPath) && requestedPath == path) OnSpriteLoadedForImage(sprite, image);
         }, priority);
 
     public static void OnSpriteLoadedForImage(Sprite sprite, Image image)

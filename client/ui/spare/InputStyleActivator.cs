@@ -22,8 +22,8 @@ public sealed class InputStyleActivatorConfig
 
     public void EnableSceneObject(bool enable)
     {
-        foreach (SceneObject known in _sceneObjectList)
-            if (known != null) known.SetActive(enable);
+        foreach (SceneObject sceneObject in _sceneObjectList)
+            if (sceneObject != null) sceneObject.SetActive(enable);
     }
 }
 

@@ -46,7 +46,7 @@ public sealed class LocalizedText : PlainText
     /// <summary>Sets the replacement for a placeholder.</summary>
     public void AddReplacementString(string reserved, string replacement)
     {
-        if (_replacementStrings.TryGetValue(reserved, out string? known) && known == replacement) return;
+        if (_replacementStrings.TryGetValue(reserved, out string? current) && current == replacement) return;
         _replacementStrings[reserved] = replacement;
         FormatString();
     }

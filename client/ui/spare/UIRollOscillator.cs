@@ -23,8 +23,8 @@ public sealed class UIRollOscillator : Component
         float target = Math.Clamp(TouchDeviceInputManager.TryGetInstance is null ? 0f : TouchDeviceInputManager.GetDeviceRoll(), _minAngle, _maxAngle);
         float angle = Transform.LocalEulerAngles.Z, away = target - (angle > 180f ? angle - 360f : angle);
         if (MathF.Abs(away) <= RestTolerance && MathF.Abs(_velocity) <= RestTolerance) away = _velocity < 0f ? -KickAngle : KickAngle;
-        float wanted = Maths.Lerp(_velocity, away, Clock.FrameTime * SpringFactor);
-        _velocity = Maths.Lerp(_velocity, wanted, Clock.FrameTime * Change * MathF.Max(1f, MathF.Abs(_velocity)));
+        float targetVelocity = Maths.Lerp(_velocity, away, Clock.FrameTime * SpringFactor);
+        _velocity = Maths.Lerp(_velocity, targetVelocity, Clock.FrameTime * Change * MathF.Max(1f, MathF.Abs(_velocity)));
         _velocity = Math.Clamp(_velocity, -_maxVelocity, _maxVelocity);
         Transform.Rotate(new Vector3(0f, 0f, _velocity));
     }

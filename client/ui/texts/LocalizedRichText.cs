@@ -41,7 +41,7 @@ public sealed class LocalizedRichText : Component
     public void AddReplacementString(string reserved, string replacement)
     {
         if (reserved == _numberPlaceholder) _numberPlaceholder = "";
-        if (_replacementStrings.TryGetValue(reserved, out string? known) && known == replacement) return;
+        if (_replacementStrings.TryGetValue(reserved, out string? current) && current == replacement) return;
         if (reserved == _textPlaceholder) _textPlaceholder = "";
         _replacementStrings[reserved] = replacement;
         FormatString();

@@ -49,7 +49,7 @@ public abstract class IKivoBenchmarkRaceModeAi : IBenchmarkRaceModeAi
     {
         (int pi, float ratio) = (KivoSandboxRulesHelpers.GetPi(racer), racer.Actor!.Controller!.BaseAiRatio);
         if (_aiResultsData.Find(result => result.PlayerSettingsIndex == CurrentPlayerSettingsIndex && result.Pi == pi
-            && MathF.Abs(result.AiRatio - ratio) < SameRatio) is { } known) return known;
+            && MathF.Abs(result.AiRatio - ratio) < SameRatio) is { } existing) return existing;
         _aiResultsData.Add(new AiResultData(CurrentPlayerSettingsIndex, pi, ratio));
         return _aiResultsData[^1];
     }
