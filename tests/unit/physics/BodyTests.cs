@@ -7,7 +7,7 @@ public sealed class BodyTests : EngineTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ABoxFallsAndComesToRest(bool onMesh)
+    public void BoxFallsAndComesToRest(bool onMesh)
     {
         if (onMesh) Ground();
         else
@@ -27,7 +27,7 @@ public sealed class BodyTests : EngineTest
     }
 
     [Fact]
-    public void APileComesToRest()
+    public void PileOfBoxesComesToRest()
     {
         Ground();
         var boxes = new List<RigidBody>();
@@ -41,7 +41,7 @@ public sealed class BodyTests : EngineTest
     [Theory]
     [InlineData(CollisionDetection.Continuous, 900f, 0.1f)]
     [InlineData(CollisionDetection.Discrete, 50f, 1.6f)]
-    public void AFastBodyStopsAtAThinWall(CollisionDetection detection, float speed, float size)
+    public void FastBodyStopsAtThinWall(CollisionDetection detection, float speed, float size)
     {
         Wall(20f);
         RigidBody box = Box(Vector3.Zero, size);
@@ -59,7 +59,7 @@ public sealed class BodyTests : EngineTest
     }
 
     [Fact]
-    public void ASliderDoesNotCatchOnSeams()
+    public void SlidingBoxDoesNotCatchOnMeshSeams()
     {
         // Two meshes side by side, each with seams of its own.
         Ground(half: 20f, cells: 40);
@@ -85,7 +85,7 @@ public sealed class BodyTests : EngineTest
     [InlineData(0f, 0f, 0f)]
     [InlineData(10f, -3f, -0.5f)]
     [InlineData(-10f, 0.5f, 3f)]
-    public void AFastHitTurnsABodyAsItsCornersMeetTheWall(float degrees, float leastTurn, float mostTurn)
+    public void CornerImpactTurnsFrontTowardsWall(float degrees, float leastTurn, float mostTurn)
     {
         Wall(20f);
         RigidBody car = Box(new Vector3(0f, 0.5f, 12f));
@@ -102,7 +102,7 @@ public sealed class BodyTests : EngineTest
     [InlineData(CollisionDetection.Continuous, 2f)]
     [InlineData(CollisionDetection.Continuous, 30f)]
     [InlineData(CollisionDetection.Discrete, 10f)]
-    public void ACarSlidesAlongAWall(CollisionDetection detection, float degrees)
+    public void CarKeepsSpeedAlongCurvedWall(CollisionDetection detection, float degrees)
     {
         for (int piece = 0; piece < 30; piece++)
         {
@@ -132,7 +132,7 @@ public sealed class BodyTests : EngineTest
     }
 
     [Fact]
-    public void AKinematicBodyKeepsItsPlaceAndVelocity()
+    public void KinematicBodyKeepsPositionAndVelocity()
     {
         RigidBody body = Box(new Vector3(0f, 10f, 0f));
         body.UsesGravity = false;
@@ -156,7 +156,7 @@ public sealed class BodyTests : EngineTest
     }
 
     [Fact]
-    public void InertiaAndMassCountAtOnce()
+    public void ChangedMassAndInertiaAffectCollisions()
     {
         RigidBody light = Box(new Vector3(-3f, 0f, 0f)), heavy = Box(new Vector3(3f, 0f, 0f));
         foreach (RigidBody body in new[] { light, heavy })
@@ -193,7 +193,7 @@ public sealed class BodyTests : EngineTest
 
     /// <summary>The fence continues below the road. The fence must push the car aside, not down into the road.</summary>
     [Fact]
-    public void AFencePushesNobodyIntoTheGround()
+    public void FenceDoesNotPushCarIntoGround()
     {
         PhysicsScene.Ground();
         PhysicsScene.Mesh("fence", [new(-10f, -1f, 2f), new(-10f, 6f, 2f), new(10f, 6f, 2f), new(10f, -1f, 2f)], [0, 1, 2, 0, 2, 3]);
@@ -210,7 +210,7 @@ public sealed class BodyTests : EngineTest
     [Theory]
     [InlineData(1f)]
     [InlineData(0.1f)]
-    public void OverlapsArePushedApartNoFasterThanTheCap(float timeScale)
+    public void OverlapsSeparateNoFasterThanMaxPushOutSpeed(float timeScale)
     {
         Clock.TimeScale = timeScale;
         RigidBody a = Box(Vector3.Zero, 4f), b = Box(new Vector3(0f, 0f, 0.5f), 4f);
@@ -226,7 +226,7 @@ public sealed class BodyTests : EngineTest
     }
 
     [Fact]
-    public void TheShownPoseRunsAheadOfTheTrueOne()
+    public void ExtrapolatedTransformRunsAheadOfBody()
     {
         RigidBody body = Box(Vector3.Zero);
         body.UsesGravity = false;
@@ -246,7 +246,7 @@ public sealed class BodyTests : EngineTest
     }
 
     [Fact]
-    public void PartsFollowTheirBodyAndLeaveWithTheirSwitch()
+    public void ChildColliderFollowsBodyUntilDisabled()
     {
         Ground();
         RigidBody body = Box(new Vector3(0f, 0.6f, 0f));

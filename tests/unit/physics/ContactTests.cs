@@ -13,7 +13,7 @@ public sealed class ContactTests : EngineTest
     }
 
     [Fact]
-    public void ATouchStartsOnceAndStaysWithTheSameReport()
+    public void ContactStartsOnceAndReusesItsReport()
     {
         MeshCollider ground = Ground();
         RigidBody box = Box(new Vector3(0f, 0.7f, 0f));
@@ -42,7 +42,7 @@ public sealed class ContactTests : EngineTest
     }
 
     [Fact]
-    public void BothBodiesHearWithNormalsTowardsThemselves()
+    public void BothBodiesReceiveContactNormalsTowardsThemselves()
     {
         RigidBody left = Box(new Vector3(-1f, 0f, 0f)), right = Box(new Vector3(1f, 0f, 0f));
         Listener hearsLeft = left.SceneObject.AddComponent<Listener>(), hearsRight = right.SceneObject.AddComponent<Listener>();
@@ -60,7 +60,7 @@ public sealed class ContactTests : EngineTest
     }
 
     [Fact]
-    public void AFastHitIsHeardToo()
+    public void FastImpactIsReported()
     {
         Wall(20f);
         RigidBody bullet = Box(Vector3.Zero, 0.2f);
@@ -88,7 +88,7 @@ public sealed class ContactTests : EngineTest
     /// <summary>Checks which of two stacked boxes fall when a collision rule changes for the lower box or for the ground.</summary>
     [Theory]
     [MemberData(nameof(Rules))]
-    public void RulesCountAtOnceForThoseWhoTouch(string rule, Action<RigidBody, RigidBody, MeshCollider> apply, bool holdsOther, bool staysUp)
+    public void ChangedCollisionRulesApplyToTouchingBodies(string rule, Action<RigidBody, RigidBody, MeshCollider> apply, bool holdsOther, bool staysUp)
     {
         MeshCollider ground = Ground();
         ground.Surface = SurfaceKind.Ground;
@@ -101,7 +101,7 @@ public sealed class ContactTests : EngineTest
     }
 
     [Fact]
-    public void WithoutFrictionNothingSlowsACar()
+    public void FrictionlessBodyKeepsItsSpeed()
     {
         Ground().SharedMaterial = DataAsset.Create<PhysicsMaterial>();
         RigidBody smooth = Box(new Vector3(0f, 0.5f, 0f)), rough = Box(new Vector3(5f, 0.5f, 0f));

@@ -8,7 +8,7 @@ public sealed class RayTests : EngineTest
         Physics.RayCast(new Vector3(x, 50f, z), Vector3.Down, 100f, out RayHit hit, layers) ? MathF.Round(hit.Point.Y, 4) : float.NaN;
 
     [Fact]
-    public void RaysMeetEveryShape()
+    public void RaysHitEachColliderShape()
     {
         var random = new Random(5);
         BoxCollider box = new SceneObject("box").AddComponent<BoxCollider>();
@@ -34,7 +34,7 @@ public sealed class RayTests : EngineTest
 
     /// <summary>Ray casts search a tree of bounding boxes. A plain search through all triangles must give the same results.</summary>
     [Fact]
-    public void TheTreeFindsWhatAPlainSearchFinds()
+    public void RayTreeMatchesSearchThroughAllTriangles()
     {
         var random = new Random(7);
         var vertices = new Vector3[3000];
@@ -86,7 +86,7 @@ public sealed class RayTests : EngineTest
 
     /// <summary>A ground probe moves over meshes, a box and a ball. The probe must return the same hits as other ray casts.</summary>
     [Fact]
-    public void AGroundProbeMeetsWhatOtherRaysMeet()
+    public void GroundProbeMatchesRayCasts()
     {
         var random = new Random(3);
         var pieces = new List<MeshCollider>();
@@ -152,7 +152,7 @@ public sealed class RayTests : EngineTest
     }
 
     [Fact]
-    public void DrawnMeshesCarryRaysAndCopiesShareThem()
+    public void ClonedMeshCollidersShareTriangles()
     {
         var mesh = new Mesh("plate")
         {
@@ -179,7 +179,7 @@ public sealed class RayTests : EngineTest
     }
 
     [Fact]
-    public void RaysMeetBodiesWhereTheyTrulyAre()
+    public void RaysHitMovingBodiesAtCurrentPosition()
     {
         Ground();
         RigidBody car = Box(new Vector3(0f, 5f, 0f));
@@ -193,7 +193,7 @@ public sealed class RayTests : EngineTest
     }
 
     [Fact]
-    public async Task WorkersMayCastWhileMeshesComeAndGo()
+    public async Task RayCastsOnWorkersSurviveChangingMeshes()
     {
         Ground();
         Physics.Sync();
