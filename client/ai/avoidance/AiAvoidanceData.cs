@@ -54,16 +54,16 @@ public sealed class AiAvoidanceData
         _currentLateralDistanceCount++;
         _lateralDistances[_currentLateralDistanceIndex] = lateralDistances;
         _lateralDistancesTimes[_currentLateralDistanceIndex] = dynamicsTime;
-        int known = Math.Min(_currentLateralDistanceCount, _lateralDistances.Length);
-        _timeToLateralCollision = known <= 1 ? MAX_VECTOR2 : EstimateTimes(lateralDistances, dynamicsTime, known);
+        int sampleCount = Math.Min(_currentLateralDistanceCount, _lateralDistances.Length);
+        _timeToLateralCollision = sampleCount <= 1 ? MAX_VECTOR2 : EstimateTimes(lateralDistances, dynamicsTime, sampleCount);
     }
 
     public void Delete() => (_lateralDistances, _lateralDistancesTimes) = ([], []);
 
-    private Vector2 EstimateTimes(Vector2 distances, float time, int known)
+    private Vector2 EstimateTimes(Vector2 distances, float time, int sampleCount)
     {
         int sample = GetIndexBefore(_currentLateralDistanceIndex);
-        for (int back = 1; back < known - 1; back++)
+        for (int back = 1; back < sampleCount - 1; back++)
         {
             int older = GetIndexBefore(sample);
             if (time - _lateralDistancesTimes[older] > _ttlcSamplingPeriod) break;

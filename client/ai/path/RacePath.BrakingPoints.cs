@@ -27,7 +27,7 @@ public sealed partial class RacePath
     /// <summary>Finds the braking points. The path must already have its nodes. Points from the previous path keep their state.</summary>
     public void ComputeBrakingPoints(RacingLineAnalyzer analyzer, float maxPathDistance)
     {
-        int known = Math.Max(_previousBrakingPointsCount, _brakingPointsCount);
+        int storedCount = Math.Max(_previousBrakingPointsCount, _brakingPointsCount);
         _previousBrakingPointsCount = _brakingPointsCount = 0;
         if (_nodesInPath == 0 || analyzer.RacingLine is not { } line) return;
         RacingLineItem first = _nodes[0]._racingLineItem!;
@@ -35,7 +35,7 @@ public sealed partial class RacePath
 
         if (analyzer.Dynamics is { FrameCount: 0f, LongitudinalVelocity: > 1f } && first.PreviousItem is { } before
             && line.TryGetPreviousBrakingPointItemFrom(before, out RacingLineItem? behind, out _, RollingStartLookback))
-            TryAddBrakingPoint(behind!, 0, behind!.Distance > start ? behind.Distance - lapLength : behind.Distance, known, lapLength, out _);
+            TryAddBrakingPoint(behind!, 0, behind!.Distance > start ? behind.Distance - lapLength : behind.Distance, storedCount, lapLength, out _);
 
         RacingLineItem? item = first;
         float sight = maxPathDistance;
@@ -50,7 +50,7 @@ public sealed partial class RacePath
                 continue;
             }
             TryAddBrakingPoint(
-                next!, nodeIndex, next!.Distance < start ? next.Distance + lapLength : next.Distance, known, lapLength, out nodeIndex);
+                next!, nodeIndex, next!.Distance < start ? next.Distance + lapLength : next.Distance, storedCount, lapLength, out nodeIndex);
             item = next.NextItem;
             sight -= distance;
             if (isFar || item == first) break;

@@ -175,9 +175,9 @@ public sealed partial class RacePathfinder
         return _racePath.LastPathEndRacingLineItem is { } end && Math.Abs(item.Index - end.Index) < near;
     }
 
-    private static float MoveWithin(float now, float wanted, float low, float high, float step, float emergencyCoef)
+    private static float MoveWithin(float now, float target, float low, float high, float step, float emergencyCoef)
     {
-        float way = Maths.Clamp(wanted, low, high) - now;
+        float way = Maths.Clamp(target, low, high) - now;
         if (way > 0f && now <= low - step) return MathF.Max(now + MathF.Min(way, step * emergencyCoef), low);
         if (way <= 0f && now >= high + step) return MathF.Min(now + MathF.Max(way, -step * emergencyCoef), high);
         return Maths.Clamp(now + Maths.Clamp(way, -step, step), low, high);

@@ -159,18 +159,18 @@ public abstract partial class DrivingState<T>
     protected float GetMaxSpeedForTargetSteeringAngle(float anticipatedVelocity)
     {
         const float walkingPaceInKmph = 2f, exactInDeg = 1f;
-        float wanted = MathF.Abs(AiSteeringData.PathSteeringTargetAngle);
+        float targetAngle = MathF.Abs(AiSteeringData.PathSteeringTargetAngle);
         float most = Dynamics.SteeringControl.GetMaxAngleInDegFromCurve(walkingPaceInKmph);
-        if (most < wanted) return (1f - Maths.Clamp((wanted - most) * 0.03f, 0f, 0.5f)) * anticipatedVelocity;
+        if (most < targetAngle) return (1f - Maths.Clamp((targetAngle - most) * 0.03f, 0f, 0.5f)) * anticipatedVelocity;
         float low = 0f, high = AiData.LongitudinalVelocity;
         // The wheels can already turn far enough at the current speed.
-        if (wanted - Dynamics.SteeringControl.GetMaxAngleInDegFromCurve(high * Constants.MpsToKmph) <= exactInDeg) return anticipatedVelocity;
+        if (targetAngle - Dynamics.SteeringControl.GetMaxAngleInDegFromCurve(high * Constants.MpsToKmph) <= exactInDeg) return anticipatedVelocity;
         for (int i = 0; i < 15; i++)
         {
             float middle = (low + high) / 2f;
             float angle = Dynamics.SteeringControl.GetMaxAngleInDegFromCurve(middle * Constants.MpsToKmph);
-            if (MathF.Abs(wanted - angle) <= exactInDeg) return middle;
-            if (angle < wanted) high = middle;
+            if (MathF.Abs(targetAngle - angle) <= exactInDeg) return middle;
+            if (angle < targetAngle) high = middle;
             else low = middle;
         }
         return (low + high) / 2f;

@@ -20,7 +20,7 @@ public sealed class AiDebugTests : GameTest
     }
 
     [Fact]
-    public void AHistoryKeepsTheLastEventsAndUsesTheOthersAgain()
+    public void AiDebugHistoryKeepsLastEventsAndReusesOldOnes()
     {
         var history = new AiDebugHistory();
         history.Init(3, 2);
@@ -46,7 +46,7 @@ public sealed class AiDebugTests : GameTest
     }
 
     [Fact]
-    public void APassIsRecordedAndThePanelShowsThePlayersDriver()
+    public void DebugPanelShowsPlayersDriverAndRecordsOvertaking()
     {
         IAiManager.DebugAI = true;
         var template = new SceneObject("panel");

@@ -25,7 +25,7 @@ public sealed class AiManagerTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheLoopMovesTheCarsAndLetsTheirDriversThink(bool isMultiThreaded)
+    public void AiManagerUpdatesCarsAndDriversInEachStep(bool isMultiThreaded)
     {
         DynamicsManager vehicles = DynamicsManager.Instance;
         vehicles.IsMultiThreaded = isMultiThreaded;
@@ -61,7 +61,7 @@ public sealed class AiManagerTests : GameTest
     }
 
     [Fact]
-    public void DriversMayThinkNowAndThen()
+    public void TimeBetweenAiUpdateLimitsDriverUpdates()
     {
         CarDynamics car = _road.Add(Vector3.Zero);
         var manager = new Manager { TimeBetweenAiUpdate = 0.05f };

@@ -17,7 +17,7 @@ public sealed class AiSettingsTests : GameTest
     }
 
     [Fact]
-    public void MachinesLeaveOutWhatNobodyKnows()
+    public void StateMachineSkipsUnknownStatesAndTransitions()
     {
         var machine = new AiStateMachineDescription(1);
         foreach ((FSMStateSettings settings, int[] next) in new (FSMStateSettings, int[])[]
@@ -33,7 +33,7 @@ public sealed class AiSettingsTests : GameTest
     }
 
     [Fact]
-    public void ListenersFindCompleteSettings()
+    public void CatalogLoadedEventIsRaisedWithCompleteSettings()
     {
         var stored = new KivoAiSettingsDescription(3);
         stored.GeneralAiSettings.AddDrivingSettings(5);
@@ -59,7 +59,7 @@ public sealed class AiSettingsTests : GameTest
     }
 
     [Fact]
-    public void UnknownTimesGiveNoPriority()
+    public void UnknownTimeToCollisionGivesNoPriority()
     {
         var passing = new OvertakingStateSettings(1);
         AnimationCurve curve = AnimationCurve.Linear((0f, 0.5f), (1f, 2f));

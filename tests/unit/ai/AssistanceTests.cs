@@ -25,7 +25,7 @@ public sealed class AssistanceTests : GameTest
     }
 
     [Fact]
-    public void WhoOnlySteersIsBrakedForEachBend()
+    public void BrakingAidSlowsPlayerForEachBend()
     {
         CarDynamics car = _field.Add(0f, isHero: true);
         car.IsAutomatic = false;
@@ -50,7 +50,7 @@ public sealed class AssistanceTests : GameTest
 
     /// <summary>After a rewind, the speeds for the next bends are computed again, for the player's car and for AI cars.</summary>
     [Fact]
-    public void ARaceThatWasTakenBackPlansItsBendsAnew()
+    public void RewindRecomputesSpeedsForNextBends()
     {
         CarDynamics[] cars = [_field.Add(0f, isHero: true), _field.Add(60f)];
         cars[0].IsAutomatic = false;
@@ -68,7 +68,7 @@ public sealed class AssistanceTests : GameTest
     [Theory]
     [InlineData(true, 0f, 6f)]
     [InlineData(false, 20f, 60f)]
-    public void TheBrakesHeedASlowCarAheadIfTheyShould(bool heeds, float least, float most)
+    public void BrakingAidForCarsSlowsPlayerBehindSlowCar(bool heeds, float least, float most)
     {
         CarDynamics car = _field.Add(0f, isHero: true), slow = _field.Add(150f);
         car.IsAutomatic = false;
@@ -92,7 +92,7 @@ public sealed class AssistanceTests : GameTest
     }
 
     [Fact]
-    public void WhoIsHelpedCanStillPass()
+    public void BrakingAidLetsPlayerOvertakeSlowCar()
     {
         CarDynamics car = _field.Add(0f, isHero: true), slow = _field.Add(100f);
         car.IsAutomatic = slow.IsAutomatic = false;
@@ -118,7 +118,7 @@ public sealed class AssistanceTests : GameTest
     }
 
     [Fact]
-    public void WhoPassesSteersMoreByHimself()
+    public void SteeringAidWeakensWhilePlayerOvertakes()
     {
         CarDynamics car = _field.Add(0f, isHero: true), slow = _field.Add(60f);
         car.IsAutomatic = false;

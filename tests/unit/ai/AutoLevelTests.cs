@@ -30,7 +30,7 @@ public sealed class AutoLevelTests : GameTest
     }
 
     [Fact]
-    public void LateRacesCountMostAndAreRemembered()
+    public void AutoLevelWeighsRecentRacesMost()
     {
         _settings._ratioWeightsKeyframes = [new SerializableKeyframe(new Keyframe(0f, 0f, 1f, 1f)), new SerializableKeyframe(new Keyframe(1f, 1f, 1f, 1f))];
         (_settings._currentVersion, _settings._maxSavedRaces) = (2, 2);
@@ -66,7 +66,7 @@ public sealed class AutoLevelTests : GameTest
     }
 
     [Fact]
-    public void ThisGamesPlayersAreNotMeasured()
+    public void AutoLevelStaysNeutralForKivoPlayers()
     {
         _settings._currentVersion = 3;
         _settings.LoadRatioWeights();
@@ -79,7 +79,7 @@ public sealed class AutoLevelTests : GameTest
     }
 
     [Fact]
-    public void ValuesAreWrittenOneALine()
+    public void DataLoggerWritesListAsOneLine()
     {
         string name = $"test{Environment.ProcessId}";
         string path = $"{DataLogger.Folder}{name}.txt";

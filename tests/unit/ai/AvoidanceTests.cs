@@ -38,7 +38,7 @@ public sealed class AvoidanceTests : GameTest
     }
 
     [Fact]
-    public void ACarThatStandsIsPassedInEachLap()
+    public void RivalsPassStandingCarInEachLap()
     {
         CarDynamics standing = _field.Add(350f);
         for (int i = 0; i < 3; i++) _field.Add(-30f * i, i % 2 == 0 ? 2f : -2f);
@@ -59,7 +59,7 @@ public sealed class AvoidanceTests : GameTest
     [InlineData(580f, 3f, 40f)]
     [InlineData(700f, -1f, 90f)]
     [InlineData(740f, 0f, 0f)]
-    public void WhoeverStandsOnTheRoadIsNotTouched(float way, float aside, float turnedInDeg)
+    public void RivalsPassStandingPlayerWithoutContact(float way, float aside, float turnedInDeg)
     {
         CarDynamics standing = _field.Add(way, aside, isHero: true);
         for (int i = 0; i < 3; i++) _field.Add(way - 450f - 20f * i, i % 2 == 0 ? 1.5f : -1.5f);
@@ -76,7 +76,7 @@ public sealed class AvoidanceTests : GameTest
     [Theory]
     [InlineData(0f)]
     [InlineData(-2f)]
-    public void WhoeverLimpsIsPassedWithRoomToSpare(float aside)
+    public void RivalsKeepExtraDistanceToSlowPlayer(float aside)
     {
         const float limping = 30f, leastRoom = 1.6f;
         CarDynamics slow = _field.Add(60f, aside, isHero: true);
@@ -97,7 +97,7 @@ public sealed class AvoidanceTests : GameTest
 
     // The standing car is just ahead on the grid when all others start.
     [Fact]
-    public void WhoStaysOnTheGridIsPassed()
+    public void RivalsPassCarThatStaysOnGrid()
     {
         CarDynamics standing = _field.Add(0f, 2f, isHero: true);
         for (int i = 1; i < 6; i++) _field.Add(-8f * i, i % 2 == 0 ? 2f : -2f);
@@ -109,7 +109,7 @@ public sealed class AvoidanceTests : GameTest
     }
 
     [Fact]
-    public void ASlowerCarIsPassedOnTheRoad()
+    public void FasterRivalPassesSlowCarWithoutLeavingRoad()
     {
         CarDynamics slow = _field.Add(0f), fast = _field.Add(-20f);
         slow.ExtraDampingCoefficient = 100f;
@@ -129,18 +129,18 @@ public sealed class AvoidanceTests : GameTest
     }
 
     [Fact]
-    public void WhoCannotGetAwayIsPutBackOntoTheRoad()
+    public void StuckRivalIsPutBackOnRoad()
     {
         CarDynamics car = _field.Add(100f, aside: 5f);
         _field.Begin();
-        float held = 0f;
-        car.EventHandler += (_, type) => held = type == EventType.BackOnTrack ? float.MaxValue : held;
-        for (; held < 8f; held += 1f / 60f)
+        float stuckSeconds = 0f;
+        car.EventHandler += (_, type) => stuckSeconds = type == EventType.BackOnTrack ? float.MaxValue : stuckSeconds;
+        for (; stuckSeconds < 8f; stuckSeconds += 1f / 60f)
         {
             car.Velocity = Vector3.Zero;
             _field.Step();
         }
-        Assert.Equal(float.MaxValue, held);
+        Assert.Equal(float.MaxValue, stuckSeconds);
         Assert.True(MathF.Abs(car.RacingLineAnalyzer!.LateralDeviation) < 1f);
         _field.Step(4f);
         Assert.True(car.LongitudinalVelocity > 15f);
@@ -152,7 +152,7 @@ public sealed class AvoidanceTests : GameTest
     [InlineData(-40f, 0)]
     [InlineData(60f, -1)]
     [InlineData(-60f, 1)]
-    public void LapsDontHideACarThatIsNear(float ahead, int laps)
+    public void AvoidanceDetectsNearbyCarOnAnotherLap(float ahead, int laps)
     {
         CarDynamics own = _field.Add(100f), other = _field.Add(100f + ahead);
         _field.Begin();
@@ -172,7 +172,7 @@ public sealed class AvoidanceTests : GameTest
     [InlineData(new[] { 3f, 3f, 3f }, float.MaxValue)]
     [InlineData(new[] { 3f, 2.9f, 2.8f, 2.7f }, -1.35f)]
     [InlineData(new[] { 1f, 9f, 3f, 2.9f, 2.8f }, -1.4f)]
-    public void CarsAlongsideComeCloser(float[] distances, float time)
+    public void LateralCollisionTimeFollowsFromMeasuredDistances(float[] distances, float time)
     {
         var data = new AiAvoidanceData(10, 0.1f);
         for (int i = 0; i < distances.Length; i++) data.UpdateLateralDistance(new Vector2(distances[i], float.MaxValue), i * 0.05f);
@@ -183,7 +183,7 @@ public sealed class AvoidanceTests : GameTest
     }
 
     [Fact]
-    public void PlacesAreForeseenForAMoment()
+    public void ExtrapolationPredictsPositionsForRequestedTimes()
     {
         CarDynamics car = _field.Add(100f);
         car.Velocity = car.ForwardVector * 20f;
@@ -191,9 +191,9 @@ public sealed class AvoidanceTests : GameTest
         Assert.False(manager.DataContainer.GetPositionExtrapolationData(car, 0f, out _));
         manager.PrepareExtrapolationParameters(0.05f, [0f, 0.2f]);
         manager.ComputeAllExtrapolationData();
-        foreach ((float asked, float found) in new[] { (0f, 0f), (0.1f, 0f), (0.15f, 0.2f), (9f, 0.2f) })
+        foreach ((float time, float found) in new[] { (0f, 0f), (0.1f, 0f), (0.15f, 0.2f), (9f, 0.2f) })
         {
-            Assert.True(manager.DataContainer.GetPositionExtrapolationData(car, asked, out PositionExtrapolationData place));
+            Assert.True(manager.DataContainer.GetPositionExtrapolationData(car, time, out PositionExtrapolationData place));
             Assert.Equal(found, place._extrapolationTime);
             Assert.Equal(20f * found, Vector3.Distance(car.Position, place._extrapolatedMatrix.GetPosition()), 0.1f);
             // The road is 14 m wide, the car 1.9 m.

@@ -27,7 +27,7 @@ public sealed class BadDrivingTests : GameTest
     [InlineData(40f, 35f, false, 0)]
     [InlineData(8f, 2f, false, 0)]
     [InlineData(40f, 30f, true, 0)]
-    public void AMistakeCostsSpeed(float before, float after, bool isGround, int errors)
+    public void BadDrivingIsDetectedWhenWallImpactCostsSpeed(float before, float after, bool isGround, int errors)
     {
         Touch(before, after, isGround);
         Assert.Equal(errors, _errors);

@@ -36,7 +36,7 @@ public sealed class BlockingTests : GameTest
     [InlineData(3f, true)]
     [InlineData(-3f, true)]
     [InlineData(3f, false)]
-    public void WhoBlocksMovesIntoTheWay(float aside, bool isComing)
+    public void BlockingDriverMovesInFrontOfFasterCar(float aside, bool isComing)
     {
         CarDynamics slow = _field.Add(60f), fast = _field.Add(0f, aside);
         _field.Begin();

@@ -51,21 +51,21 @@ public sealed class DirectiveTests : GameTest
     }
 
     [Fact]
-    public void WhoIsTooFastWaitsInTheLastPartOfTheLap()
+    public void LapTimeDirectiveSlowsFastRivalToTargetTime()
     {
         CarDynamics car = _field.Add(
             Start, instantiate: static made => made.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
         // The rivals in a race are also simulated in this way.
         car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
         _field.Begin();
-        float own = DriveLap(car, director: null), wanted = own + 5f;
+        float own = DriveLap(car, director: null), targetTime = own + 5f;
         car.Restart();
         car.TryLockMotion(false);
 
         var director = new IAiDirector();
-        director.AddDirective(new KivoFinishLapWithTimeDirective(MakeRacer(car), wanted, lapsCount: 1));
+        director.AddDirective(new KivoFinishLapWithTimeDirective(MakeRacer(car), targetTime, lapsCount: 1));
         director.OnRaceBegin(null);
-        Assert.InRange(DriveLap(car, director), wanted - 1.5f, wanted + 1.5f);
+        Assert.InRange(DriveLap(car, director), targetTime - 1.5f, targetTime + 1.5f);
         _field.Step(1f);
         director.OnFixedUpdate();
         Assert.Equal((0f, 0f), (car.ExtraAccelerationCoefficient, car.ExtraDampingCoefficient));

@@ -17,7 +17,7 @@ public sealed class DriverStrengthTests : GameTest
     }
 
     [Fact]
-    public void ABetterDriverLapsFasterInTheSameCar()
+    public void BetterAiProfileLapsFasterInSameCar()
     {
         IEnumerable<AiProfile> profiles = RaceSettingsRecords.Build().Description!.AiSettingsDescription.AiProfiles
             .OrderBy(static profile => profile.Ratio).DistinctBy(static profile => profile.VelocityCautionCoefficient);

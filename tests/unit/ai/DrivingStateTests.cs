@@ -24,7 +24,7 @@ public sealed class DrivingStateTests : GameTest
     }
 
     [Fact]
-    public void ThinkingAllocatesNothing()
+    public void AiUpdateAllocatesNothing()
     {
         // Warm up first, because some objects are only created when they are needed.
         StepFrames(1800);
@@ -44,7 +44,7 @@ public sealed class DrivingStateTests : GameTest
     [Theory]
     [InlineData(4.5f)]
     [InlineData(-5.5f)]
-    public void WhoWasHeldUpGetsAwayAlsoWhereThePlayerDoesntSeeHim(float aside)
+    public void DistantCarAcceleratesAgainAfterBeingHeldUp(float aside)
     {
         var field = new DriversField(Lines.Oval(900f, 90f, width: 26f));
         // Make the driver turn the wheels to their limit.
@@ -66,7 +66,7 @@ public sealed class DrivingStateTests : GameTest
 
     /// <summary>A car that is far from the player must cover about the same distance as a nearby car.</summary>
     [Fact]
-    public void NobodyGainsOutOfThePlayersSight()
+    public void DistantCarCoversSameDistanceAsNearbyCar()
     {
         float[] ways = [.. new[] { false, true }.Select(static isFar =>
         {
@@ -82,7 +82,7 @@ public sealed class DrivingStateTests : GameTest
     }
 
     [Fact]
-    public void HeGetsUnderWayAgainWhenHisPathIsLost()
+    public void DriverRecoversFromLostPathAndRestart()
     {
         StepFrames(240);
         _driver.Pathfinder!.InvalidatePath(RacePathfinder.PathInvalidityType.Teleportation);
@@ -100,7 +100,7 @@ public sealed class DrivingStateTests : GameTest
     [InlineData(0.1f, 2f, 1)]
     [InlineData(2f, 0.1f, -1)]
     [InlineData(0.1f, 0.1f, 0)]
-    public void HeTurnsTheWheelAwayFromACarAlongside(float left, float right, int side)
+    public void DriverSteersAwayFromCarAlongside(float left, float right, int side)
     {
         StepFrames(120);
         _driver.AiAvoidanceData!.UpdateLateralDistance(new Vector2(left, right), _driver.DynamicsTime);

@@ -11,7 +11,7 @@ public sealed class EqualRacesTests : GameTest
 
     // Worker threads update the drivers in any order. This order must not change the race.
     [Fact]
-    public void RacesAreEqualWhoeverThinksFirst()
+    public void RaceResultIsIndependentOfAiUpdateOrder()
     {
         RacingLine line = Lines.Oval(600f, 90f, 12f);
         Vector3[] places = Race(line, isLastFirst: false, isMultiThreaded: false);

@@ -24,7 +24,7 @@ public sealed class FiniteStateMachineTests : GameTest
     [InlineData(50f, 60f, 60f, 4)]
     [InlineData(50f, 60f, 55f, 3)]
     [InlineData(50f, float.NaN, 40f, 0)]
-    public void WhoWantsItMostDrives(float active, float first, float last, int winner)
+    public void StateWithHighestPriorityBecomesActive(float active, float first, float last, int winner)
     {
         FiniteStateMachine machine = Build();
         (_states[0].Priority, _states[3].Priority, _states[4].Priority) = (active, first, last);
@@ -34,12 +34,12 @@ public sealed class FiniteStateMachineTests : GameTest
         _log.Clear();
         machine.OnFixedUpdate(0.1f, 0.1f);
         Assert.Equal(winner, machine.ActiveState.StateId);
-        string[] asked = ["0 asked as driver", "4 asked", "3 asked"];
-        Assert.Equal(winner == 0 ? [.. asked, "0 drives"] : [.. asked, "0 leaves", $"{winner} enters", $"{winner} drives"], _log);
+        string[] priorityUpdates = ["0 asked as driver", "4 asked", "3 asked"];
+        Assert.Equal(winner == 0 ? [.. priorityUpdates, "0 drives"] : [.. priorityUpdates, "0 leaves", $"{winner} enters", $"{winner} drives"], _log);
     }
 
     [Fact]
-    public void StatesHearTheBeginningAndTheEnd()
+    public void StatesAreNotifiedOfStartAndRestart()
     {
         FiniteStateMachine machine = Build();
         machine.Start(1, 0f);
@@ -60,7 +60,7 @@ public sealed class FiniteStateMachineTests : GameTest
     }
 
     [Fact]
-    public void AWaitingStateComesBeforeTheCompetition()
+    public void RequestedNextStateOverridesPriorities()
     {
         FiniteStateMachine machine = Build();
         machine.StateCheckingPeriod = 0.5f;

@@ -17,7 +17,7 @@ public sealed class KivoDriverTests : GameTest
     }
 
     [Fact]
-    public void WithoutSettingsThePlayerDrivesAloneAndOthersStand()
+    public void MissingAiSettingsLeavePlayerDrivingAndRivalStanding()
     {
         KivoAiBehaviour driver = MakeDriver(isHero: true, hasSettings: false);
         ExpectError("No Ai Settings Catalog found");
@@ -38,7 +38,7 @@ public sealed class KivoDriverTests : GameTest
     [InlineData(true, false, true)]
     [InlineData(true, true, false)]
     [InlineData(false, false, false)]
-    public void ADriverLeavesTheGridInHisOwnWay(bool isAutomatic, bool isRolling, bool startsFromTheGrid)
+    public void StandingStartAppliesOnlyToAiDriversOnGrid(bool isAutomatic, bool isRolling, bool startsFromTheGrid)
     {
         KivoAiBehaviour driver = MakeDriver();
         (driver.Dynamics.IsAutomatic, driver.IsRollingStartRace) = (isAutomatic, isRolling);
@@ -51,7 +51,7 @@ public sealed class KivoDriverTests : GameTest
     }
 
     [Fact]
-    public void ThePlayersDragIsHisOwn()
+    public void AiDrsLeavesPlayersDragUnchanged()
     {
         KivoAiBehaviour driver = MakeDriver(isHero: true);
         var car = (CarDynamics)driver.Dynamics;
@@ -80,7 +80,7 @@ public sealed class KivoDriverTests : GameTest
     [InlineData(VelocityComputationOrigin.BrakingPoints, 19f, 0.3f, 42)]
     [InlineData(VelocityComputationOrigin.CurveData, 25f, 0.3f, 42)]
     [InlineData(VelocityComputationOrigin.BrakingPoints, 25f, 0.2f, -1)]
-    public void DragRisesAgainForHardBraking(VelocityComputationOrigin origin, float excess, float pedal, int steps)
+    public void DrsDisengagesForHardBraking(VelocityComputationOrigin origin, float excess, float pedal, int steps)
     {
         KivoAiBehaviour driver = MakeDriver();
         Dynamics car = driver.Dynamics;
@@ -104,7 +104,7 @@ public sealed class KivoDriverTests : GameTest
     }
 
     [Fact]
-    public void MessagesThatLeadNowhereChangeNothing()
+    public void InvalidTargetMessagesAreIgnored()
     {
         IAiManager.UsePvpBrain = true;
         KivoAiBehaviour driver = MakeDriver();
@@ -137,7 +137,7 @@ public sealed class KivoDriverTests : GameTest
     [Theory]
     [InlineData(1, 0.0333f, 0.0667f)]
     [InlineData(2, 0.025f, 0.0583f)]
-    public void SteeringMovesNoFasterThanHands(int order, float first, float second)
+    public void AiSteeringSpeedIsLimited(int order, float first, float second)
     {
         var steering = new AiSteeringData(order);
         Assert.Equal(first, steering.SmoothSteering(1f, 2f, 1f / 60f), 0.0001f);

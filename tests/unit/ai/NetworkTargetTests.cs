@@ -24,7 +24,7 @@ public sealed class NetworkTargetTests : GameTest
         _field = new DriversField(_line);
     }
 
-    private readonly record struct Moment(Vector3 Position, Vector3 Target, float Velocity, float Wanted, int Item, float Lerp, short State);
+    private readonly record struct Moment(Vector3 Position, Vector3 Target, float Velocity, float AnticipatedVelocity, int Item, float Lerp, short State);
 
     public override void Dispose()
     {
@@ -40,7 +40,7 @@ public sealed class NetworkTargetTests : GameTest
     [InlineData(0f, 0)]
     [InlineData(3f, 0)]
     [InlineData(-3f, 40)]
-    public void TheCarIsWhereTheOtherGameHasIt(float? aside, int late)
+    public void RivalCarFollowsPositionsFromOtherGame(float? aside, int late)
     {
         CarDynamics car = _field.Add(-10f);
         _field.Begin();
@@ -72,7 +72,7 @@ public sealed class NetworkTargetTests : GameTest
     }
 
     [Fact]
-    public void HowWellARivalDrivesIsUpToTheOtherGame()
+    public void NetworkRivalIgnoresDampingOfLocalAiProfile()
     {
         CarDynamics car = _field.Add(0f);
         _field.Begin();
@@ -94,18 +94,18 @@ public sealed class NetworkTargetTests : GameTest
     [InlineData(new[] { 994, 1000 }, new[] { 1000 }, 994, 1000)]
     [InlineData(new[] { 1000 }, new[] { 1000 }, 1000, 1000)]
     [InlineData(new[] { 990 }, new[] { 940, 950 }, 990, 950)]
-    public void MomentsThatBelongTogetherAreFound(int[] here, int[] told, int bestHere, int bestTold)
+    public void LocalFramesAreMatchedWithMessageFrames(int[] localFrames, int[] messageFrames, int bestLocalFrame, int bestMessageFrame)
     {
         _field.Add(0f);
         _field.Begin();
         var data = new AiNetworkSynchronizationData(DriversField.DriverOf(_field.Cars[0]));
-        foreach (int frame in here) data.AddLocalData(new SynchronizationData { _frameCount = frame });
+        foreach (int frame in localFrames) data.AddLocalData(new SynchronizationData { _frameCount = frame });
         data.FindBestDataIndices();
         Assert.False(data.HasUsableData);
-        foreach (int frame in told) data.AddSynchronizationData(new SynchronizationData { _frameCount = frame });
+        foreach (int frame in messageFrames) data.AddSynchronizationData(new SynchronizationData { _frameCount = frame });
         data.FindBestDataIndices();
-        Assert.Equal((bestHere, bestTold), ((int)data.BestLocalData._frameCount, (int)data.BestMessageData._frameCount));
-        Assert.Equal(here[^1] >= told[^1], data.IsLocalDynamicsInAdvance);
+        Assert.Equal((bestLocalFrame, bestMessageFrame), ((int)data.BestLocalData._frameCount, (int)data.BestMessageData._frameCount));
+        Assert.Equal(localFrames[^1] >= messageFrames[^1], data.IsLocalDynamicsInAdvance);
         for (int i = 0; i < 60; i++) data.AddSynchronizationData(new SynchronizationData { _frameCount = 2000 + i });
         Assert.Equal(2059f, data.LastMessageData._frameCount);
     }
@@ -113,7 +113,7 @@ public sealed class NetworkTargetTests : GameTest
     private static void SendTarget(KivoAiBehaviour driver, in Moment then, int frame)
     {
         var message = new NetworkClientPlayerTargetCommandMessage(1, driver.Dynamics) { Time = frame * DynamicsManager.Instance.FixedDeltaTime };
-        message.Set(then.Target, then.Velocity, then.Wanted, then.Item, then.Lerp, then.State);
+        message.Set(then.Target, then.Velocity, then.AnticipatedVelocity, then.Item, then.Lerp, then.State);
         driver.OnReceiveTargetCommandMessage(message);
     }
 

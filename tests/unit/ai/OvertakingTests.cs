@@ -26,7 +26,7 @@ public sealed class OvertakingTests : GameTest
     [InlineData(12.5f)]
     [InlineData(14f)]
     [InlineData(15f)]
-    public void AFreeRoadHasRoomToPass(float width)
+    public void FreeRoadOffersOvertakingCorridor(float width)
     {
         RacingLine line = Lines.Oval(600f, 90f, width);
         DriversField field = _field = new DriversField(line);
@@ -48,7 +48,7 @@ public sealed class OvertakingTests : GameTest
     [Theory]
     [InlineData(-4f)]
     [InlineData(4f)]
-    public void WhereOneSideClosesTheOtherIsTaken(float aside)
+    public void OvertakingSwitchesToFreeSideWhenOtherCloses(float aside)
     {
         (CarDynamics own, CarDynamics other) = ComeUpBehind(aside, aside, gap: 22f, seconds: 0.3f);
         IStatesAiBehaviour driver = DriversField.DriverOf(own);
@@ -62,7 +62,7 @@ public sealed class OvertakingTests : GameTest
     }
 
     [Fact]
-    public void NobodyKeepsBehindACarThatHeIsToIgnore()
+    public void IgnoredCarIsNotFollowed()
     {
         (CarDynamics own, CarDynamics other) = ComeUpBehind(aside: 0f, otherAside: 0f, gap: 25f, seconds: 0.3f);
         KivoAiBehaviour driver = DriversField.DriverOf(own);
@@ -83,7 +83,7 @@ public sealed class OvertakingTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void OnlyTheSeriesIsBolderWithLessDrag(bool isDRSAvailable)
+    public void AvailableDrsRaisesPriorityOfKivoOvertakingState(bool isDRSAvailable)
     {
         KivoAiBehaviour driver = DriversField.DriverOf(ComeUpBehind(aside: 1f, otherAside: -1.5f, gap: 15f, seconds: 0.2f).Own);
         if (isDRSAvailable) driver.OnDRSAvailable();

@@ -8,7 +8,7 @@ namespace Zorvik.Tests.Ai;
 public sealed class PathGeometryTests : EngineTest
 {
     [Fact]
-    public void RadiiAreAboveZeroOnTheRight()
+    public void CurvatureRadiusIsPositiveForRightTurns()
     {
         foreach ((Vector3 end, float radius) in new (Vector3, float)[]
         {
@@ -19,7 +19,7 @@ public sealed class PathGeometryTests : EngineTest
     }
 
     [Fact]
-    public void OnlyTheKerbBelongsToTheRoad()
+    public void RoadWidthIncludesKerbButNotRoadside()
     {
         RacingLineItem item = Lines.Straight(0f, 50f, width: 10f, roadSideWidth: 12f).Item(3);
         Assert.Equal(6.25f, GetTotalLeftWidth(item), 0.001f);
@@ -31,7 +31,7 @@ public sealed class PathGeometryTests : EngineTest
     }
 
     [Fact]
-    public void WaysGoOnOverTheStartLine()
+    public void PathDistancesContinueAcrossStartLine()
     {
         RacingLine ring = Lines.Oval(300f, 100f);
         RacingLineItem first = ring.FirstItem!, last = ring.LastItem!;
@@ -54,7 +54,7 @@ public sealed class PathGeometryTests : EngineTest
     }
 
     [Fact]
-    public void NodesStandWhereTheLineIsCloseToTheInside()
+    public void PathNodeIsPlacedWhereLineIsCloseToInsideOfBend()
     {
         RacingLine ring = Lines.Oval(300f, 50f, width: 6f);
         RacingLineItem start = ring.Item(40);
@@ -66,7 +66,7 @@ public sealed class PathGeometryTests : EngineTest
     }
 
     [Fact]
-    public void TargetsLieBetweenTheCarsAround()
+    public void LateralTargetStaysBetweenSurroundingCars()
     {
         foreach ((float left, float right, float previous, float target, bool isInDanger) in new[]
         {

@@ -49,7 +49,7 @@ public sealed class RacePathTests : EngineTest
     }
 
     [Fact]
-    public void AFreshPathBeginsBehindTheCar()
+    public void NewPathStartsBehindCar()
     {
         Place(52f);
         Lay(goesOn: false);
@@ -66,7 +66,7 @@ public sealed class RacePathTests : EngineTest
     }
 
     [Fact]
-    public void APathGoesOnLapAfterLap()
+    public void PathContinuesAcrossLaps()
     {
         Lay(goesOn: false);
         float lastCompletion = -1f, steering = 0f;
@@ -109,7 +109,7 @@ public sealed class RacePathTests : EngineTest
     }
 
     [Fact]
-    public void WhatTheDriverDecidedStays()
+    public void PathUpdateKeepsBrakingDecisions()
     {
         Place(50f);
         Lay(goesOn: false);
@@ -130,7 +130,7 @@ public sealed class RacePathTests : EngineTest
     }
 
     [Fact]
-    public void InABendAFreshPathBeginsBehindTheCarToo()
+    public void NewPathInBendStartsBehindCarWithCloseNodes()
     {
         _settings._additionalNodesCurvatureRadiusRange = new Vector2(20f, 80f);
         Place(Straight / 2f + 60f);
@@ -141,7 +141,7 @@ public sealed class RacePathTests : EngineTest
     }
 
     [Fact]
-    public void ABendBehindTheStartLineIsSeenBeforeIt()
+    public void BendAfterStartLineIsFoundBeforeCrossingIt()
     {
         Vector3 place = Place(Lap - 40f);
         Lay(goesOn: false);
@@ -151,7 +151,7 @@ public sealed class RacePathTests : EngineTest
     }
 
     [Fact]
-    public void EachLapBendsAreJudgedAnew()
+    public void InvalidatedBendIsValidAgainInNextLap()
     {
         Place(50f);
         Lay(goesOn: false);
@@ -167,7 +167,7 @@ public sealed class RacePathTests : EngineTest
     }
 
     [Fact]
-    public void PlanningAllocatesNothing()
+    public void PathPlanningAllocatesNothing()
     {
         Lay(goesOn: false);
         PlanOnce();
@@ -184,7 +184,7 @@ public sealed class RacePathTests : EngineTest
     }
 
     [Fact]
-    public void ACarThatWasMovedHasLostItsPath()
+    public void MovedCarInvalidatesItsPath()
     {
         Place(Lap - 10f);
         Lay(goesOn: false);
@@ -193,7 +193,7 @@ public sealed class RacePathTests : EngineTest
     }
 
     [Fact]
-    public void SteeringCommandsAreBlended()
+    public void SteeringFilterWeighsRecentValuesMost()
     {
         var filter = new SteeringFilter();
         foreach ((int order, float[] weights) in new (int, float[])[]

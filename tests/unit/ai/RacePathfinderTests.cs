@@ -35,7 +35,7 @@ public sealed class RacePathfinderTests : GameTest
         opponents, 0.05f, targetNode: false);
 
     [Fact]
-    public void APathIsRenewedInTime()
+    public void PathIsRenewedBeforeItEnds()
     {
         Assert.True(_finder.IsPathInvalid && _finder.RequestContinuousPath(Vector3.Zero, false, isFirstPath: true));
         Assert.All(Aside, static aside => Assert.Equal(0f, aside));
@@ -61,7 +61,7 @@ public sealed class RacePathfinderTests : GameTest
     }
 
     [Fact]
-    public void ItsClockSurvivesARestart()
+    public void LateralDeviationUpdatesContinueAfterRestart()
     {
         Assert.True(_finder.CanUpdateLateralDeviation(0f));
         Assert.Equal(0.05f, _finder.OnPathDeviationUpdated(0f));
@@ -72,7 +72,7 @@ public sealed class RacePathfinderTests : GameTest
     }
 
     [Fact]
-    public void ThePathReturnsToTheLine()
+    public void PathReturnsToRacingLine()
     {
         Lay(aside: 1f);
         Return(0.25f, carAside: 1f);
@@ -95,7 +95,7 @@ public sealed class RacePathfinderTests : GameTest
     }
 
     [Fact]
-    public void ItCanBeLaidInSomebodysWay()
+    public void PathMovesToRequestedLateralOffset()
     {
         Lay(aside: -1f);
         _finder.UpdatePathDeviationToTarget(1f, HalfWidth, Walls, 0.5f, isFirstUpdate: false);
@@ -122,7 +122,7 @@ public sealed class RacePathfinderTests : GameTest
     }
 
     [Fact]
-    public void ItMovesAwayFromOthersAndFasterWhenTheyComeCloser()
+    public void PathAvoidsCarsFasterWhenTheyComeCloser()
     {
         // A car on the left leaves the right half free.
         Lay(aside: 0f);
@@ -148,7 +148,7 @@ public sealed class RacePathfinderTests : GameTest
     [InlineData(-3.5f, 1.5f, 1000f, 1f, true)]
     [InlineData(0f, 1.5f, 1000f, 0f, false)]
     [InlineData(0f, 1.5f, 300f, 1f, true)]
-    public void ANodeGoesCloserOnlyWhereItHasTo(float now, float reference, float radius, float expected, bool isCloser)
+    public void PathNodeApproachesObstacleOnlyIfNecessary(float now, float reference, float radius, float expected, bool isCloser)
     {
         Assert.Equal(expected, RacePathfinder.GetTargetLateralDeviationDistanceRightObstacle(
             now, reference, 1f, 0.1f, -4f, 2f, 2f, radius, out _, out bool isGoingCloser, targetNode: false), 0.001f);
@@ -158,7 +158,7 @@ public sealed class RacePathfinderTests : GameTest
     }
 
     [Fact]
-    public void TheDriverAimsFartherStepByStep()
+    public void SteeringTargetDistanceGrowsGradually()
     {
         Lay(aside: 0f);
         _finder.GetPathTargets();

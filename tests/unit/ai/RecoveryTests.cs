@@ -19,7 +19,7 @@ public sealed class RecoveryTests : GameTest
     [InlineData(-3f, 90f, 20f)]
     [InlineData(-11f, -20f, 15f)]
     [InlineData(11f, 20f, 15f)]
-    public void ADriverFindsBackIntoTheRace(float aside, float heading, float velocity)
+    public void AiDriverRecoversFromWrongPositionOrDirection(float aside, float heading, float velocity)
     {
         CarDynamics car = _road.Add(new Vector3(0f, 0f, 50f));
         KivoAiBehaviour driver = Drivers.AddDriver(car);
@@ -38,7 +38,7 @@ public sealed class RecoveryTests : GameTest
     }
 
     [Fact]
-    public void TheSimplerSimulationForgetsTheGrass()
+    public void SimplifiedSimulationClearsRoadsideState()
     {
         MeshCollider grass = _road.Plain.GetComponentInChildren<MeshCollider>()!;
         _road.Plain.AddMeshCollider(grass, new TrackMaterialData

@@ -23,7 +23,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
 
     // A car that slides across an edge of the road also occupies the outermost cells.
     [Fact]
-    public void PlacesBeyondTheMapBelongToItsEnds()
+    public void DistancesOutsideMapUseOutermostCells()
     {
         TrackAvoidanceMap map = Draw(Free);
         Assert.Equal((0, 27), (map.GetIndexFromDistanceToLeft(-1f), map.GetIndexFromDistanceToLeft(20f)));
@@ -37,7 +37,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
     [InlineData("....##......................", "######......................")]
     [InlineData(".....##.....................", ".....##.....................")]
     [InlineData("........LL..++..............", "........LLLLLL..............")]
-    public void NobodyAimsThroughGapsAsNarrowAsHisCar(string before, string after)
+    public void GapsNarrowerThanCarAreFilled(string before, string after)
     {
         TrackAvoidanceMap map = Draw(before), expected = Draw(after);
         map.FillGaps(vehicleWidth: 2f);
@@ -52,7 +52,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
     [InlineData("....##..####......##........", 3.5f, 3f, false)]
     [InlineData("........####.....LLLL.......", 0f, 3.5f, true)]
     [InlineData("..........LLLL..............", 5f, 0f, true)]
-    public void CorridorsEndAtTheNearestCars(string cells, float left, float right, bool isLateral)
+    public void PathCorridorEndsAtNearestCars(string cells, float left, float right, bool isLateral)
     {
         bool isFound = Draw(cells).FindPathCorridor(
             Vector3.Zero, halfVehicleWidth: 1f, Little, out float foundLeft, out float foundRight, out bool foundLateral);
@@ -66,7 +66,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
     [InlineData("...........#######..........", 1f, 1f, 0f, 0f)]
     [InlineData("....##########..............", -1f, 0.5f, 0f, 0f)]
     [InlineData("....++++++++++..............", -1f, 0.5f, -2f, 4f)]
-    public void OvertakingLeadsThroughTheStretchBesideTheCarAhead(string cells, float side, float caution, float aim, float width)
+    public void OvertakingPositionIsBesideCarAhead(string cells, float side, float caution, float aim, float width)
     {
         bool isFound = Draw(cells).GetOvertakingPosition(Vector3.Zero, side, vehicleWidth: 2f, caution, Vector3.Zero,
             maxClearPathRepulsion: Little + 1f, out Vector3 position, out float foundWidth, out float fromOppositeBorder);
@@ -75,7 +75,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
     }
 
     [Fact]
-    public void AStretchOnBothSidesCountsOnce()
+    public void ClearPathForOvertakingIsMeasuredOnBothSides()
     {
         Draw("...........#######..........").FindClearPathForOvertaking(
             2f, Vector3.Zero, Little, out float left, out float leftOffset, out float right, out float rightOffset);
@@ -90,7 +90,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
     [InlineData("............................", false, 0f, 0f)]
     [InlineData("........LLLL................", true, 3.5f, 7.5f)]
     [InlineData("LLLLLLLLLLLL................", true, -1f, 7.5f)]
-    public void ACarAlongsideMayBeCaughtAtTheWall(string cells, bool isFound, float left, float right)
+    public void ClearPathIsNegativeForCarSqueezedAgainstWall(string cells, bool isFound, float left, float right)
     {
         Assert.Equal(isFound, Draw(cells).FindClearPathNoOvertaking(
             vehicleWidth: 2f, lateralDangerDistance: 1f, wallsSafetyDistance: 3f, Vector3.Zero, out float foundLeft, out float foundRight));
@@ -103,7 +103,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
     [InlineData(Free, 3f, true, 3f)]
     [InlineData("..........LL................", -3f, false, 0f)]
     [InlineData("................LL..........", 3f, false, 0f)]
-    public void BlockingStopsAtCarsAlongside(string cells, float other, bool isFound, float aim)
+    public void CarAlongsidePreventsBlocking(string cells, float other, bool isFound, float aim)
     {
         Assert.Equal(isFound, Draw(cells).GetBlockingPosition(Vector3.Zero, new Vector3(other, 0f, -8f), vehicleWidth: 2f,
             lateralCautionDistance: 0.5f, wallsSafetyDistance: 0.1f, Vector3.Zero, out Vector3 position));
@@ -111,7 +111,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
     }
 
     [Fact]
-    public void CarsAlongsideAreToldBySide()
+    public void LateralOpponentsAreFoundOnEachSide()
     {
         TrackAvoidanceMap map = Draw(Free);
         map.InitOpponents(4);
