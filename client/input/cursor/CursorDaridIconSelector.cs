@@ -62,9 +62,9 @@ public sealed class CursorDaridIconSelector : Component
         if (found is not null && distance > (current is null ? _selectMinDistance : _selectMinDistanceShorter)) found = current;
         if (!ReferenceEquals(found, current)) ChangeSelectionIfPossible(found);
         if (CurrentIcon is not { } chosen || SelectableUIHighlighterManager.TryGetInstance is not { } highlighter) return;
-        SceneObject held = chosen.Selectable!.SceneObject;
-        if (!ReferenceEquals(highlighter.CurrentSelectableObject, held)) ChangeSelectionIfPossible(chosen);
-        if (chosen.MapCursorSelection is not { } frame || frame.IsInactiveOrFadingOut()) ApplySelectionUIIfMapDaridIcon(held);
+        SceneObject selectable = chosen.Selectable!.SceneObject;
+        if (!ReferenceEquals(highlighter.CurrentSelectableObject, selectable)) ChangeSelectionIfPossible(chosen);
+        if (chosen.MapCursorSelection is not { } frame || frame.IsInactiveOrFadingOut()) ApplySelectionUIIfMapDaridIcon(selectable);
     }
 
     /// <param name="distance">In canvas units, or the maximum value if there is no icon.</param>
@@ -97,7 +97,7 @@ public sealed class CursorDaridIconSelector : Component
     public MapCursorSelection? GetOrCreateMapCursorSelection(MapInfo mapInfo)
     {
         if (GetMapDaridIcon(mapInfo) is not { } icon) return null;
-        if (icon.MapCursorSelection is { } known && known != null) return known;
+        if (icon.MapCursorSelection is { } existing && existing != null) return existing;
         MapCursorSelection made = Clone(_mapCursorSelectionTemplate, icon.SelectionBoundingBox);
         made.SetDaridIcon(icon);
         _createdSelectionList.Add(made);

@@ -26,10 +26,10 @@ public static class SwitchInputModule
 
     /// <summary>Returns the input style for a controller style. Unknown styles count as a pair of controllers.</summary>
     public static InputStyle ConvertNpadStyleToInputStyle(NpadStyle style) =>
-        Array.Find(_styles, known => known.Style == style) is { Style: not NpadStyle.None } found ? found.Family : InputStyle.SwitchDual;
+        Array.Find(_styles, entry => entry.Style == style) is { Style: not NpadStyle.None } found ? found.Family : InputStyle.SwitchDual;
 
     public static NpadStyle ConvertInputStyleToNpadStyle(InputStyle style) =>
-        Array.Find(_styles, known => known.Family == style) is { Style: not NpadStyle.None } found ? found.Style : NpadStyle.JoyDual;
+        Array.Find(_styles, entry => entry.Family == style) is { Style: not NpadStyle.None } found ? found.Style : NpadStyle.JoyDual;
 
     /// <summary>Always reports success, because desktop systems have no screen for choosing controllers.</summary>
     public static int ShowApplet(int minPlayers, int maxPLayers, bool suspend) => Success;

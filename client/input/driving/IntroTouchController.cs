@@ -41,7 +41,7 @@ public sealed class IntroTouchController : ITouchController
 
     protected override void OnDisable()
     {
-        if (_showControlEvent.Alive is not { } told) return;
-        for (Control control = Control.Accelerator; control < Control.Count; control++) told(control, false);
+        if (_showControlEvent.Alive is not { } handlers) return;
+        for (Control control = Control.Accelerator; control < Control.Count; control++) handlers(control, false);
     }
 }

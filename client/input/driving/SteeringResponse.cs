@@ -26,15 +26,15 @@ public sealed class SteeringResponse
     /// <param name="raw">Deflection of the control, from -1 to 1.</param>
     public float Turn(float raw, ControllerSteeringSetup setup, in SteeringConditions car, float seconds)
     {
-        float wanted = MathF.CopySign(Read(setup.StickResponseCurve, MathF.Abs(raw), MathF.Abs(raw)), raw);
-        RecordInput(wanted, setup.InputDeltaBufferSize, seconds);
+        float target = MathF.CopySign(Read(setup.StickResponseCurve, MathF.Abs(raw), MathF.Abs(raw)), raw);
+        RecordInput(target, setup.InputDeltaBufferSize, seconds);
         _previousSteerZone = FindZone(setup);
-        if (MathF.Abs(wanted - _steeringInternal) > TargetTolerance)
+        if (MathF.Abs(target - _steeringInternal) > TargetTolerance)
         {
-            (AnimationCurve pace, AnimationCurve sensitivity) = ChooseCurves(setup, wanted);
-            float factor = ComputeFactor(setup, wanted, car) * Read(sensitivity, car.Sensitivity, 1f);
-            _steeringInternal = pace.Length == 0 ? wanted
-                : Maths.MoveTowards(_steeringInternal, wanted, factor * pace.Evaluate(MathF.Abs(_steeringInternal)) * seconds);
+            (AnimationCurve pace, AnimationCurve sensitivity) = ChooseCurves(setup, target);
+            float factor = ComputeFactor(setup, target, car) * Read(sensitivity, car.Sensitivity, 1f);
+            _steeringInternal = pace.Length == 0 ? target
+                : Maths.MoveTowards(_steeringInternal, target, factor * pace.Evaluate(MathF.Abs(_steeringInternal)) * seconds);
         }
         float slide = Maths.InverseLerp(setup.SlideBound.X, setup.SlideBound.Y, MathF.Abs(car.SlipAngleInDeg));
         return _steeringInternal * Maths.Lerp(Read(setup.SpeedToSteeringFactor, car.SpeedInKmph, 1f), 1f, slide);
@@ -49,10 +49,10 @@ public sealed class SteeringResponse
             : TouchController.HorizontalZone.Center;
     }
 
-    private (AnimationCurve Pace, AnimationCurve Sensitivity) ChooseCurves(ControllerSteeringSetup setup, float wanted)
+    private (AnimationCurve Pace, AnimationCurve Sensitivity) ChooseCurves(ControllerSteeringSetup setup, float target)
     {
-        bool isSameSide = IsSameSide(wanted, _steeringInternal), isDescending = !isSameSide || MathF.Abs(wanted) < MathF.Abs(_steeringInternal);
-        bool wantsMuch = MathF.Abs(wanted) > setup.NeutralZoneSize;
+        bool isSameSide = IsSameSide(target, _steeringInternal), isDescending = !isSameSide || MathF.Abs(target) < MathF.Abs(_steeringInternal);
+        bool wantsMuch = MathF.Abs(target) > setup.NeutralZoneSize;
         if (_previousSteerZone == TouchController.HorizontalZone.Center)
         {
             return (wantsMuch, isSameSide, isDescending) switch
@@ -69,28 +69,28 @@ public sealed class SteeringResponse
         return (pace, setup.SensitivityOnMax);
     }
 
-    private float ComputeFactor(ControllerSteeringSetup setup, float wanted, in SteeringConditions car)
+    private float ComputeFactor(ControllerSteeringSetup setup, float target, in SteeringConditions car)
     {
-        float size = MathF.Abs(_steeringInternal), away = MathF.Abs(_steeringInternal - wanted), factor = 1f;
-        bool isSameSide = IsSameSide(wanted, _steeringInternal);
+        float size = MathF.Abs(_steeringInternal), away = MathF.Abs(_steeringInternal - target), factor = 1f;
+        bool isSameSide = IsSameSide(target, _steeringInternal);
         float mean = ComputeMean();
-        if (IsWithin(size, setup.InputDeltaSteeringBound) && IsSameSide(mean, wanted) && MathF.Abs(wanted) > MathF.Abs(mean))
-            factor *= Read(setup.InputDeltaVelocityFactorCurve, MathF.Abs(mean - wanted), 1f);
+        if (IsWithin(size, setup.InputDeltaSteeringBound) && IsSameSide(mean, target) && MathF.Abs(target) > MathF.Abs(mean))
+            factor *= Read(setup.InputDeltaVelocityFactorCurve, MathF.Abs(mean - target), 1f);
         if (IsWithin(away, setup.InputSteeringDeltaLowVelocityBound))
             factor *= Read(setup.LowSpeedVelocityFactorCurve, car.SpeedInKmph, 1f);
-        if (IsWithin(away, setup.InputSteeringDeltaHighVelocityBound) && isSameSide && MathF.Abs(wanted) < size)
+        if (IsWithin(away, setup.InputSteeringDeltaHighVelocityBound) && isSameSide && MathF.Abs(target) < size)
             factor *= Read(setup.HighSpeedVelocityFactorCurve, car.SpeedInKmph, 1f);
         return isSameSide ? factor : factor * Read(setup.CounterSteeringVelocityFactorCurve, car.Drift, 1f);
     }
 
     /// <summary>Records the wanted steering in fixed time steps, so that the history covers the same time at any frame rate.</summary>
-    private void RecordInput(float wanted, int size, float seconds)
+    private void RecordInput(float target, int size, float seconds)
     {
         if (_filteredGamepadInput.Length == 0) _filteredGamepadInput = new float[Math.Max(size, 1)];
         _unrecordedTime = MathF.Min(_unrecordedTime + seconds, _filteredGamepadInput.Length * HistoryStep);
         for (; _unrecordedTime >= HistoryStep * 0.99f; _unrecordedTime -= HistoryStep)
         {
-            _filteredGamepadInput[_inputIndex] = wanted;
+            _filteredGamepadInput[_inputIndex] = target;
             _inputIndex = (_inputIndex + 1) % _filteredGamepadInput.Length;
             _inputCount = Math.Min(_inputCount + 1, _filteredGamepadInput.Length);
         }

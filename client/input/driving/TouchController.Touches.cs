@@ -88,16 +88,16 @@ public partial class TouchController
             return;
         }
         if (touch.Phase == TouchPhase.Began || !_touchPedalsActive) PressPedal(touch);
-        Control held = IsHeldBy(Control.Brake, touch) ? Control.Brake : IsHeldBy(Control.Accelerator, touch) ? Control.Accelerator
+        Control pedal = IsHeldBy(Control.Brake, touch) ? Control.Brake : IsHeldBy(Control.Accelerator, touch) ? Control.Accelerator
             : Control.Count;
-        if (touch.Phase == TouchPhase.Began || held == Control.Count) return;
-        if (ShouldReleasePedal(held, touch.Position))
+        if (touch.Phase == TouchPhase.Began || pedal == Control.Count) return;
+        if (ShouldReleasePedal(pedal, touch.Position))
         {
-            EndPedal(held);
+            EndPedal(pedal);
             return;
         }
-        Press(held, true);
-        RaiseControlPosition(held, touch.Position);
+        Press(pedal, true);
+        RaiseControlPosition(pedal, touch.Position);
     }
 
     private void PressPedal(TouchData touch)
@@ -129,10 +129,10 @@ public partial class TouchController
 
     private float PedalSeparation => (_settings?.ManualPedalSeperation ?? 10f) * Screen.Height / 100f;
 
-    private bool ShouldReleasePedal(Control held, Vector2 position)
+    private bool ShouldReleasePedal(Control pedal, Vector2 position)
     {
         Control under = FindControl(position);
-        if (!_relativeManualMode) return under != held;
+        if (!_relativeManualMode) return under != pedal;
         return under is not (Control.Brake or Control.Accelerator) || MathF.Abs(position.Y - _lastPedalReferencePoint.Y) >= PedalSeparation;
     }
 
@@ -180,17 +180,17 @@ public partial class TouchController
 
     private void HandleSteering(TouchData touch)
     {
-        Control held = Array.IndexOf(_pedalUID, touch.FingerId) is >= 0 and var found ? (Control)found : Control.Count;
+        Control control = Array.IndexOf(_pedalUID, touch.FingerId) is >= 0 and var found ? (Control)found : Control.Count;
         if (touch.IsOver)
         {
-            if (held is Control.SteerLeft or Control.SteerRight or Control.VirtualWheel) EndSteering(held);
+            if (control is Control.SteerLeft or Control.SteerRight or Control.VirtualWheel) EndSteering(control);
         }
-        else if (touch.Phase == TouchPhase.Began || (!_touchSteeringActive && held != Control.Brake)) BeginSteering(touch);
-        else if (held is Control.SteerLeft or Control.SteerRight) RaiseControlPosition(held, touch.Position);
-        else if (held == Control.VirtualWheel)
+        else if (touch.Phase == TouchPhase.Began || (!_touchSteeringActive && control != Control.Brake)) BeginSteering(touch);
+        else if (control is Control.SteerLeft or Control.SteerRight) RaiseControlPosition(control, touch.Position);
+        else if (control == Control.VirtualWheel)
         {
             if (FindControl(touch.Position) == Control.VirtualWheel) _lastVirtualSteeringWheelPos = touch.Position;
-            else EndSteering(held);
+            else EndSteering(control);
         }
     }
 

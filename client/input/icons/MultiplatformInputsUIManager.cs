@@ -58,11 +58,11 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
     public ButtonsSpriteSheet? GetSpriteSheet(int index) => _spriteSheetAssets[index]?.SpriteSheet;
 
     public IconInputTypeDictionary GetIconInputTypeDictionnary(InputStyle style) =>
-        _listInputDictionary.Find(known => known.HasInputStyle(style)) ?? _defaultIconInputDictionnary;
+        _listInputDictionary.Find(dictionary => dictionary.HasInputStyle(style)) ?? _defaultIconInputDictionnary;
 
     /// <summary>Returns whether the device in use has a control for the action.</summary>
-    public bool HasControl(InputActionType commandType) => _fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) known)
-        ? known.Key != Key.None || ControlBindings.ActiveSlot == ControlBindings.GamepadSlot : ControlBindings.Has(commandType);
+    public bool HasControl(InputActionType commandType) => _fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) binding)
+        ? binding.Key != Key.None || ControlBindings.ActiveSlot == ControlBindings.GamepadSlot : ControlBindings.Has(commandType);
 
     /// <summary>Returns whether the current device has an icon for the action's control.</summary>
     public bool HasPicture(InputActionType commandType) => GetSpriteSheet((int)InputManager.CurrentMainInputStyle)
@@ -74,8 +74,8 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         bool isPad = InputManager.HasOnePlayer || inputDevice is null
             ? ControlBindings.ActiveSlot == ControlBindings.GamepadSlot : inputDevice is not KeyboardInputDevice;
         if (!isPad && inputDevice is KeyboardInputDevice && _playersKeys.TryGetValue(commandType, out Key own)) return Highlight(ControlNames.GetName(own));
-        if (_fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) known))
-            return isPad ? Show(known.Control, inputDevice) : Highlight(ControlNames.GetName(known.Key));
+        if (_fixed.TryGetValue(commandType, out (Key Key, InputControlType Control) binding))
+            return isPad ? Show(binding.Control, inputDevice) : Highlight(ControlNames.GetName(binding.Key));
         if (ControlBindings.Has(commandType))
             return isPad ? Show(ControlBindings.GetControl(commandType), inputDevice) : Highlight(ControlNames.GetName(commandType, 0));
         Logger.LogError(nameof(GetIconFromCommand), $"InputActionType {commandType} not supported");

@@ -56,10 +56,10 @@ public sealed partial class ZorvikStandaloneInputModule
         }
         for (int i = _selectableHistory.Count - 1; i >= 0; i--)
         {
-            Selectable known = _selectableHistory[i];
-            if (!UINavigationUtils.CanBeSelected(known)) continue;
+            Selectable previous = _selectableHistory[i];
+            if (!UINavigationUtils.CanBeSelected(previous)) continue;
             _selectableHistory.RemoveRange(i, _selectableHistory.Count - i);
-            EventSystem.Select(known.SceneObject, GetBaseEvent());
+            EventSystem.Select(previous.SceneObject, GetBaseEvent());
             return;
         }
         _selectableHistory.Clear();

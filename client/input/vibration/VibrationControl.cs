@@ -66,10 +66,10 @@ public class VibrationControl
         {
             VibrationSource source = sources[i];
             if (source.IsPaused || !source.IsAlive() || source.Priority < best?.Priority) continue;
-            VibrationControlDesc wanted = source.GenerateDesc();
+            VibrationControlDesc desc = source.GenerateDesc();
             if (strongest is { } other && source.Priority == best!.Priority
-                && wanted.AmplitudeLow + wanted.AmplitudeHigh <= other.AmplitudeLow + other.AmplitudeHigh) continue;
-            (best, strongest) = (source, wanted);
+                && desc.AmplitudeLow + desc.AmplitudeHigh <= other.AmplitudeLow + other.AmplitudeHigh) continue;
+            (best, strongest) = (source, desc);
         }
         return strongest;
     }
@@ -106,8 +106,8 @@ public sealed class PadVibrationControl : VibrationControl
     // Motors stop unless they are set in each frame.
     protected override void ApplyVibration(int indexEngine, VibrationControlDesc? desc)
     {
-        if (desc is not { } wanted) return;
+        if (desc is not { } vibration) return;
         Joysticks.SetRumble(_deviceOwner.Slot, indexEngine == 0 ? Joysticks.LeftMotor : Joysticks.RightMotor,
-            MathF.Max(wanted.AmplitudeLow, wanted.AmplitudeHigh));
+            MathF.Max(vibration.AmplitudeLow, vibration.AmplitudeHigh));
     }
 }

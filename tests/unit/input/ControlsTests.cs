@@ -16,7 +16,7 @@ public sealed class ControlsTests : GameTest
     public ControlsTests() => Begin();
 
     [Fact]
-    public void AChosenKeyDrivesTheCarAlsoAfterARestart()
+    public void ReboundKeyStillWorksAfterRestart()
     {
         ControlBindings.Set(InputActionType.Accel, 0, Key.E);
         Press(Key.E);
@@ -36,7 +36,7 @@ public sealed class ControlsTests : GameTest
     /// action.
     /// </summary>
     [Fact]
-    public void NobodyLosesWhatMovesTheCar()
+    public void RebindingNeverLeavesRequiredActionWithoutControl()
     {
         StoredPrefsHelper.SetString("Controls.Rewind", $"{(int)Key.Z} 0 0");
         Restart();
@@ -54,7 +54,7 @@ public sealed class ControlsTests : GameTest
 
     /// <summary>A new action gets no default key or button that the player already uses.</summary>
     [Fact]
-    public void ANewActionTakesNothingThatThePlayerHasGivenToAnother()
+    public void NewActionGetsNoDefaultKeyAlreadyInUse()
     {
         StoredPrefsHelper.SetString("Controls.Accel", $"{(int)Key.Z} {(int)Key.UpArrow} {(int)InputControlType.DPadDown}");
         Restart();
@@ -69,7 +69,7 @@ public sealed class ControlsTests : GameTest
     [InlineData("87")]
     [InlineData("87 0 900")]
     [InlineData("x 0 0")]
-    public void ADamagedSettingLeavesTheUsualKeys(string stored)
+    public void DamagedBindingIsReplacedByDefaultKey(string stored)
     {
         StoredPrefsHelper.SetString("Controls.Accel", stored);
         Restart();
@@ -79,7 +79,7 @@ public sealed class ControlsTests : GameTest
     [Theory]
     [InlineData(SDL_GamepadType.SDL_GAMEPAD_TYPE_XBOXONE, "RT", "A")]
     [InlineData(SDL_GamepadType.SDL_GAMEPAD_TYPE_PS5, "R2", "×")]
-    public void EveryKindOfPadHasItsControlsInTheSamePlaces(SDL_GamepadType kind, string trigger, string button)
+    public void GamepadTypesShareBindingsButNotButtonNames(SDL_GamepadType kind, string trigger, string button)
     {
         InputDriver.PlugIn(Pad, kind);
         StepFrames(SearchFrames);
@@ -94,7 +94,7 @@ public sealed class ControlsTests : GameTest
     }
 
     [Fact]
-    public void TheMenuTakesTheNextKeyAndDoesNotWalkAwayWithIt()
+    public void ControlsMenuAssignsNextKeyWithoutNavigating()
     {
         UIControlsMenu_desktop menu = MakeMenu(out ControlCell throttle, out ControlCell pad);
         throttle._button.Select();

@@ -23,7 +23,7 @@ public sealed class InputDevicesTests : EngineTest
     }
 
     [Fact]
-    public void KeysChangeBetweenFramesOnly()
+    public void KeyStatesChangeOnlyBetweenFrames()
     {
         InputDriver.Press(Key.A);
         InputDriver.Tap(Key.Escape);
@@ -40,7 +40,7 @@ public sealed class InputDevicesTests : EngineTest
 
     /// <summary>All taps are counted, even when a frame takes longer than a tap.</summary>
     [Fact]
-    public void QuickTapsStaySeveral()
+    public void QuickTapsOfOneKeyAreAllCounted()
     {
         int taps = 0;
         for (int frame = 0; frame < 12; frame++)
@@ -59,7 +59,7 @@ public sealed class InputDevicesTests : EngineTest
     }
 
     [Fact]
-    public void TextComesOnlyToWhoTypes()
+    public void TextIsReceivedOnlyWhileTyping()
     {
         InputDriver.Type("lost");
         GameLoop.Step();
@@ -72,7 +72,7 @@ public sealed class InputDevicesTests : EngineTest
     }
 
     [Fact]
-    public void AHastyDoubleTapIsTwoTouchesOfOneFinger()
+    public void QuickDoubleTapGivesTwoTouches()
     {
         for (int i = 0; i < 2; i++)
         {
@@ -83,7 +83,7 @@ public sealed class InputDevicesTests : EngineTest
     }
 
     [Fact]
-    public void FingersKeepTheLowestFreeNumber()
+    public void NewFingerGetsLowestFreeId()
     {
         InputDriver.PutFinger(5, default);
         InputDriver.PutFinger(9, default);
@@ -101,7 +101,7 @@ public sealed class InputDevicesTests : EngineTest
     }
 
     [Fact]
-    public void TheMouseIsAFingerWhileItsLeftButtonIsDown()
+    public void LeftMouseButtonCountsAsTouch()
     {
         InputDriver.MoveMouse(new Vector2(100f, 50f));
         InputDriver.Click(new Vector2(110f, 50f), Mouse.Right);
@@ -122,7 +122,7 @@ public sealed class InputDevicesTests : EngineTest
     [Theory]
     [InlineData(SDL_GamepadType.SDL_GAMEPAD_TYPE_STANDARD, "Controller (XBOX One For Windows)", 0, 7, 6, 9)]
     [InlineData(SDL_GamepadType.SDL_GAMEPAD_TYPE_PS5, "Wireless Controller", 1, 9, 7, 4)]
-    public void PadsSpeakTheLayoutOfTheirName(SDL_GamepadType type, string name, int south, int start, int padY, int rightTrigger)
+    public void GamepadUsesButtonLayoutOfItsName(SDL_GamepadType type, string name, int south, int start, int padY, int rightTrigger)
     {
         InputDriver.PlugIn(3, type);
         InputDriver.Press(3, SDL_GAMEPAD_BUTTON_SOUTH);
@@ -139,7 +139,7 @@ public sealed class InputDevicesTests : EngineTest
     }
 
     [Fact]
-    public void AnUnpluggedPadLeavesTheOthersTheirNumbers()
+    public void UnpluggedGamepadLeavesOtherNumbersUnchanged()
     {
         InputDriver.PlugIn(1);
         InputDriver.PlugIn(2, SDL_GamepadType.SDL_GAMEPAD_TYPE_PS4);
@@ -156,7 +156,7 @@ public sealed class InputDevicesTests : EngineTest
     }
 
     [Fact]
-    public void RumbleEndsWhenNobodyAsksForIt()
+    public void RumbleStopsUnlessSetInEachFrame()
     {
         InputDriver.PlugIn(1);
         GameLoop.Step();
@@ -186,7 +186,7 @@ public sealed class InputDevicesTests : EngineTest
     }
 
     [Fact]
-    public void TheUiReadsEveryDevice()
+    public void UiInputCombinesAllDevices()
     {
         DeviceUiInput ui = DeviceUiInput.Instance;
         InputDriver.PlugIn(1, SDL_GamepadType.SDL_GAMEPAD_TYPE_PS4);
@@ -203,7 +203,7 @@ public sealed class InputDevicesTests : EngineTest
     }
 
     [Fact]
-    public void TiltIsGravityToTheSide()
+    public void DeviceRollChangesGravity()
     {
         Assert.Equal(0f, Motion.Gravity.X);
         Motion.SetRoll(30f);

@@ -27,7 +27,7 @@ public sealed class InputManagerTests : GameTest
     }
 
     [Fact]
-    public void TheDeviceUsedLastNamesTheButtons()
+    public void LastUsedDeviceSetsInputStyle()
     {
         _ = new CarControllerActionSet(InputManager.MainDevice);
         var styles = new List<InputStyle>();
@@ -53,7 +53,7 @@ public sealed class InputManagerTests : GameTest
     }
 
     [Fact]
-    public void APulledOutPadLetsGoOfThePedalAndKeysGoOn()
+    public void UnpluggedGamepadReleasesThrottle()
     {
         var car = new CarControllerActionSet(InputManager.MainDevice);
         PlugIn(FirstPad);
@@ -82,7 +82,7 @@ public sealed class InputManagerTests : GameTest
     }
 
     [Fact]
-    public void SeveralPlayersShareOutTheDevices()
+    public void DevicesAreDistributedAmongPlayers()
     {
         PlugIn(FirstPad);
         PlugIn(SecondPad);
@@ -111,7 +111,7 @@ public sealed class InputManagerTests : GameTest
     [InlineData(2)]
     [InlineData(3)]
     [InlineData(4)]
-    public void WhateverALostPlayerTakesUpIsHis(int players)
+    public void PlayerWithoutDeviceGetsNextOneUsed(int players)
     {
         int[] hands = [.. Enumerable.Range(1, players)];
         foreach (int pad in hands) InputDriver.PlugIn(pad);
@@ -190,7 +190,7 @@ public sealed class InputManagerTests : GameTest
     }
 
     [Fact]
-    public void WhileSomebodyTypesKeysAreLetters()
+    public void TypingDoesNotTriggerActions()
     {
         var car = new CarControllerActionSet(InputManager.MainDevice);
         Keyboard.IsTyping = true;
@@ -210,7 +210,7 @@ public sealed class InputManagerTests : GameTest
     }
 
     [Fact]
-    public void AFingerCountsUntilTheNextKey()
+    public void TouchStaysActiveUntilNextKey()
     {
         Assert.False(InputManager.IsTouchActive);
         InputDriver.Click(default);
@@ -236,7 +236,7 @@ public sealed class InputManagerTests : GameTest
     [InlineData(Machine.Android, "DualShock 4", "PS4AndroidProfile")]
     [InlineData(Machine.tvOS, "Remote", "AppleSiriRemoteProfile")]
     [InlineData(Machine.LinuxPlayer, "HD WebCam", null)]
-    public void EachNameFindsItsProfile(Machine platform, string name, string? profile)
+    public void DeviceNameSelectsGamepadProfile(Machine platform, string name, string? profile)
     {
         Machine before = Device.Platform;
         Device.Platform = platform;
@@ -253,7 +253,7 @@ public sealed class InputManagerTests : GameTest
     }
 
     [Fact]
-    public void OneManagerServesTheGame()
+    public void SecondInputManagerIsRejected()
     {
         ZorvikInputManager first = ZorvikInputManager.Instance!;
         SceneObject second = new("second", typeof(ZorvikInputManager));

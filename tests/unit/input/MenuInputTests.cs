@@ -36,7 +36,7 @@ public sealed class MenuInputTests : GameTest
     private static SceneObject? Selected => EventSystem.Current!.Selected;
 
     [Fact]
-    public void AHeldDirectionMovesAtOnceThenAfterAWhileThenQuickly()
+    public void HeldDirectionRepeatsAfterDelay()
     {
         var moves = new List<float>();
         float begin = Clock.UnscaledTime;
@@ -55,7 +55,7 @@ public sealed class MenuInputTests : GameTest
     }
 
     [Fact]
-    public void APressIsSubmittedWhereItBeganAsItEnds()
+    public void PressIsSubmittedOnReleaseOfSameControl()
     {
         InputDriver.Press(Key.Return);
         StepFrames(5);
@@ -93,7 +93,7 @@ public sealed class MenuInputTests : GameTest
     }
 
     [Fact]
-    public void WhatIsGoneGivesTheSelectionBack()
+    public void RemovedControlReturnsSelectionToPrevious()
     {
         Tap(Key.RightArrow);
         Tap(Key.RightArrow);
@@ -110,7 +110,7 @@ public sealed class MenuInputTests : GameTest
 
     /// <summary>Controls below a window can't take the selection from the window.</summary>
     [Fact]
-    public void WhateverLiesBelowAWindowTakesNoSelectionAwayFromIt()
+    public void ControlsBelowWindowCannotTakeSelection()
     {
         Screen window = Open("window", MenuContext.DEFAULT_FLAGS | MenuContext.ContextFlags.Modal);
         Control answer = Add(window, "answer", 50f);
@@ -131,7 +131,7 @@ public sealed class MenuInputTests : GameTest
     }
 
     [Fact]
-    public void OnePressClosesOneThing()
+    public void EscapeClosesOneScreenPerPress()
     {
         var holder = new SceneObject("back");
         holder.SetActive(false);
@@ -153,7 +153,7 @@ public sealed class MenuInputTests : GameTest
     }
 
     [Fact]
-    public void TheBackKeyLeavesTheScreenOnTopEvenWithNothingSelected()
+    public void BackKeyClosesTopScreenWithoutSelection()
     {
         _module.SceneObject.AddComponent<AndroidEventsManager>();
         Open("second");
@@ -171,7 +171,7 @@ public sealed class MenuInputTests : GameTest
     }
 
     [Fact]
-    public void TheWayDownFromTheHeaderLeadsToTheGame()
+    public void DownKeyMovesFocusFromHeaderToGameScreen()
     {
         MenuContextManager menus = MenuContext.MenuContextManager;
         menus.PopAll();
@@ -199,7 +199,7 @@ public sealed class MenuInputTests : GameTest
     }
 
     [Fact]
-    public void KeysReachOnlyTheScreenOnTopAndTheMouseAllThatIsOpen()
+    public void KeysReachOnlyTopScreenButMouseReachesAll()
     {
         Screen dialog = Open("dialog", MenuContext.ContextFlags.Modal);
         Add(dialog, "yes", 0f).Select();
@@ -227,7 +227,7 @@ public sealed class MenuInputTests : GameTest
     [InlineData("mouse")]
     [InlineData("keys")]
     [InlineData("pad")]
-    public void WhatIsPressedWhileNothingCanBeMeansNothingLaterEither(string device)
+    public void PressDuringBlockedInputHasNoEffect(string device)
     {
         global::Engine.Screen.SetSize(1920, 1080);
         FingerButton button = UiKit.Control<FingerButton>(UiKit.Panel(UiKit.Screen("menu"), Color.White).At(UiAnchor.MiddleCenter, 0f, 0f, 436f, 60f));
@@ -265,7 +265,7 @@ public sealed class MenuInputTests : GameTest
 
     /// <summary>When input is blocked, a hold ends although the key stays down.</summary>
     [Fact]
-    public void AHoldEndsWhenNothingCanBePressed()
+    public void BlockedInputEndsHold()
     {
         InputDriver.Press(Key.Return);
         StepFrames(3);
@@ -282,7 +282,7 @@ public sealed class MenuInputTests : GameTest
     }
 
     [Fact]
-    public void APressTooManyMeansWhatWasThereBefore()
+    public void PressRightAfterSelectionChangeIsIgnored()
     {
         _row[1].Select();
         for (int i = 0; i < 3; i++)
@@ -304,7 +304,7 @@ public sealed class MenuInputTests : GameTest
     [Theory]
     [InlineData(0, false)]
     [InlineData(2, true)]
-    public void WhatComesInTheDarkHearsNothing(int order, bool isHeard)
+    public void ControlSelectedDuringFadeIgnoresPresses(int order, bool isHeard)
     {
         _screen.Transform.SetParent(UiKit.Screen("menu", order).Transform, keepWorldPlace: false);
         Canvas above = UiKit.Screen("fades", 1);
@@ -329,7 +329,7 @@ public sealed class MenuInputTests : GameTest
 
     /// <summary>After the game selects a control, presses are ignored for a moment, even if the player holds a direction.</summary>
     [Fact]
-    public void AHeldDirectionChoosesNothingThatComesByItself()
+    public void NewSelectionIgnoresPressesWhileDirectionIsHeld()
     {
         InputDriver.Press(Key.UpArrow);
         StepFrames(60);
@@ -345,7 +345,7 @@ public sealed class MenuInputTests : GameTest
     }
 
     [Fact]
-    public void AFrameAllocatesNothing()
+    public void MenuInputAllocatesNothing()
     {
         InputDriver.Press(Key.RightArrow);
         foreach (bool isSelected in new[] { true, false })
@@ -400,9 +400,9 @@ public sealed class MenuInputTests : GameTest
 
     private string[] Take()
     {
-        string[] told = [.. _received];
+        string[] received = [.. _received];
         _received.Clear();
-        return told;
+        return received;
     }
 
     private sealed class Screen : BaseUIHandler;
@@ -429,8 +429,8 @@ public sealed class MenuInputTests : GameTest
         public void OnSubmitLongHold(HoldEventData data) => Received.Add($"{Name} held for long");
     }
 
-    private sealed class Panel(List<string> told) : IBackButtonUser
+    private sealed class Panel(List<string> log) : IBackButtonUser
     {
-        public void OnBackButtonClicked() => told.Add("left");
+        public void OnBackButtonClicked() => log.Add("left");
     }
 }

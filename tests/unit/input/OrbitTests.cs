@@ -12,16 +12,16 @@ public sealed class OrbitTests : EngineTest
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(144)]
-    public void TheSameDragTurnsAsFarAtAnyNumberOfPictures(int pictures)
+    public void DragTurnsOrbitEquallyAtAnyFrameRate(int pictures)
     {
-        float told = 0f;
+        float previous = 0f;
         InputDriver.PutFinger(1, new Vector2(100f, 300f));
         Step(pictures);
         for (int i = 1; i <= pictures; i++)
         {
             float now = MathF.Floor(60f * i / pictures + 0.001f) * 4f;
-            if (now != told) InputDriver.MoveFinger(1, new Vector2(100f + now, 300f + now / 2f));
-            told = now;
+            if (now != previous) InputDriver.MoveFinger(1, new Vector2(100f + now, 300f + now / 2f));
+            previous = now;
             Step(pictures);
         }
         // A third of a degree for each of the 240 pixels.
@@ -42,7 +42,7 @@ public sealed class OrbitTests : EngineTest
     [Theory]
     [InlineData(30)]
     [InlineData(144)]
-    public void TheMouseTurnsAndComesCloser(int pictures)
+    public void MouseRotatesAndZoomsOrbit(int pictures)
     {
         _orbit.SetYRotationLimits(-20f, 5f);
         InputDriver.PressMouse(new Vector2(100f, 300f));
@@ -63,7 +63,7 @@ public sealed class OrbitTests : EngineTest
     }
 
     [Fact]
-    public void FingersThatPartComeCloser()
+    public void SpreadingFingersZoomsIn()
     {
         InputDriver.PutFinger(1, new Vector2(300f, 300f));
         InputDriver.PutFinger(2, new Vector2(400f, 300f));

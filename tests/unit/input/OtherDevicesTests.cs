@@ -23,7 +23,7 @@ public sealed class OtherDevicesTests : GameTest
     }
 
     [Fact]
-    public void TheRemoteTellsTapsFromSteps()
+    public void SiriRemoteDistinguishesTapsFromMoves()
     {
         Tap(0.1f, 0f);
         Step(4);
@@ -41,7 +41,7 @@ public sealed class OtherDevicesTests : GameTest
 
     /// <summary>Tests pauses around the limit between a double tap and two single ones.</summary>
     [Fact]
-    public void NoTapIsLost()
+    public void SiriRemoteReportsBothTapsAtAnyPause()
     {
         for (int pause = 6; pause <= 11; pause++)
         {
@@ -70,7 +70,7 @@ public sealed class OtherDevicesTests : GameTest
     [InlineData("Android OS 7 / API-25 (x)", HapticTypes.HeavyImpact, "80")]
     [InlineData("Android OS 7 / API-25 (x)", HapticTypes.Success, "0 20 20 80")]
     [InlineData("Android", HapticTypes.LightImpact, "20")]
-    public void APhoneShakesAsItsSystemCan(string system, HapticTypes type, string expected)
+    public void PhoneVibrationDependsOnAndroidVersion(string system, HapticTypes type, string expected)
     {
         var motor = new Motor();
         var haptics = new HapticFeedbackManager_android(system, "Phone 1", () => motor);
@@ -87,7 +87,7 @@ public sealed class OtherDevicesTests : GameTest
     }
 
     [Fact]
-    public void AConsolesControllersBelongToFamilies()
+    public void SwitchControllerStylesConvertBothWays()
     {
         foreach (NpadStyle style in Enum.GetValues<NpadStyle>().Where(static style => style != NpadStyle.None))
             Assert.Equal(style, SwitchInputModule.ConvertInputStyleToNpadStyle(SwitchInputModule.ConvertNpadStyleToInputStyle(style)));
@@ -103,7 +103,7 @@ public sealed class OtherDevicesTests : GameTest
     [InlineData(InputStyle.SwitchJoyconLeft, InputControlType.Start, 104)]
     [InlineData(InputStyle.SwitchJoyconRight, InputControlType.Start, 105)]
     [InlineData(InputStyle.SiriRemote, InputControlType.Action1, 43)]
-    public void EachFamilyHasItsPictures(InputStyle family, InputControlType control, int picture)
+    public void InputStyleSelectsControlIcons(InputStyle family, InputControlType control, int picture)
     {
         var icons = new SceneObject("Icons").AddComponent<MultiplatformInputsUIManager>();
         Assert.Equal($"<color=white><sprite={picture}></color>", icons.GetIconInputTypeDictionnary(family).dictionary[control]);

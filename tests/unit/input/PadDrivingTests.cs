@@ -43,7 +43,7 @@ public sealed class PadDrivingTests : EngineTest
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(144)]
-    public void EachPressIsOneGear(int pictures)
+    public void ShiftButtonShiftsOneGearPerPress(int pictures)
     {
         var gears = new SceneObject("car").AddComponent<Gears>();
         gears.Controls = _controls;
@@ -80,7 +80,7 @@ public sealed class PadDrivingTests : EngineTest
     }
 
     [Fact]
-    public void WithAutomaticAccelerationTheCarDrivesWheneverNobodyBrakes()
+    public void AutomaticAccelerationStopsWhileBraking()
     {
         _controls.SetMode(ControllerMode.GamePadB);
         StepFrames(2);
@@ -96,7 +96,7 @@ public sealed class PadDrivingTests : EngineTest
 
     /// <summary>A mouse button that is held when the lights turn green counts as pressed, like a key.</summary>
     [Fact]
-    public void AMouseHeldSinceBeforeTheStartDrives()
+    public void MouseHeldBeforeStartAccelerates()
     {
         _controls.Enabled = false;
         StepFrames(2);
@@ -111,7 +111,7 @@ public sealed class PadDrivingTests : EngineTest
     }
 
     [Fact]
-    public void ThePointerIsSeenOnlyWhileTheMouseIsUsed()
+    public void MousePointerIsHiddenWhileDrivingWithKeys()
     {
         InputDriver.MoveMouse(new Vector2(100f, 100f));
         StepFrames(1);

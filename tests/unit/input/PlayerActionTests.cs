@@ -23,7 +23,7 @@ public sealed class PlayerActionTests : GameTest
     }
 
     [Fact]
-    public void AnActionIsAsStrongAsItsStrongestControl()
+    public void ActionTakesValueOfStrongestControl()
     {
         Play((RightTrigger, 0.4f), (LeftStickUp, 1f), (LeftTrigger, 0.5f));
         Assert.Equal((0.4f, -0.5f, Vector2.Up), (_menu.submit.Value, _menu.zoom.Value, _menu.move.Value));
@@ -36,7 +36,7 @@ public sealed class PlayerActionTests : GameTest
     }
 
     [Fact]
-    public void OnlyAFullPressHolds()
+    public void HoldRequiresFullyPressedButton()
     {
         Play((RightTrigger, 0.9f));
         Assert.Equal(0f, _menu.submitHold.Value);
@@ -55,7 +55,7 @@ public sealed class PlayerActionTests : GameTest
     }
 
     [Fact]
-    public void ATriggeredActionLastsOneTick()
+    public void TriggeredActionLastsOneTick()
     {
         Play();
         _menu.interact.TriggerWithValue(1f);
@@ -71,7 +71,7 @@ public sealed class PlayerActionTests : GameTest
     }
 
     [Fact]
-    public void TheFirstRuleThatFitsBindsTheCar()
+    public void FirstMatchingRuleSelectsCarBindings()
     {
         CarControllerActionSetBindings usual = Sheet(Action4), any = Sheet(Action3), automatic = Sheet(Action2);
         var creator = new SceneObject("race").AddComponent<CarControllerActionSetCreator>();

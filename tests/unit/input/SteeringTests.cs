@@ -29,7 +29,7 @@ public sealed class SteeringTests : EngineTest
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(144)]
-    public void AHeldKeyTurnsTheWheelAsFarAsTheTyresHoldToBothSides(int pictures)
+    public void HeldKeySteersEquallyToBothSidesUpToLimit(int pictures)
     {
         SteeringResponse left = new(), right = new();
         var fast = new SteeringConditions(250f, 0f, 0.1f, SteeringSetups.DefaultSensitivity);
@@ -64,19 +64,19 @@ public sealed class SteeringTests : EngineTest
     [InlineData(0.8f, 1f, 6f)]
     [InlineData(1f, 0.7f, 7f)]
     [InlineData(0.8f, -1f, 8f)]
-    public void TheZonesOfWheelAndHandDecideOnThePace(float from, float wanted, float pace)
+    public void SteeringSpeedDependsOnWheelAndInputZone(float from, float target, float pace)
     {
         foreach (float side in (ReadOnlySpan<float>)[1f, -1f])
         {
             var response = new SteeringResponse();
             for (int i = 0; i < 200; i++) response.Turn(from * side, _plain, _standing, 0.01f);
             float before = response.Turn(from * side, _plain, _standing, 0.01f);
-            Assert.Equal(pace * 0.01f, MathF.Abs(response.Turn(wanted * side, _plain, _standing, 0.01f) - before), 0.0005f);
+            Assert.Equal(pace * 0.01f, MathF.Abs(response.Turn(target * side, _plain, _standing, 0.01f) - before), 0.0005f);
         }
     }
 
     [Fact]
-    public void AWheelThatComesBackCountsAsTurnedUntilItIsNearlyStraight()
+    public void ReturningWheelSlowsDownNearCentre()
     {
         var response = new SteeringResponse();
         for (int i = 0; i < 100; i++) response.Turn(1f, _plain, _standing, 0.01f);
@@ -94,7 +94,7 @@ public sealed class SteeringTests : EngineTest
     }
 
     [Fact]
-    public void SuddenMovesAndTheSpeedChangeThePace()
+    public void SteeringSpeedFollowsInputJumpsAndCarSpeed()
     {
         _plain._inputDeltaVelocityFactorCurve = AnimationCurve.Constant(2f);
         _plain._lowSpeedVelocityFactorCurve = AnimationCurve.Linear((0f, 1f), (100f, 0.5f));
@@ -117,11 +117,11 @@ public sealed class SteeringTests : EngineTest
         Assert.Equal(0.5f, First(1f, _standing with { SpeedInKmph = 100f }) / First(1f, _standing), 0.01f);
         Assert.Equal(2f, First(1f, _standing with { Sensitivity = 2f }) / First(1f, _standing), 0.01f);
 
-        float First(float wanted, SteeringConditions car) => new SteeringResponse().Turn(wanted, _plain, car, 0.001f);
+        float First(float target, SteeringConditions car) => new SteeringResponse().Turn(target, _plain, car, 0.001f);
     }
 
     [Fact]
-    public void WheelsAnswerAsQuicklyAsThePlayerChose()
+    public void SensitivitySettingChangesSteeringSpeed()
     {
         float[] turned = [.. new[] { SteeringSetups.MinSensitivity, SteeringSetups.DefaultSensitivity, SteeringSetups.MaxSensitivity }
             .Select(choice => new SteeringResponse().Turn(1f, _keys, _standing with { Sensitivity = choice }, 0.05f))];
@@ -131,7 +131,7 @@ public sealed class SteeringTests : EngineTest
     }
 
     [Fact]
-    public void ASetUpWithoutCurvesPassesTheHandOn() =>
+    public void SetupWithoutCurvesPassesInputUnchanged() =>
         Assert.Equal(-0.7f, new SteeringResponse().Turn(-0.7f, DataAsset.Create<ControllerSteeringSetup>(), _standing, 0.01f), 0.0001f);
 
     private static float GetSettledPosition(ControllerSteeringSetup setup, float way, SteeringConditions car)

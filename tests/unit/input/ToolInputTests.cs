@@ -16,39 +16,39 @@ public sealed class ToolInputTests : EngineTest
     }
 
     [Fact]
-    public void AHeldStickMovesAtOnceThenAfterAWhileThenQuickly()
+    public void HeldStickRepeatsAfterDelay()
     {
         var events = new SceneObject("events", typeof(ZorvikInputManager)).AddComponent<EventSystem>();
         events.SceneObject.AddComponent<ZorvikInputModule>();
         var row = UiKit.Shape(UiKit.Screen(), null, Color.White).SceneObject.AddComponent<Row>();
         events.FirstSelected = row.SceneObject;
-        List<(string What, int Frame)> told = [];
+        List<(string What, int Frame)> moves = [];
         int frame = 0;
-        row.Received = what => told.Add((what, frame));
+        row.Received = what => moves.Add((what, frame));
         InputDriver.PlugIn(1);
         Step(90);
         InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
         Step(5);
         InputDriver.Release(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST);
         Step(20);
-        told.Clear();
+        moves.Clear();
 
         frame = 0;
         InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 1f);
         Step(62);
         InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 0f);
         Step(3);
-        Assert.All(told, static move => Assert.Equal("Right", move.What));
-        Assert.Equal(3, told.Count);
-        Assert.All(told.Zip([1, 50, 57]), static pair => Assert.InRange(pair.First.Frame, pair.Second - 2, pair.Second + 4));
+        Assert.All(moves, static move => Assert.Equal("Right", move.What));
+        Assert.Equal(3, moves.Count);
+        Assert.All(moves.Zip([1, 50, 57]), static pair => Assert.InRange(pair.First.Frame, pair.Second - 2, pair.Second + 4));
         // Pushed again immediately, the stick still repeats quickly.
-        told.Clear();
+        moves.Clear();
         InputDriver.Push(1, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, 1f);
         Step(12);
-        Assert.Equal(2, told.Count);
+        Assert.Equal(2, moves.Count);
         InputDriver.Press(1, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH);
         Step(5);
-        Assert.Contains(told, static one => one.What == "submit");
+        Assert.Contains(moves, static one => one.What == "submit");
 
         void Step(int frames)
         {

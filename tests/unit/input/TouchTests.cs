@@ -38,7 +38,7 @@ public sealed class TouchTests : EngineTest
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(144)]
-    public void ASwipeIsTheSameAtAnyNumberOfPictures(int pictures)
+    public void SwipeIsDetectedEquallyAtAnyFrameRate(int pictures)
     {
         Swipe(300f, 0.5f, 0f);
         Swipe(150f, 0.5f, 0f);
@@ -65,7 +65,7 @@ public sealed class TouchTests : EngineTest
     }
 
     [Fact]
-    public void TwoFingersPinchOnceTheyAreApart()
+    public void PinchBeginsWhenFingersMoveApart()
     {
         InputDriver.PutFinger(1, _middle);
         InputDriver.PutFinger(2, _middle + new Vector2(20f, 0f));
@@ -81,7 +81,7 @@ public sealed class TouchTests : EngineTest
     }
 
     [Fact]
-    public void AFingerOnAButtonIsTheMenusAsLongAsItIsDown()
+    public void TouchThatBeginsOnButtonBelongsToUi()
     {
         new SceneObject("events").AddComponent<EventSystem>();
         UiKit.Shape(UiKit.Screen("screen", 1), null, Color.White).At(UiAnchor.MiddleCenter, 0f, 0f, 100f, 100f).BlocksPointers = true;
@@ -118,7 +118,7 @@ public sealed class TouchTests : EngineTest
     }
 
     [Fact]
-    public void TheDeviceTellsHowItIsHeld()
+    public void DeviceRotationFollowsAccelerometer()
     {
         _manager.AccelerometerSettings.Sensitivity = 2f;
         Motion.SetRoll(10f);
@@ -147,7 +147,7 @@ public sealed class TouchTests : EngineTest
     [InlineData(ControllerMode.VirtualSteeringWheelManualR, 0.2f, 0.5f, "0 0 1")]
     [InlineData(ControllerMode.VirtualSteeringWheelManualR, 0.9f, 0.1f, "1 0 0")]
     [InlineData(ControllerMode.GamePadA, 0.9f, 0.1f, "0 0 0")]
-    public void EachModeHasItsPlacesForFingers(ControllerMode mode, float x, float y, string expected)
+    public void TouchZonesDependOnControllerMode(ControllerMode mode, float x, float y, string expected)
     {
         TouchController controls = MakeControls(mode);
         float idle = controls.EnginePedalPosition;
@@ -172,7 +172,7 @@ public sealed class TouchTests : EngineTest
     [InlineData(400f, 320f, "1 0")]
     [InlineData(370f, 433f, "0 1")]
     [InlineData(350f, 287f, "1 0")]
-    public void TheSecondPedalIsChosenFromWhereTheFirstWas(float first, float second, string expected)
+    public void NextPedalDependsOnHeightOfLastTouch(float first, float second, string expected)
     {
         TouchController controls = MakeControls(ControllerMode.VirtualSteeringWheelManualR);
         InputDriver.PutFinger(1, new Vector2(1200f, first));
@@ -185,7 +185,7 @@ public sealed class TouchTests : EngineTest
     }
 
     [Fact]
-    public void AFingerThatChangesPedalsLeavesNonePressed()
+    public void ChangedPedalIsReleasedWithItsFinger()
     {
         TouchController controls = MakeControls(ControllerMode.VirtualSteeringWheelManualR);
         Vector2 wheel = new(200f, 300f), low = new(1200f, 350f), middle = new(1200f, 400f), high = new(1100f, 440f);
@@ -209,7 +209,7 @@ public sealed class TouchTests : EngineTest
     }
 
     [Fact]
-    public void TheLastArrowThatIsHeldSteers()
+    public void LastPressedArrowSteers()
     {
         TouchController controls = MakeControls(ControllerMode.Buttons);
         InputDriver.PutFinger(1, new Vector2(50f, 300f));
@@ -223,7 +223,7 @@ public sealed class TouchTests : EngineTest
     }
 
     [Fact]
-    public void AFlickOfTheBrakingFingerPullsTheHandbrake()
+    public void FlickOfBrakingFingerPullsHandbrake()
     {
         TouchController controls = MakeControls(ControllerMode.TiltA);
         (controls._settings!._useHandbrake, controls._settings._handbrakeDistanceThreshold,
@@ -245,7 +245,7 @@ public sealed class TouchTests : EngineTest
     }
 
     [Fact]
-    public void ACarThatRollsOutBrakesAsItWasTold()
+    public void EngineShutdownSetsBrakeRegardlessOfTouches()
     {
         TouchController controls = MakeControls(ControllerMode.TiltA);
         controls.ShutEngineDown(true, 0.3f);

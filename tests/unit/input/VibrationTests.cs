@@ -28,7 +28,7 @@ public sealed class VibrationTests : EngineTest
     }
 
     [Fact]
-    public void TheMostImportantThenTheStrongestPlays()
+    public void HighestPriorityThenStrongestVibrationPlays()
     {
         Add(VibrationController.PositionType.All, 0.4f, 2f);
         Add(VibrationController.PositionType.All, 0.6f, 2f);
@@ -47,7 +47,7 @@ public sealed class VibrationTests : EngineTest
     }
 
     [Fact]
-    public void AVibrationEndsWithItsTimeOrWhenItIsStopped()
+    public void VibrationEndsAfterItsDurationOrStop()
     {
         VibrationHandler shake = Add(VibrationController.PositionType.Left, 1f, 1f);
         Assert.Equal((1f, null), Play(0.2f));
@@ -68,7 +68,7 @@ public sealed class VibrationTests : EngineTest
     }
 
     [Fact]
-    public void AFilePlaysAsItWasWrittenAtTheSpeedThatIsWanted()
+    public void VibrationFilePlaysAtRequestedPitch()
     {
         VibrationHandler Start(bool isLoop, float pitch)
         {
@@ -99,7 +99,7 @@ public sealed class VibrationTests : EngineTest
     [InlineData(80f, 0.5f, 1)]
     [InlineData(160f, 3.5f, 1)]
     [InlineData(300f, 3.5f, null)]
-    public void GroundAndSpeedChooseAnEntry(float speed, float material, int? entry)
+    public void SurfaceAndSpeedSelectCarVibration(float speed, float material, int? entry)
     {
         List<CarVibrationParameters?> table =
         [
@@ -114,7 +114,7 @@ public sealed class VibrationTests : EngineTest
     [InlineData(20f, 0.25f, 0.8f)]
     [InlineData(60f, 0.5f, 1.6f)]
     [InlineData(101f, 0f, 0f)]
-    public void StrengthAndPaceFollowTheSpeed(float speed, float amplitude, float pitch)
+    public void KerbVibrationGrowsWithSpeed(float speed, float amplitude, float pitch)
     {
         var kerb = new CarVibrationParameters
         {
