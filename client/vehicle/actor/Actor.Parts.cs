@@ -38,7 +38,7 @@ public sealed partial class Actor
         {
             part.ConstructPartHierarchy(out List<PartDescription> hierarchy);
             if (!byRoot.TryGetValue(hierarchy[0], out List<PartDescription>? chosen)) byRoot.Add(hierarchy[0], chosen = []);
-            chosen.AddRange(hierarchy.Where(known => !chosen.Exists(other => ReferenceEquals(other, known))));
+            chosen.AddRange(hierarchy.Where(candidate => !chosen.Exists(other => ReferenceEquals(other, candidate))));
         }
         foreach ((PartDescription root, List<PartDescription> chosen) in byRoot)
             if (_partsByType.TryGetValue(root.PartCollection.PartType, out ActorPart? part))
@@ -142,7 +142,7 @@ public sealed partial class Actor
                 continue;
             }
             i++;
-            missing.RemoveAll(known => ReferenceEquals(known, type));
+            missing.RemoveAll(missingType => ReferenceEquals(missingType, type));
             if (!_partsByType.TryAdd(type, part)) Logger.LogError(nameof(Actor), $"[Actor] The part {type.Name} is already contained in the profile.");
         }
         foreach (PartType type in missing)

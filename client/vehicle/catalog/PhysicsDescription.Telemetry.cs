@@ -44,10 +44,10 @@ public sealed partial class PhysicsDescription
     }
 
     /// <summary>Cancels a measurement. Returns false if there is none.</summary>
-    /// <param name="asked">The settings object of the request to cancel. Null cancels any measurement.</param>
-    public bool TryStopTelemetryDataExtractors(DynamicSettings? asked = null)
+    /// <param name="requestedSettings">The settings object of the request to cancel. Null cancels any measurement.</param>
+    public bool TryStopTelemetryDataExtractors(DynamicSettings? requestedSettings = null)
     {
-        if (_telemetryRun is not { } run || (asked is not null && !ReferenceEquals(asked, run.RequestedSettings))) return false;
+        if (_telemetryRun is not { } run || (requestedSettings is not null && !ReferenceEquals(requestedSettings, run.RequestedSettings))) return false;
         run.Dispose();
         _telemetryRun = null;
         return true;

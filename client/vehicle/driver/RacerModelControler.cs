@@ -90,10 +90,10 @@ public sealed class RacerModelControler : Component
     {
         _textureRef ??= new IAsyncRef();
         _textureRef.FilePath = path;
-        string wanted = _textureRef.FilePath;
+        string requestedPath = _textureRef.FilePath;
         yield return _textureRef.LoadAsync();
         // Another texture may have been chosen meanwhile, or the car was destroyed.
-        if (this != null && _textureRef.FilePath == wanted) Paint(path);
+        if (this != null && _textureRef.FilePath == requestedPath) Paint(path);
         callback?.Invoke();
     }
 

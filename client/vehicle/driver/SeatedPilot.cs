@@ -60,10 +60,10 @@ public sealed class SeatedPilot
     {
         _helmetBundleRef ??= new IAsyncRef();
         _helmetBundleRef.FilePath = helmet.MeshBundlePath;
-        string wanted = _helmetBundleRef.FilePath;
+        string requestedPath = _helmetBundleRef.FilePath;
         yield return _helmetBundleRef.LoadAsync();
         if (Model == null) yield break;
-        if (_helmetBundleRef.FilePath != wanted || _helmetBundleRef.Asset is not SceneObject shape)
+        if (_helmetBundleRef.FilePath != requestedPath || _helmetBundleRef.Asset is not SceneObject shape)
         {
             callback?.Invoke();
             yield break;

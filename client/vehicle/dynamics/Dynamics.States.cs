@@ -89,12 +89,12 @@ public abstract partial class Dynamics
     {
         using Lock.Scope hold = LockUpdates();
         if (mode == DynamicsMode.Count || mode == _mode) return false;
-        if (_modeDescriptionContents[(int)mode] is { } wanted)
+        if (_modeDescriptionContents[(int)mode] is { } content)
         {
             DynamicsMode present = _mode;
             float[] levels = _dynamicSettings.Levels;
             _modeDescriptionContents[(int)present] = _validDescriptionContent = _GetDescriptionContent();
-            bool isRead = _TryDeserializeDescription(wanted, out _);
+            bool isRead = _TryDeserializeDescription(content, out _);
             // Reading a description resets the vehicle's settings to their lowest level. Restore them.
             DynamicSettings.Set(levels);
             TryUpdateDynamicSettings();

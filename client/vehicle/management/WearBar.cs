@@ -146,10 +146,10 @@ public abstract partial class WearBar : UiBehaviour
             SetColor(_currentWear);
             if (_fastTrackButton != null) _fastTrackButton.Interactable = false;
             bool isDown = _currentWear >= value;
-            float wanted = index == target ? (value - current.LowerWearBound) / WearPerBriquette : isDown ? 0f : 1f;
+            float gaugeValue = index == target ? (value - current.LowerWearBound) / WearPerBriquette : isDown ? 0f : 1f;
             _duringGaugeAnimation = true;
             current.AnimationFinished += OnGaugeAnimationFinished;
-            _gaugeAnimation = current.SetValueAnimated(wanted);
+            _gaugeAnimation = current.SetValueAnimated(gaugeValue);
             while (_duringGaugeAnimation && !_gaugeAnimation.IsDone)
             {
                 ComputeWearInformations(current);

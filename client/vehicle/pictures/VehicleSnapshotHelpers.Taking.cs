@@ -54,13 +54,13 @@ public static partial class VehicleSnapshotHelpers
         {
             yield return loader.Begin();
             if (loader.SnapshotMakerObject is { } template) instance = EngineObject.Clone(template);
-            while (_pendingSnapshots.TryPeek(out var wanted))
+            while (_pendingSnapshots.TryPeek(out var request))
             {
                 // The instance is destroyed with the scene in which it was created.
                 VehicleSnapshotGenerator? generator = instance == null ? null : instance.GetComponent<VehicleSnapshotGenerator>();
-                if (generator is null) wanted.Callback?.Invoke(wanted.Profile, null);
-                else yield return generator.TakeSnapshotOfVehicle_crt(wanted.Profile, wanted.Callback);
-                if (_pendingSnapshots.TryPeek(out var first) && first == wanted) _pendingSnapshots.Dequeue();
+                if (generator is null) request.Callback?.Invoke(request.Profile, null);
+                else yield return generator.TakeSnapshotOfVehicle_crt(request.Profile, request.Callback);
+                if (_pendingSnapshots.TryPeek(out var first) && first == request) _pendingSnapshots.Dequeue();
             }
         }
         finally

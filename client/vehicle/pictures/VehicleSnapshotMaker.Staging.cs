@@ -63,7 +63,7 @@ public sealed partial class VehicleSnapshotMaker
             foreach (Material? material in renderer.SharedMaterials)
             {
                 // Parts may share a material.
-                if (material == null || _actorMaterialsSettings.Exists(known => ReferenceEquals(known.Material, material))) continue;
+                if (material == null || _actorMaterialsSettings.Exists(settings => ReferenceEquals(settings.Material, material))) continue;
                 bool hasMask = material.HasProperty(_colorMask), hasAlpha = material.HasProperty(_baseAlpha), hasReflection = material.HasProperty(_cubeMap);
                 _actorMaterialsSettings.Add(new MaterialSettings(material, hasMask ? material.GetFloat(_colorMask) : 0f,
                     hasAlpha ? material.GetFloat(_baseAlpha) : 0f, hasReflection ? material.GetTexture(_cubeMap) : null));

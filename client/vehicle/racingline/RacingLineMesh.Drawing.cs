@@ -105,8 +105,8 @@ public sealed partial class RacingLineMesh
         return peak;
     }
 
-    private float Approach(float urgency, float wanted, float haste, float timeStep) => Maths.MoveTowards(urgency, wanted,
-        haste * timeStep * (wanted > urgency ? _drawOptions.WrongColorTransitionVelocity : _drawOptions.GoodColorTransitionVelocity));
+    private float Approach(float urgency, float target, float haste, float timeStep) => Maths.MoveTowards(urgency, target,
+        haste * timeStep * (target > urgency ? _drawOptions.WrongColorTransitionVelocity : _drawOptions.GoodColorTransitionVelocity));
 
     private Color GetColor(float ahead, float urgency)
     {

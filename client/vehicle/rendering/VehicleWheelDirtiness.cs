@@ -52,7 +52,7 @@ public sealed class VehicleWheelDirtiness
     private void UpdateGraphics()
     {
         // Known materials may have dirty textures now, so keep their clean ones.
-        Material[] known = [.. _wheelMaterials];
+        Material[] previousMaterials = [.. _wheelMaterials];
         MaterialTexturePair[] clean = [.. _baseTexture];
         _wheelMaterials.Clear();
         _baseTexture.Clear();
@@ -63,7 +63,7 @@ public sealed class VehicleWheelDirtiness
             {
                 if (!IsWheel(material) || _wheelMaterials.Contains(material!)) continue;
                 _wheelMaterials.Add(material);
-                int index = Array.IndexOf(known, material);
+                int index = Array.IndexOf(previousMaterials, material);
                 _baseTexture.Add(index >= 0 ? clean[index] : new MaterialTexturePair
                 {
                     Texture = material.GetTexture(VehicleWheelDirtinessTransition.Uniforms.MainTexture),

@@ -139,9 +139,9 @@ public partial class MotorCycleDynamics
     /// <summary>Updates the rider's posture. The rider lies down to accelerate, and sits up to brake.</summary>
     private void UpdateRiderLocalOffset()
     {
-        float wanted = RiderLongitudinalPosition;
-        float share = wanted > 0f ? (Engine.IsActive ? _maxRiderLieDownOffset : 0f) : BrakingControl.Position * _maxRiderSitUpOffset;
-        RiderLocalOffset = new Vector3(0f, 0f, wanted * share);
+        float position = RiderLongitudinalPosition;
+        float share = position > 0f ? (Engine.IsActive ? _maxRiderLieDownOffset : 0f) : BrakingControl.Position * _maxRiderSitUpOffset;
+        RiderLocalOffset = new Vector3(0f, 0f, position * share);
     }
 
     private void ReviseAngularVelocityEmpirically()
@@ -152,8 +152,8 @@ public partial class MotorCycleDynamics
         Vector3 turn = AngularVelocity;
         if (_gyroscopicEffect > 0f)
         {
-            float wanted = _gyroscopicEffect * GetNormalAngularVelocityFromLateralLeanAngle();
-            turn += normal * (blend * (wanted - Vector3.Dot(turn, normal)));
+            float targetRate = _gyroscopicEffect * GetNormalAngularVelocityFromLateralLeanAngle();
+            turn += normal * (blend * (targetRate - Vector3.Dot(turn, normal)));
         }
         float lean = (1f - blend) * GetLateralLeanAngleFromSteeringAngle() + blend * RiderLateralPosition * _maxLateralLeanAngle;
         lean = Maths.Clamp(lean, -_maxLateralLeanAngle, _maxLateralLeanAngle);

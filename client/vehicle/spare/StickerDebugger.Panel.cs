@@ -23,11 +23,11 @@ public sealed partial class StickerDebugger
     protected override void OnFrame()
     {
         if (_pendingOperation is StickerSymmetryOperation both && _sticker != null && Camera.Main is { } camera) both.Follow(camera, _sticker.Transform);
-        (Sticker, int, IStickerOperation?)? wanted = _sticker != null ? (_sticker, _description.Operations.Count, _pendingOperation) : null;
-        if (wanted == _shown) return;
+        (Sticker, int, IStickerOperation?)? content = _sticker != null ? (_sticker, _description.Operations.Count, _pendingOperation) : null;
+        if (content == _shown) return;
         ClosePanel();
-        _shown = wanted;
-        if (wanted is null) return;
+        _shown = content;
+        if (content is null) return;
         _screen = DeveloperOverlay.Open(nameof(StickerDebugger));
         _screen.GetComponent<Canvas>()!.ScaleFactor = GetScreenUIFactor(Screen.Height);
         ShowLivery(_screen);

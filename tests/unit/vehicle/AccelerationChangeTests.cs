@@ -12,7 +12,7 @@ public sealed class AccelerationChangeTests : EngineTest
     [InlineData(0f, false, false)]
     [InlineData(12f, true, false)]
     [InlineData(-20f, false, true)]
-    public void OnlyAChangeOfAccelerationIsFelt(float acceleration, bool isPushed, bool isBraked)
+    public void CameraReactsOnlyToChangesOfAcceleration(float acceleration, bool isPushed, bool isBraked)
     {
         _scanner.Reset(40f);
         Drive(40f, acceleration, seconds: 25f / 60f);
@@ -37,7 +37,7 @@ public sealed class AccelerationChangeTests : EngineTest
     [InlineData(75)]
     [InlineData(144)]
     [InlineData(500)]
-    public void TheFrameRateChangesNothing(int frameRate)
+    public void CameraReactionIsIndependentOfFrameRate(int frameRate)
     {
         foreach (float acceleration in (ReadOnlySpan<float>)[12f, -20f])
         {

@@ -19,7 +19,7 @@ public sealed class ActorTests : EngineTest
     }
 
     [Fact]
-    public void CrossingsAreToldAsMarkersOfTheRace()
+    public void CheckpointCrossingsAreReportedAsRaceMarkers()
     {
         _actor.RaceMarkerCrossedEventHandler += (_, crossed) =>
             _received.Add($"{crossed.RaceMarker!.Name}, then {crossed.NextRaceMarker?.Name ?? "none"}");
@@ -54,7 +54,7 @@ public sealed class ActorTests : EngineTest
     [InlineData(TrackMaterialCategory.Road, false, false)]
     [InlineData(TrackMaterialCategory.Road, true, true)]
     [InlineData(TrackMaterialCategory.Rumble, true, false)]
-    public void OnlyWhoFallsHitsTheGround(TrackMaterialCategory? ground, bool isLanding, bool isHit)
+    public void GroundContactIsCollisionOnlyWhileLanding(TrackMaterialCategory? ground, bool isLanding, bool isHit)
     {
         _actor.Dynamics.IsLanding = isLanding;
         var surface = new TrackMaterialData { IsGround = ground is not null, MaterialCategory = ground ?? TrackMaterialCategory.Obstacle };
@@ -62,7 +62,7 @@ public sealed class ActorTests : EngineTest
     }
 
     [Fact]
-    public void RewindingBringsACarBackIntoTheRace()
+    public void RewindReturnsRemovedCarToRace()
     {
         // Only opponents stop colliding when they are removed from the race.
         _actor.Dynamics.IsHero = false;
@@ -84,7 +84,7 @@ public sealed class ActorTests : EngineTest
     [InlineData(false, false, 3f)]
     [InlineData(false, true, 1f)]
     [InlineData(true, false, 1f)]
-    public void RivalsOfARecordedRaceWeighMore(bool isHero, bool isBakingData, float mass)
+    public void RivalsOnRecordedPathAreHeavier(bool isHero, bool isBakingData, float mass)
     {
         _actor.Dynamics.IsHero = isHero;
         _actor.LoadWayData(isBakingData);
@@ -93,7 +93,7 @@ public sealed class ActorTests : EngineTest
 
     /// <summary>A replay may contain the statistics of its driver's car.</summary>
     [Fact]
-    public void ReplaysCarryTheCarsFigures()
+    public void ReplayContainsCarStatistics()
     {
         Assert.Equal([0], Write(_actor.TryWriteReplayData));
         Assert.False(_actor.TryReadReplayData(new SerializationReader([0])) || _actor.Statistics is not null);

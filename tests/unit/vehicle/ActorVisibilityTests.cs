@@ -11,6 +11,6 @@ public sealed class ActorVisibilityTests : EngineTest
     [InlineData(1.2f, 0.5f, 60f, true)]
     [InlineData(1.25f, 0.5f, 60f, false)]
     [InlineData(0.5f, -0.3f, 60f, false)]
-    public void CarsInOrNearThePictureAreInView(float x, float y, float z, bool isInView) =>
+    public void CarsInOrNearCameraViewCountAsVisible(float x, float y, float z, bool isInView) =>
         Assert.Equal(isInView, Actor.IsInView(new Vector3(x, y, z)));
 }

@@ -19,7 +19,7 @@ public sealed class BodyTests : EngineTest
     }
 
     [Fact]
-    public void APointGetsExactlyTheVelocityThatIsAddedThere()
+    public void AddedVelocityAppliesExactlyAtItsAnchor()
     {
         Cart cart = MakeTurned();
         cart.AngularVelocity = new Vector3(0.3f, 1f, -0.2f);
@@ -40,7 +40,7 @@ public sealed class BodyTests : EngineTest
     [InlineData(0f, 1f, 1f, 0f)]
     [InlineData(-0.5f, 0f, 1.5f, 1f)]
     [InlineData(-1f, -1f, 0.75f, 0.5f)]
-    public void PitchAndRollOfImpulsesCanBeTakenAway(float antiPitch, float antiRoll, float pitchLeft, float rollLeft)
+    public void AntiPitchAndAntiRollReduceAngularImpulses(float antiPitch, float antiRoll, float pitchLeft, float rollLeft)
     {
         Cart cart = MakeTurned();
         cart.AntiPitchCoefficient = 0.25f;
@@ -51,7 +51,7 @@ public sealed class BodyTests : EngineTest
     }
 
     [Fact]
-    public void DampingSlowsAndNeverTurnsTheMotionRound()
+    public void DampingNeverReversesMotion()
     {
         Cart cart = MakeTurned();
         cart.Velocity = Wild;
@@ -72,7 +72,7 @@ public sealed class BodyTests : EngineTest
     }
 
     [Fact]
-    public void DampingInOneDirectionLeavesTheOthersAlone()
+    public void AnisotropicDampingAffectsOnlyItsDirection()
     {
         Cart cart = MakeTurned();
         Vector3 moving = cart.RightVector * 4f + cart.UpVector * -3f + cart.ForwardVector * 20f;
@@ -95,7 +95,7 @@ public sealed class BodyTests : EngineTest
     }
 
     [Fact]
-    public void TheHighestSpeedHoldsForFastVehiclesOnly()
+    public void MaxVelocityIsIgnoredForSlowVehicles()
     {
         Cart cart = MakeTurned();
         cart.MaxVelocityInKmph = 90f;
@@ -114,7 +114,7 @@ public sealed class BodyTests : EngineTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void TheRigidBodyWeighsWhatTheVehicleDoesUnlessRivalsAreHeavier(bool isHero)
+    public void OpponentMassCoefficientAppliesOnlyToRivals(bool isHero)
     {
         Cart cart = MakeTurned(isHero);
         Vector3 inertia = cart.InertiaTensor;
@@ -133,7 +133,7 @@ public sealed class BodyTests : EngineTest
     }
 
     [Fact]
-    public void AVehicleWithoutMassStaysFinite()
+    public void VehicleWithoutMassKeepsFiniteMotion()
     {
         Cart cart = Cart.Make();
         cart.HasWeight = true;
@@ -145,7 +145,7 @@ public sealed class BodyTests : EngineTest
     }
 
     [Fact]
-    public void WeightPullsWithItsExtraAndLockedVehiclesShowTheirStartingSpeed()
+    public void ExtraGravityAddsWeightAndLockedVehicleStands()
     {
         Cart cart = Cart.Make();
         cart.HasWeight = true;

@@ -10,7 +10,7 @@ public sealed class CarDescriptionTests : EngineTest
     [Theory]
     [InlineData(DriveMode.RearWheels)]
     [InlineData(DriveMode.FourWheels)]
-    public void ADescribedCarDescribesItselfTheSame(DriveMode mode)
+    public void CarDescriptionSurvivesRoundTrip(DriveMode mode)
     {
         using var original = new CarTestBench(RoadCar.Description, level: 0f);
         original.Car.SetDriveMode(mode);
@@ -31,7 +31,7 @@ public sealed class CarDescriptionTests : EngineTest
     [InlineData(DriveMode.FrontWheels)]
     [InlineData(DriveMode.RearWheels)]
     [InlineData(DriveMode.FourWheels)]
-    public void ACarThatIsAskedOnTheMoveDrivesOnAsBefore(DriveMode mode)
+    public void ReadingDescriptionDoesNotChangeMovingCar(DriveMode mode)
     {
         Assert.Equal(Drive(isAsked: false), Drive(isAsked: true));
 
@@ -61,7 +61,7 @@ public sealed class CarDescriptionTests : EngineTest
     [InlineData("with an endless mass")]
     [InlineData("with a mass of worlds")]
     [InlineData("with a gear that isn't there")]
-    public void ABrokenDescriptionChangesNothing(string damage)
+    public void DamagedDescriptionLeavesCarUnchanged(string damage)
     {
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         string before = Text(bench.Car);
@@ -77,7 +77,7 @@ public sealed class CarDescriptionTests : EngineTest
     }
 
     [Fact]
-    public void ABrokenOffRoadDescriptionIsReplacedByTheOneForRoads()
+    public void DamagedOffRoadDescriptionIsReplacedByNormalOne()
     {
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         byte[] normal = bench.Car._GetDescriptionContent();
@@ -89,7 +89,7 @@ public sealed class CarDescriptionTests : EngineTest
     }
 
     [Fact]
-    public void ACarForAnotherKindOfTrackKeepsItsTuning()
+    public void CarKeepsTuningWhenModeChanges()
     {
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         byte[] normal = bench.Car._GetDescriptionContent();
@@ -107,7 +107,7 @@ public sealed class CarDescriptionTests : EngineTest
     }
 
     [Fact]
-    public void PeopleCanReadADescription()
+    public void DescriptionFileIsReadableText()
     {
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         bench.Car.WriteDescriptionFile("car.txt", Path.Combine(DataFolder, Dynamics.TextDefaultFolder));

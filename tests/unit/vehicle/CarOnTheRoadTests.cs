@@ -9,7 +9,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class CarOnTheRoadTests : EngineTest
 {
     [Fact]
-    public void ACarPullsAwayShiftsBrakesAndReverses()
+    public void CarAcceleratesShiftsBrakesAndReverses()
     {
         var driver = new Driver();
         CarDynamics car = RoadCar.Make(new Vector3(0f, 0f, -500f), track: RoadCar.MakePlain(), isHero: true);
@@ -33,7 +33,7 @@ public sealed class CarOnTheRoadTests : EngineTest
     }
 
     [Fact]
-    public void TheSecondOfTwoEqualCarsIsPulledAlong()
+    public void SlipstreamMakesFollowingCarFaster()
     {
         LineRoad road = LineRoad.Straight();
         Checkpoint[] checkpoints = [Lines.CheckpointAt(road.Line.Item(12), isStart: true), Lines.CheckpointAt(road.Line.Item(330), isEnd: true)];
@@ -56,7 +56,7 @@ public sealed class CarOnTheRoadTests : EngineTest
 
     // Every key is either fully pressed or released. The car still stays near the middle of the road, and completes a lap within 50 s.
     [Fact]
-    public void AKeyboardIsEnoughForACleanLap()
+    public void KeyboardSteeringCompletesCleanLap()
     {
         var race = CircuitRace.OnAPlain(cars: 1);
         CircuitRace.Racer racer = race.Racers[0];
@@ -72,7 +72,7 @@ public sealed class CarOnTheRoadTests : EngineTest
     }
 
     [Fact]
-    public void WildDriversFindNoWayToBreakACar()
+    public void CarsSurviveRandomDriving()
     {
         var race = new WildRace(seed: 1);
         race.Drive(seconds: 25f);
@@ -80,7 +80,7 @@ public sealed class CarOnTheRoadTests : EngineTest
     }
 
     [Fact]
-    public void ARaceRunsTheSameAgainAndOnWorkers()
+    public void RaceIsReproducibleOnMainThreadAndWorkers()
     {
         List<Vector3> first = Race(isMultiThreaded: false), again = Race(isMultiThreaded: false), onWorkers = Race(isMultiThreaded: true);
         DynamicsManager.Instance.IsMultiThreaded = false;

@@ -36,7 +36,7 @@ public sealed class CarSoundTests : EngineTest
     }
 
     [Fact]
-    public void ACollisionSoundsLikeWhatIsTouched()
+    public void CollisionSoundDependsOnMaterial()
     {
         TrackMaterialData wood = new() { MaterialName = "Block_col_Wood" }, gravel = new() { MaterialName = "Block_col_Gravel" };
         Assert.Equal(13.5f, Hear(CollisionType.Impact, wood));
@@ -58,7 +58,7 @@ public sealed class CarSoundTests : EngineTest
     }
 
     [Fact]
-    public void ASoundCanBeginAnewWhileItPlays()
+    public void PlayingEngineSoundCanBeRestarted()
     {
         Assert.True(_car.TryPlayEngineSound("Engine"));
         Assert.False(_car.TryPlayEngineSound("Engine"));
@@ -70,7 +70,7 @@ public sealed class CarSoundTests : EngineTest
     }
 
     [Fact]
-    public void TyresOfACarThatStandsAreSilentButItsBrakesAreNot()
+    public void StandingCarHasBrakeSoundButNoTyreSound()
     {
         var axle = new AxleEventArgs { LongitudinalVelocityInKmph = 15f, BrakingLevel = 8f };
         _car.HandleDynamicsFxEvent(null, axle);
@@ -82,7 +82,7 @@ public sealed class CarSoundTests : EngineTest
 
     /// <summary>After a wheel has left the ground, the tyres stay audible for 0.3 s.</summary>
     [Fact]
-    public void AWheelInTheAirFallsSilentAfterAMoment()
+    public void TyreSoundEndsShortlyAfterWheelLeavesGround()
     {
         _car.Dynamics.Velocity = Vector3.Forward * 4f;
         _car.HandleDynamicsFxEvent(null, new AxleEventArgs { LongitudinalVelocityInKmph = 15f });
@@ -98,7 +98,7 @@ public sealed class CarSoundTests : EngineTest
     }
 
     [Fact]
-    public void ACarSilencesOnlyItself()
+    public void PausedSoundAffectsOnlyItsCar()
     {
         Actor other = MakeCar();
         var engine = new EngineEventArgs { State = EngineState.Started, Rpm = 10f };
@@ -120,7 +120,7 @@ public sealed class CarSoundTests : EngineTest
 
     /// <summary>A gear change ends before its sound does.</summary>
     [Fact]
-    public void AGearRingsOutUnlessTheCarFallsSilent()
+    public void GearShiftSoundFinishesUnlessCarSoundStops()
     {
         var gears = new GearBoxEventArgs { State = GearBoxState.ShiftingUp };
         _car.HandleDynamicsFxEvent(null, gears);

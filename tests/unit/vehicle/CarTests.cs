@@ -11,7 +11,7 @@ public sealed class CarTests : EngineTest
     [InlineData(DriveMode.FrontWheels, 1f, 0f)]
     [InlineData(DriveMode.RearWheels, 0f, 1f)]
     [InlineData(DriveMode.FourWheels, 0.5f, 0.5f)]
-    public void TheEngineDrivesTheAxlesOfItsMode(DriveMode mode, float front, float rear)
+    public void DriveModeSelectsDrivenAxles(DriveMode mode, float front, float rear)
     {
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         CarDynamics car = bench.Car;
@@ -29,7 +29,7 @@ public sealed class CarTests : EngineTest
     }
 
     [Fact]
-    public void SteeringAnglesAndCurvesBelongTogether()
+    public void SteeringAngleMatchesCurvatureRadius()
     {
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         CarDynamics car = bench.Car;
@@ -55,7 +55,7 @@ public sealed class CarTests : EngineTest
     }
 
     [Fact]
-    public void TheSpeedForACurveIsWhatTheTyresHold()
+    public void CurveMaxVelocityFollowsFromTyreGrip()
     {
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         CarDynamics car = bench.Car;
@@ -72,7 +72,7 @@ public sealed class CarTests : EngineTest
     }
 
     [Fact]
-    public void ASimplySimulatedCarFollowsItsTables()
+    public void SimplifiedSimulationMatchesFullSimulation()
     {
         using var full = new CarTestBench(RoadCar.Description, level: 0f);
         using var simple = new CarTestBench(RoadCar.Description, level: 0f);
@@ -90,7 +90,7 @@ public sealed class CarTests : EngineTest
     }
 
     [Fact]
-    public void AModelThatLacksAWheelIsNoCar()
+    public void CarWithoutWheelNodeIsNotInitialized()
     {
         CarDynamics car = RoadCar.MakeUnplaced();
         Assert.True(car.IsInitialized);

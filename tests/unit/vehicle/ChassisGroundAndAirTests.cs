@@ -72,7 +72,7 @@ public sealed class ChassisGroundAndAirTests : EngineTest
     [InlineData("rgrr", 0f, 0f, 0f, 0f, false, 'r')]
     [InlineData("rrgg", 0f, 0f, 0f, 0f, false, 'r')]
     [InlineData("kkkk", 0f, 0f, 0f, 0f, false, '-')]
-    public void SurfacesChangeGripAndSlowTheCar(string surfaces, float front, float rear, float damping, float lateralDamping,
+    public void SurfaceUnderFrontWheelsChangesGripAndDrag(string surfaces, float front, float rear, float damping, float lateralDamping,
         bool isBeside, char output)
     {
         Buggy buggy = MakeOn(surfaces);
@@ -117,7 +117,7 @@ public sealed class ChassisGroundAndAirTests : EngineTest
     [InlineData(50f, 0f, 1.5f, 0f, -50f * 9.81f)]
     [InlineData(50f, -1f, 0f, 20f, 50f * 20f)]
     [InlineData(1e-5f, 0f, 0f, 0f, 7000f * 6e-5f)]
-    public void TheAirHoldsTheCarBack(float speed, float extraScale, float drafting, float extraDamping, float force)
+    public void AirDragDependsOnSlipstreamAndNeverReversesCar(float speed, float extraScale, float drafting, float extraDamping, float force)
     {
         Buggy buggy = MakeOn("rrrr");
         FourWheelElement chassis = buggy.Chassis;
@@ -134,17 +134,17 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         Assert.Equal(drafting, chassis.DraftingEffectCoefficient);
 
         // In the simplified simulation, the car's acceleration comes from tables. They already include the drag of the air, but not the slipstream.
-        float known = Maths.Sign(speed) * MathF.Min(100f * 9.81f, MathF.Abs(speed) * 700f / Step);
+        float includedForce = Maths.Sign(speed) * MathF.Min(100f * 9.81f, MathF.Abs(speed) * 700f / Step);
         buggy.ForceSimulationMode(DynamicsSimulationMode.Simplified);
         buggy.SetLocalVelocity(new Vector3(0f, 0f, speed));
         Assert.True(chassis.TryApplyAeroDampingImpulse(Step, speed, 9.81f * Step, extraDamping, 0f));
-        Assert.Equal(force - known, (speed - buggy.LongitudinalVelocity) * 700f / Step, MathF.Max(1f, MathF.Abs(force) * 0.01f));
+        Assert.Equal(force - includedForce, (speed - buggy.LongitudinalVelocity) * 700f / Step, MathF.Max(1f, MathF.Abs(force) * 0.01f));
         buggy.IsMovingSlowly = true;
         Assert.False(chassis.TryApplyAeroDampingImpulse(Step, speed, 9.81f * Step, extraDamping, 0f));
     }
 
     [Fact]
-    public void TheAirPressesTheAxlesDownAndMoreOnTheGround()
+    public void DownforceIsSplitBetweenAxlesAndHigherOnGround()
     {
         Buggy buggy = MakeOn("rrrr");
         FourWheelElement chassis = buggy.Chassis;
@@ -166,12 +166,12 @@ public sealed class ChassisGroundAndAirTests : EngineTest
     }
 
     [Fact]
-    public void ADrivenAxleTellsItsSurfaceSlipAndLanding()
+    public void AxleEventContainsSurfaceAndLandingState()
     {
         Buggy buggy = MakeOn("rgrr");
-        AxleEventArgs? told = null;
+        AxleEventArgs? axleEvent = null;
         buggy.AreFxEventsRaised = true;
-        buggy.FxEventHandler += (_, data) => told = data as AxleEventArgs;
+        buggy.FxEventHandler += (_, data) => axleEvent = data as AxleEventArgs;
         Axle axle = buggy.Chassis.FrontAxle;
         var tuning = new DynamicSettings(0.5f);
         axle.SetDynamicSettings(tuning);
@@ -179,14 +179,14 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         axle.UpdateGround(Step, DynamicsSimulationMode.Normal);
         buggy.IsLanding = true;
         axle.UpdateRec(Step);
-        Assert.True(told is { IsFrontAxle: true, LandingState: true, HasLandingStateChanged: true, BrakingLevel: 0.5f });
-        Assert.Same(_surfaces['g'], told.MaterialData);
+        Assert.True(axleEvent is { IsFrontAxle: true, LandingState: true, HasLandingStateChanged: true, BrakingLevel: 0.5f });
+        Assert.Same(_surfaces['g'], axleEvent.MaterialData);
         axle.UpdateRec(Step);
-        Assert.False(told.HasLandingStateChanged);
-        told = null;
+        Assert.False(axleEvent.HasLandingStateChanged);
+        axleEvent = null;
         buggy.SetPosition(new Vector3(0f, 3f, 0f));
         axle.UpdateGround(Step, DynamicsSimulationMode.Normal);
         axle.UpdateRec(Step);
-        Assert.Null(told);
+        Assert.Null(axleEvent);
     }
 }

@@ -19,7 +19,7 @@ public sealed class ChassisTests : EngineTest
     }
 
     [Fact]
-    public void PlacedInTheAirItStandsOnItsSprings()
+    public void DroppedCarSettlesOnItsSprings()
     {
         Buggy buggy = MakeAwake();
         StepFrames(120);
@@ -31,7 +31,7 @@ public sealed class ChassisTests : EngineTest
     }
 
     [Fact]
-    public void ItRollsOnAndTheBrakesUseTheWholeGrip()
+    public void CarRollsFreelyAndBrakesWithFullGrip()
     {
         Buggy buggy = MakeAwake(speed: 30f);
         StepFrames(60);
@@ -50,7 +50,7 @@ public sealed class ChassisTests : EngineTest
     [InlineData(8f, 0.1f)]
     [InlineData(8f, -0.1f)]
     [InlineData(35f, 0.1f)]
-    public void ItTurnsAsItsWheelsPointOrAsItsGripAllows(float speed, float angle)
+    public void TurnRateIsLimitedBySteeringAngleAndGrip(float speed, float angle)
     {
         Buggy buggy = MakeAwake(speed);
         buggy.SteeringAngle = angle;
@@ -64,16 +64,16 @@ public sealed class ChassisTests : EngineTest
     }
 
     [Fact]
-    public void ATornOffWheelCarriesNothingUntilTheRestart()
+    public void BrokenWheelCarriesNoLoadUntilRestart()
     {
         Buggy buggy = MakeAwake(speed: 20f, areDamagesEnabled: true);
-        int told = 0;
-        buggy.EventHandler += (_, eventType) => told += eventType == EventType.BrokenWheel ? 1 : 0;
+        int brokenWheelEvents = 0;
+        buggy.EventHandler += (_, eventType) => brokenWheelEvents += eventType == EventType.BrokenWheel ? 1 : 0;
         Wheel wheel = buggy.Chassis.FrontLeftWheel;
         Assert.True(wheel.TryBreakJoint());
         Assert.False(wheel.TryBreakJoint());
         StepFrames(30);
-        Assert.Equal((1, 1), (told, buggy.Chassis.GetWheelJointBrokenCount()));
+        Assert.Equal((1, 1), (brokenWheelEvents, buggy.Chassis.GetWheelJointBrokenCount()));
         Assert.Equal((0f, Vector3.Zero), (wheel.LoadImpulse, wheel.SuspensionImpulse));
         Assert.True(wheel.Transform!.Position.IsEqualTo(wheel.BrokenWheelDynamics!.TransformPosition, 0.01f));
         Assert.True(buggy.Velocity.IsFinite() && buggy.Chassis.FrontRightWheel.LoadImpulse > 0f);
@@ -88,7 +88,7 @@ public sealed class ChassisTests : EngineTest
     /// air.
     /// </summary>
     [Fact]
-    public void AWheelThatStillHangsOnTheCarComesAlong()
+    public void HangingBrokenWheelMovesWithTeleportedCar()
     {
         Buggy buggy = MakeAwake(speed: 5f, areDamagesEnabled: true);
         Wheel wheel = buggy.Chassis.FrontLeftWheel;
@@ -108,7 +108,7 @@ public sealed class ChassisTests : EngineTest
     // Simulates the same drive on the main thread and on worker threads. The ground is uneven, so that outdated raycasts of the wheels would change
     // the drive.
     [Fact]
-    public void WorkersDriveLikeTheMainThread()
+    public void ChassisMovesIdenticallyOnWorkersAndMainThread()
     {
         (Vector3, Vector3, Quaternion) onMain = Drive(step => step()), onWorkers = Drive(step => Task.Run(step).Wait());
         Assert.True(onMain.Equals(onWorkers), $"{onMain} {onWorkers}");
@@ -134,7 +134,7 @@ public sealed class ChassisTests : EngineTest
     }
 
     [Fact]
-    public void AModelWithoutAWheelIsNoCar()
+    public void ChassisWithoutWheelNodeIsNotInitialized()
     {
         Buggy buggy = Buggy.MakeUnplaced();
         buggy.Transform.FindChildRecursively("WheelRL", allowIncompleteName: false)!.SceneObject.Name = "Wheel";
@@ -146,7 +146,7 @@ public sealed class ChassisTests : EngineTest
     [InlineData(0.2f, 0.2104f, 0.1906f)]
     [InlineData(-0.2f, -0.1906f, -0.2104f)]
     [InlineData(float.MaxValue, float.MaxValue, float.MaxValue)]
-    public void TheOuterFrontWheelSteersMore(float angle, float left, float right)
+    public void FrontWheelsSteerAtDifferentAngles(float angle, float left, float right)
     {
         FourWheelElement chassis = Buggy.MakeUnplaced().Chassis;
         chassis._wheelBase = 1f;
@@ -157,7 +157,7 @@ public sealed class ChassisTests : EngineTest
     }
 
     [Fact]
-    public void DescriptionsAndStatesComeBackAsTheyWere()
+    public void ChassisDescriptionAndStateSurviveRoundTrip()
     {
         Buggy driven = MakeAwake(speed: 15f), other = Buggy.MakeUnplaced();
         driven.SteeringAngle = 0.05f;

@@ -67,7 +67,7 @@ internal sealed class CircuitRace
 
         public void Press(Driver driver, float velocity)
         {
-            float wanted = driver.Steering, side = MathF.Sign(wanted), missing = MathF.Abs(wanted) - _wheel * side;
+            float target = driver.Steering, side = MathF.Sign(target), missing = MathF.Abs(target) - _wheel * side;
             _untilNext -= Clock.FixedStep;
             float key = _key == 0f ? missing > Sloppiness ? side : 0f : _key != side || missing < -Sloppiness ? 0f : _key;
             if (key != _key && _untilNext <= 0f) (_key, _untilNext) = (key, MinTapSeconds);

@@ -13,7 +13,7 @@ public sealed class ContactTests : EngineTest
     [InlineData(true, 30f, 100f, 0f)]
     [InlineData(true, 6f, 1f, 0f)]
     [InlineData(false, 30f, 100f, 100f)]
-    public void CarsThatTouchAreHelpedAndThenLeftAlone(bool isHeroAmongThem, float velocity, float rearInertia, float frontInertia)
+    public void TouchingCarsAreStabilisedOnlyTemporarily(bool isHeroAmongThem, float velocity, float rearInertia, float frontInertia)
     {
         DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
         CarDynamics rear = RoadCar.Make(new Vector3(0.4f, 0f, 0f), track: _plain, isHero: isHeroAmongThem);
@@ -44,7 +44,7 @@ public sealed class ContactTests : EngineTest
 
     // A restart resets the car, even while the car drifts, touches another car and drives on grass.
     [Fact]
-    public void ARestartTakesBackWhatSituationsDid()
+    public void RestartResetsChangesMadeByContexts()
     {
         CarDynamics car = RoadCar.Make(Vector3.Zero, track: _plain, isHero: true);
         StepFrames(2);

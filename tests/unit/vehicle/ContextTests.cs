@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class ContextTests : EngineTest
 {
     [Fact]
-    public void AContextRampsUpAndDown()
+    public void ContextCoefficientRampsUpAndDown()
     {
         Cart cart = Cart.Make();
         var context = new Situation(cart) { ActivationTime = 1f, DeactivationTime = 0.5f, IsWanted = true };
@@ -39,7 +39,7 @@ public sealed class ContextTests : EngineTest
     [InlineData(30, true, 0.5f)]
     [InlineData(80, true, 1f)]
     [InlineData(0, false, 0f)]
-    public void ARewoundContextHasItsCoefficientOfThen(int steps, bool isWanted, float coefficient)
+    public void RewindRestoresContextActivationCoefficient(int steps, bool isWanted, float coefficient)
     {
         var context = new Situation(Cart.Make()) { ActivationTime = 1f, DeactivationTime = 0.5f, IsWanted = isWanted };
         context.Start();
@@ -54,7 +54,7 @@ public sealed class ContextTests : EngineTest
     }
 
     [Fact]
-    public void WithoutRampsAContextIsOnAtOnce()
+    public void ContextWithoutActivationTimeActivatesImmediately()
     {
         var context = new Situation(Cart.Make()) { IsWanted = true };
         context.Start();
@@ -71,14 +71,14 @@ public sealed class ContextTests : EngineTest
     [InlineData(-0.6f, 0.851f)]
     [InlineData(3f, -1.6f)]
     [InlineData(0.505f, -0.3f)]
-    public void AFlyingCarIsTurnedBackOntoItsWheels(float rollAngle, float rollVelocity)
+    public void FlyingCarRollsBackTowardsItsWheels(float rollAngle, float rollVelocity)
     {
         var air = new AirContext(Cart.Make());
         Assert.Equal(rollVelocity, air.GetRestoringRollVelocity(rollAngle, 1f / 60f), 0.001f);
     }
 
     [Fact]
-    public void TheBodyMeetsTheGroundOnlyAfterAJump()
+    public void GroundCollisionIsEnabledOnlyDuringJump()
     {
         Cart cart = Cart.Make();
         cart.IsFlying = false;
@@ -99,7 +99,7 @@ public sealed class ContextTests : EngineTest
     }
 
     [Fact]
-    public void DescriptionsComeBack()
+    public void ContextDescriptionsSurviveRoundTrip()
     {
         Cart cart = Cart.Make();
         var written = new AirContext(cart)

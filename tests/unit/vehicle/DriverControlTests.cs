@@ -24,7 +24,7 @@ public sealed class DriverControlTests : EngineTest
     [InlineData(0.8f, 0f, 0.3f, 0f, "locked", 0.8f, 1f)]
     [InlineData(0.8f, 0f, 0.3f, 0f, "locked, engine left to the AI", 0.3f, 1f)]
     [InlineData(0.8f, 0.1f, 0f, 0f, "braking forced", 0f, 0.1f)]
-    public void AidsOnlyBrakeMoreAndThrottleLess(float throttle, float brake, float aiThrottle, float aiBrake, string situation,
+    public void DrivingAidsOnlyAddBrakeAndReduceThrottle(float throttle, float brake, float aiThrottle, float aiBrake, string situation,
         float expectedThrottle, float expectedBrake)
     {
         Cart cart = MakeCart(situation);
@@ -40,7 +40,7 @@ public sealed class DriverControlTests : EngineTest
     }
 
     [Fact]
-    public void SteeringHelpComesSlowlyAndCostsThrottle()
+    public void SteeringAidMovesSlowlyAndReducesThrottle()
     {
         Cart cart = MakeCart("");
         cart.AutoSteeringControlCoefficient = 2f;
@@ -60,7 +60,7 @@ public sealed class DriverControlTests : EngineTest
     [InlineData(2f, 4095, 1f)]
     [InlineData(0f, 2047, -0.00024f)]
     [InlineData(-1f, 0, -1f)]
-    public void TheSteeringHasAsManyStepsAsReplaysStore(float position, int stored, float command)
+    public void SteeringPositionIsRoundedToReplayPrecision(float position, int stored, float command)
     {
         Cart cart = Cart.Make();
         cart.SetSteeringControlPosition(position);
@@ -69,7 +69,7 @@ public sealed class DriverControlTests : EngineTest
     }
 
     [Fact]
-    public void MirroredSteeringHasToBeAllowed()
+    public void SteeringIsReversedOnlyIfReversible()
     {
         Cart cart = MakeCart("");
         _driver.Steering = 0.5f;
@@ -84,7 +84,7 @@ public sealed class DriverControlTests : EngineTest
 
     // The vehicle has no driver, no AI and no racing line. Its pedals and its steering stay as they are.
     [Fact]
-    public void AVehicleWithoutAnybodyGoesOnAsBefore()
+    public void VehicleWithoutDriverKeepsItsControls()
     {
         Cart cart = Cart.Make();
         cart.AutoBrakingCoefficient = 1f;

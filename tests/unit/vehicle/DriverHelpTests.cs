@@ -15,7 +15,7 @@ public sealed class DriverHelpTests : EngineTest
     [InlineData("0/20 0.5/0 h, 0/9 0.2/0 -", 0, -1, 0, -1, 0)]
     [InlineData("1/0 0.05/0.4, -0.6/0 0/-0.3 h, 0.5/0 0.06/0.5", 0, 1, 1, 1, -1)]
     [InlineData("3/15 0/0, 0/-5 0.5/0", -1, -1, -1, -1, -1)]
-    public void TheNearestOpponentsAreFound(string opponents, int front, int lateral, int hero, int heroLateral, int heroFront)
+    public void NearestOpponentsAreFoundAheadAndAlongside(string opponents, int front, int lateral, int hero, int heroLateral, int heroFront)
     {
         Cart cart = Cart.Make();
         DynamicsAnalyzer analyzer = cart.Analyzer;
@@ -60,20 +60,20 @@ public sealed class DriverHelpTests : EngineTest
     [InlineData(Max, 1f, true, 1f, 0f)]
     [InlineData(23f, 1f, false, 0f, 0f)]
     [InlineData(Max, 1f, false, 1f, 0f)]
-    public void PedalsBringAVehicleToASpeed(float wanted, float time, bool isFree, float throttle, float brake)
+    public void PedalsFollowFromTargetVelocityAndTime(float targetVelocity, float time, bool isFree, float throttle, float brake)
     {
         Cart cart = MakeWithTables();
         cart.LongitudinalVelocity = 20f;
         cart.Analyzer.PreSimulate(1f / 60f);
         cart.HasObstacleAhead = !isFree;
-        Assert.Equal(isFree || wanted == Max,
-            cart.Analyzer.TryUpdateVelocityControls(wanted, time, forceBrakingVelocityCommand: false, 1f / 60f));
+        Assert.Equal(isFree || targetVelocity == Max,
+            cart.Analyzer.TryUpdateVelocityControls(targetVelocity, time, forceBrakingVelocityCommand: false, 1f / 60f));
         Assert.Equal((throttle, brake), (cart.Analyzer.EnginePedalPosition, cart.Analyzer.BrakingControlPedalPosition));
 
         cart.Analyzer.RacingLineAnalyzer = new FakeRacingLine(cart) { IsDone = true };
-        cart.Analyzer.TryUpdateVelocityControls(wanted, time, forceBrakingVelocityCommand: true, 1f / 60f);
+        cart.Analyzer.TryUpdateVelocityControls(targetVelocity, time, forceBrakingVelocityCommand: true, 1f / 60f);
         bool isForced = brake is > 0f and < 1f;
-        Assert.Equal((throttle / 2f, isForced ? 0f : brake, isForced ? wanted : 20f),
+        Assert.Equal((throttle / 2f, isForced ? 0f : brake, isForced ? targetVelocity : 20f),
             (cart.Analyzer.EnginePedalPosition, cart.Analyzer.BrakingControlPedalPosition, cart.LongitudinalVelocity));
     }
 
@@ -85,15 +85,15 @@ public sealed class DriverHelpTests : EngineTest
     [InlineData(20f, 10f, 0.5f, 0f, Max)]
     [InlineData(10f, 20f, 200000f, 0f, 0f)]
     [InlineData(40f, 0f, 200000f, 0f, 40f)]
-    public void BrakingDistancesComeFromTheTables(float velocity, float wanted, float radius, float level, float distance)
+    public void BrakingDistanceIsEstimatedFromMotionTables(float velocity, float targetVelocity, float radius, float level, float distance)
     {
         Cart cart = MakeWithTables();
         cart.LongitudinalVelocity = velocity;
         LevelingModel.LevelTypeRatio[] ratios = [new(DynamicSettingsLevelType.Braking, 1f)];
         cart.CurrentDynamicSettings.BrakingLevel = level;
-        Assert.True(cart.Analyzer.TryEstimateBrakingDistance(velocity, wanted, radius, ratios, out float estimated));
+        Assert.True(cart.Analyzer.TryEstimateBrakingDistance(velocity, targetVelocity, radius, ratios, out float estimated));
         Assert.Equal(distance, estimated, distance == Max ? 0f : 0.01f);
-        Assert.False(Cart.Make().Analyzer.TryEstimateBrakingDistance(wanted, radius, null, out estimated));
+        Assert.False(Cart.Make().Analyzer.TryEstimateBrakingDistance(targetVelocity, radius, null, out estimated));
         Assert.Equal(Max, estimated);
     }
 

@@ -41,7 +41,7 @@ public sealed class DuelVehicleTests : EngineTest
     }
 
     [Fact]
-    public void ACopyIsWhereTheCarIsAndGoesOnWhenNothingIsHeard()
+    public void RivalCarFollowsMessagesAndDrivesOnWithoutThem()
     {
         var lost = new List<float>();
         _rival.EventHandler += (_, message) =>
@@ -81,7 +81,7 @@ public sealed class DuelVehicleTests : EngineTest
     [InlineData(60)]
     [InlineData(144)]
     [InlineData(240)]
-    public void ACopyMovesEvenlyAtAnyFrameRate(int frameRate)
+    public void RivalCarMovesSmoothlyAtAnyFrameRate(int frameRate)
     {
         Vector3 place = default, move = default, sum = default;
         double stepsDue = 0.0;
@@ -102,7 +102,7 @@ public sealed class DuelVehicleTests : EngineTest
     }
 
     [Fact]
-    public void ThePlayersEventsReachTheCopy()
+    public void PlayerEventsReachRemoteCar()
     {
         _car.TryLockMotion(true);
         Drive(20);
@@ -142,7 +142,7 @@ public sealed class DuelVehicleTests : EngineTest
     }
 
     [Fact]
-    public void ComputerDrivenCarsAreToldWhereToGo()
+    public void AiCarsReceiveTargetCommands()
     {
         var ai = new FakeAi { IsSilent = true };
         (_car.AiBehaviour, _copy.AiBehaviour) = (new FakeAi { IsSilent = true }, ai);
@@ -160,7 +160,7 @@ public sealed class DuelVehicleTests : EngineTest
     [InlineData(-1.9f, 1f, false, 0f)]
     [InlineData(-2.5f, 1f, false, 2.5f)]
     [InlineData(-100f, 1f, false, 5f)]
-    public void TheGamesKeepOneTime(float ahead, float timeScale, bool isIncoherent, float jump)
+    public void GameClockFollowsRivalsClock(float ahead, float timeScale, bool isIncoherent, float jump)
     {
         StepFrames(600);
         float before = _car.Time;
@@ -185,7 +185,7 @@ public sealed class DuelVehicleTests : EngineTest
     [InlineData(1.9f, 1f)]
     [InlineData(4f, 1f)]
     [InlineData(1.2f, 0.8f)]
-    public void AGameThatStallsKeepsItsRival(float stall, float pace)
+    public void StalledGameKeepsConnectionToRival(float stall, float pace)
     {
         _settings._minTimeOffset = SettingsRecords.BuildFramework().Description!.DynamicsMultiplayerSettings.MinTimeOffset;
         float now = 0f;
@@ -200,7 +200,7 @@ public sealed class DuelVehicleTests : EngineTest
     }
 
     [Fact]
-    public void MessagesThatMakeNoSenseMoveNothing()
+    public void InvalidMessagesDoNotMoveCars()
     {
         Drive(60);
         (int Offset, byte[] Bytes)[] faults =
@@ -248,7 +248,7 @@ public sealed class DuelVehicleTests : EngineTest
 
     /// <summary>Other devices expect exactly these bytes.</summary>
     [Fact]
-    public void MessagesHaveTheirForm()
+    public void NetworkMessagesKeepTheirByteFormat()
     {
         byte[] motion = new NetworkClientPlayerMotionMessage(7) { SteeringControlAngle = 2f }.ToDataBuffer();
         Assert.Equal((121, 1.5707964f, 11, 0xFF), (motion.Length, BitConverter.ToSingle(motion, 18), motion[66], motion[120]));

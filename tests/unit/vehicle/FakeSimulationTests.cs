@@ -18,7 +18,7 @@ public sealed class FakeSimulationTests : EngineTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ACarSlidesOverTheHillsAndIsSetDownAgain(bool isMultiThreaded)
+    public void FakeSimulationFollowsHillsAndReturnsToGround(bool isMultiThreaded)
     {
         DynamicsManager.Instance.IsMultiThreaded = isMultiThreaded;
         CarDynamics car = MakeHills().Add(new Vector3(3f, Height(0f, -700f) + 0.1f, -700f));
@@ -54,7 +54,7 @@ public sealed class FakeSimulationTests : EngineTest
     [Theory]
     [InlineData(8f, 0f)]
     [InlineData(0f, 1.5f)]
-    public void ACarThatSlidOrFlewCanTakeCurvesAsBefore(float aside, float up)
+    public void FakeSimulationKeepsCurveSpeedAfterSlideOrJump(float aside, float up)
     {
         var road = new LineRoad(Lines.Straight(-800f, 800f));
         CarDynamics car = road.Add(new Vector3(0f, 0f, -700f));
@@ -78,7 +78,7 @@ public sealed class FakeSimulationTests : EngineTest
     [Theory]
     [InlineData(4f)]
     [InlineData(-4f)]
-    public void ACarBesideALineThatCrossesTheRoadKeepsItsSpeed(float aside)
+    public void FakeSimulationKeepsSpeedBesideWindingLine(float aside)
     {
         RacingLine line = Lines.Straight(-800f, 800f, width: 30f);
         foreach (RacingLineItem item in line.Items) item.SetPosition(item.Position + Vector3.Right * (6f * MathF.Sin(item.Position.Z / 15f)));
@@ -99,7 +99,7 @@ public sealed class FakeSimulationTests : EngineTest
 
     // A car can't slide along the line without an AI. Once this has failed, the car stays fully simulated, even with a new AI.
     [Fact]
-    public void ACarThatCannotSlideDrives()
+    public void CarWithoutAiLeavesFakeSimulation()
     {
         CarDynamics car = MakeHills().Add(new Vector3(0f, Height(0f, 700f) + 0.1f, 700f));
         car.AiBehaviour = new Chauffeur(Velocity);

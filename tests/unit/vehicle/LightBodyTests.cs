@@ -32,7 +32,7 @@ public sealed class LightBodyTests : EngineTest
 
     [Theory]
     [MemberData(nameof(BoxPoints))]
-    public void ABoxStandsOnItsCornerAndTheMiddleOfWhatTouches(Vector3 direction, Vector3 farthest, Vector3 second)
+    public void BoxGeometryFindsFarthestPoints(Vector3 direction, Vector3 farthest, Vector3 second)
     {
         var box = new BoxGeometry(MakeBody(Cart.Make()), new Vector3(2f, 1f, 4f));
         Assert.Equal(farthest, box.GetLocalFarthestPoint(direction));
@@ -43,7 +43,7 @@ public sealed class LightBodyTests : EngineTest
     [InlineData(Axis.Lateral, 0.25f, -0.3f, 0f)]
     [InlineData(Axis.Vertical, 0f, -0.25f, 0f)]
     [InlineData(Axis.Longitudinal, 0f, -0.3f, 0.25f)]
-    public void ACylinderStandsOnItsRimOrItsCap(Axis axis, float x, float y, float z)
+    public void CylinderGeometryFindsFarthestPointAndInertia(Axis axis, float x, float y, float z)
     {
         LiteDynamics body = MakeBody(Cart.Make());
         var wheel = new CylinderGeometry(body, axis, radius: 0.3f, extent: 0.25f);
@@ -55,7 +55,7 @@ public sealed class LightBodyTests : EngineTest
 
     // The part's mesh has an offset from its node. This offset must turn with the part.
     [Fact]
-    public void APartLeavesFromItsPlaceAndComesToRestOnTheGround()
+    public void BrokenPartStartsAtItsNodeAndComesToRest()
     {
         PhysicsScene.Ground();
         Cart cart = Cart.Make();
@@ -79,7 +79,7 @@ public sealed class LightBodyTests : EngineTest
     [Theory]
     [InlineData(false, 5f)]
     [InlineData(true, 12f)]
-    public void TheRoadsEdgesHoldAWheelUnlessItHangsOnTheVehicle(bool isFree, float most)
+    public void RoadEdgesStopLooseWheelUnlessWallsAreIgnored(bool isFree, float most)
     {
         Cart cart = Cart.Make();
         cart.Analyzer.RacingLineAnalyzer = new FakeRacingLine(cart);
@@ -100,7 +100,7 @@ public sealed class LightBodyTests : EngineTest
     }
 
     [Fact]
-    public void AWheelOnASpringStaysNearItsCarAndOnItsSide()
+    public void WheelOnSpringStaysOnItsSideOfCar()
     {
         Cart cart = Cart.Make();
         cart.Mass = 700f;
@@ -131,7 +131,7 @@ public sealed class LightBodyTests : EngineTest
     }
 
     [Fact]
-    public void AConstraintBringsTheWantedVelocityWithinItsStrength()
+    public void ConstraintReachesTargetVelocityWithinMaxImpulse()
     {
         Cart cart = Cart.Make();
         cart.Mass = 500f;
@@ -149,7 +149,7 @@ public sealed class LightBodyTests : EngineTest
 
     // At opposite ends of the body, each constraint applies an impulse. At the same point, only the second one does.
     [Fact]
-    public void TwoConstraintsOnOneBodyAreSolvedTogether()
+    public void ConstraintsOnSameBodyAreSolvedTogether()
     {
         Cart cart = Cart.Make();
         cart.Mass = 1000f;

@@ -19,7 +19,7 @@ public sealed class ManagerTests : EngineTest
     private static int[] Rivals(Dynamics vehicle) => Rankings(vehicle.Analyzer.OpponentRaceDataArray.Select(data => data.Dynamics));
 
     [Fact]
-    public void TheRaceBeginsWithTheLastVehicleThatIsReadyAndGoesOnWithoutThoseWhoLeave()
+    public void RaceDataWaitsForAllVehiclesAndDropsDestroyedOnes()
     {
         Cart[] racers = [.. new[] { 3, 1, 4, 2 }.Select(ranking => MakeRacer(ranking, isReady: ranking != 2))];
         racers[0].TryRaiseEvent(EventType.RaceDataInitialized, true);
@@ -57,7 +57,7 @@ public sealed class ManagerTests : EngineTest
     }
 
     [Fact]
-    public void AVehicleOverlapsAsLongAsAnyRivalIsInIt()
+    public void VehicleOverlapsWhileAnyRivalIsInside()
     {
         Cart[] cars = [.. new[] { 0f, 1f, 30f }.Select(z => VehicleModel.MakeCart(new Vector3(0f, 0f, z)))];
         foreach (Cart car in cars) car.Analyzer.RacingLineAnalyzer = new FakeRacingLine(car);
@@ -71,26 +71,26 @@ public sealed class ManagerTests : EngineTest
     }
 
     [Fact]
-    public void TheTimeScaleHasAFloorAndALockAndTellsChangesOnce()
+    public void TimeScaleIsLimitedLockableAndReportsChangesOnce()
     {
-        int told = 0;
-        Action listener = () => told++;
+        int changes = 0;
+        Action listener = () => changes++;
         Manager.TimeScaleChangeEventHandler += listener;
         Manager.TimeScaleChangeEventHandler += listener;
         Manager.TimeScale = 0f;
         Manager.TimeScale = 0f;
-        Assert.Equal((1, 0.01f, 0.01f / 60f), (told, Manager.TimeScale, Clock.FixedStep));
+        Assert.Equal((1, 0.01f, 0.01f / 60f), (changes, Manager.TimeScale, Clock.FixedStep));
         Manager.FixedDeltaTime = 0.02f;
         Assert.Equal(0.01f / 60f, Manager.ScaledFixedDeltaTime);
         Manager.TimeScale = 1f;
         Assert.Equal(0.02f, Manager.ScaledFixedDeltaTime);
         Manager.IsTimeScaleLocked = true;
         Manager.TimeScale = 2f;
-        Assert.Equal((2, 1f), (told, Manager.TimeScale));
+        Assert.Equal((2, 1f), (changes, Manager.TimeScale));
     }
 
     [Fact]
-    public void CoefficientsReachOnlyTheVehiclesOfTheirSide()
+    public void CoefficientsApplySeparatelyToLocalAndRemoteVehicles()
     {
         Cart here = Cart.Make(), remote = Cart.Make();
         remote.IsControlledRemotely = true;
@@ -104,7 +104,7 @@ public sealed class ManagerTests : EngineTest
     }
 
     [Fact]
-    public void VehiclesStepThemselvesUnlessTheLoopsDo()
+    public void LoopsManagerReplacesVehicleUpdateCallbacks()
     {
         Cart cart = Cart.Make();
         var loops = new FakeLoops();

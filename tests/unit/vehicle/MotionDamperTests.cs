@@ -9,7 +9,7 @@ public sealed class MotionDamperTests : EngineTest
     [Theory]
     [InlineData(1, 1)]
     [InlineData(3, 3)]
-    public void AFullRingTellsWhereAVehicleIs(int order, int needed)
+    public void MotionDamperExtrapolatesOnceItsBufferIsFull(int order, int needed)
     {
         var damper = new MotionDamper(order, At(0f));
         Assert.True(damper is { IsEmpty: true, IsValid: false });
@@ -39,7 +39,7 @@ public sealed class MotionDamperTests : EngineTest
     [InlineData(10f, 9.01f, true)]
     [InlineData(10f, 10.5f, true)]
     [InlineData(0f, 0.1f, false)]
-    public void OldMotionsTellNothing(float now, float sent, bool isKnown)
+    public void OutdatedMotionIsNotExtrapolated(float now, float sent, bool isKnown)
     {
         var damper = new MotionDamper(1, At(0f));
         damper.TryAddMotion(_push, At(0f), sent, out _);

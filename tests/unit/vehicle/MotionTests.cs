@@ -8,7 +8,7 @@ public sealed class MotionTests : EngineTest
     private static readonly Quaternion HalfLeft = Quaternion.AngleAxis(-45f, Vector3.Up);
 
     [Fact]
-    public void StoredMotionsHaveTheirSizesAndComeBack()
+    public void MotionsSurviveRoundTripInFixedSizes()
     {
         var car = new CarMotion
         {
@@ -46,7 +46,7 @@ public sealed class MotionTests : EngineTest
     [InlineData(0.999f, GearBoxRatio.First, 0.999f)]
     [InlineData(1f, GearBoxRatio.Second, 1f)]
     [InlineData(1.5f, GearBoxRatio.First, 1f)]
-    public void BetweenTwoMotionsTheGearChangesLast(float coefficient, GearBoxRatio gear, float position)
+    public void InterpolatedMotionChangesGearAtItsEnd(float coefficient, GearBoxRatio gear, float position)
     {
         var a = new BaseMotion { GearBoxRatioId = GearBoxRatio.First };
         var b = new BaseMotion { GearBoxRatioId = GearBoxRatio.Second, EnginePosition = 1f };
@@ -58,7 +58,7 @@ public sealed class MotionTests : EngineTest
     [Theory]
     [InlineData(float.NaN)]
     [InlineData(float.PositiveInfinity)]
-    public void OnlyFiniteNumbersAreAMotion(float wild)
+    public void MotionWithNonFiniteValuesIsInvalid(float wild)
     {
         Assert.True(new BaseMotion().IsValid());
         Assert.False(new BaseMotion { Velocity = new Vector3(0f, wild, 0f) }.IsValid());
@@ -66,7 +66,7 @@ public sealed class MotionTests : EngineTest
     }
 
     [Fact]
-    public void ATurningVehicleIsForeseenOnItsWay()
+    public void ExtrapolatedMotionIncludesTurning()
     {
         var now = new LiteMotion { Velocity = new Vector3(0f, 0f, 10f), Rotation = Quaternion.Identity };
         now.SetLocalAngularVelocity(new Vector3(5f, 1f, 0f));
@@ -81,7 +81,7 @@ public sealed class MotionTests : EngineTest
     }
 
     [Fact]
-    public void StraightLineRecordsGoThroughCompactStreams()
+    public void LinearMotionDataSurvivesRoundTrip()
     {
         var surrogate = new Zorvik.Vehicle.SerializationTypeSurrogate();
         var data = new LinearMotionData { LongitudinalVelocity = 20f, UnloadedEngineDeceleration = -2f };
@@ -97,7 +97,7 @@ public sealed class MotionTests : EngineTest
     }
 
     [Fact]
-    public void AVehicleIsPlacedWithItsOffsetAndKeepsItsLiteMotion()
+    public void PlacingVehicleAppliesOffsetAndRollAngle()
     {
         Cart cart = Cart.Make();
         cart.SetTransform(new Vector3(1f, 2f, 3f), Quaternion.AngleAxis(90f, Vector3.Up), new Vector3(0f, 0f, 1f));
@@ -114,7 +114,7 @@ public sealed class MotionTests : EngineTest
 
     // The rigid body sets the vehicle's position in each frame. So placing the vehicle must also move the rigid body at once.
     [Fact]
-    public void APlacedVehicleStaysWhereItWasPut()
+    public void TeleportedVehicleStaysAtItsPosition()
     {
         Cart cart = VehicleModel.MakeCart(Vector3.Zero);
         cart.Velocity = new Vector3(30f, 0f, 0f);

@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class MotorCycleTests : EngineTest
 {
     [Fact]
-    public void AMotorCycleStandsLeansIntoBendsAndBrakes()
+    public void MotorCycleStandsLeansIntoBendsAndBrakes()
     {
         var driver = new Driver();
         MotorCycleDynamics bike = Make(driver);
@@ -35,7 +35,7 @@ public sealed class MotorCycleTests : EngineTest
 
     // On the road, the motorcycle would straighten up immediately.
     [Fact]
-    public void InTheAirNothingRightsAMotorCycle()
+    public void MotorCycleKeepsItsLeanInAir()
     {
         MotorCycleDynamics bike = Make(new Driver());
         bike.SetMotion(Vector3.Up * 30f, Quaternion.Euler(0f, 0f, -30f), false, false, Vector3.Zero, true, 0f, 0, -1);
@@ -45,7 +45,7 @@ public sealed class MotorCycleTests : EngineTest
     }
 
     [Fact]
-    public void AStepAllocatesNothing()
+    public void MotorCycleStepAllocatesNothing()
     {
         MotorCycleDynamics bike = Make(new Driver { Throttle = 1f, Steering = 0.3f });
         StepFrames(120);
@@ -53,7 +53,7 @@ public sealed class MotorCycleTests : EngineTest
     }
 
     [Fact]
-    public void TheLeanRateGrowsWithTheWayToGo()
+    public void LeanRateGrowsWithRemainingAngle()
     {
         MotorCycleDynamics bike = Make(new Driver());
         (bike.MaxLateralLeanAngle, bike.MaxLateralLeanVelocity) = (MathF.PI / 4f, 2f);

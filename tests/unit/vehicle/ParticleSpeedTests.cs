@@ -13,7 +13,7 @@ public sealed class ParticleSpeedTests : EngineTest
     [InlineData(SystemProperty.None, 10f, 1f)]
     [InlineData(SystemProperty.Frequency, 50f, 1f)]
     [InlineData(SystemProperty.All, 50f, 50f)]
-    public void ParticlesFollowTheSpeedOfTheirObject(SystemProperty property, float rate, float size)
+    public void ParticlePropertiesFollowObjectSpeed(SystemProperty property, float rate, float size)
     {
         Interpolator speeds = DataAsset.Create<Interpolator>();
         (speeds.MinIncomingValue, speeds.MaxIncomingValue, speeds.OutcomeForMinIncome, speeds.OutcomeForMaxIncome) = (0f, 60f, 0f, 100f);
@@ -35,7 +35,7 @@ public sealed class ParticleSpeedTests : EngineTest
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
-    public void AnEffectThatIsOverGoes(bool loops, bool isGone)
+    public void FinishedParticleEffectIsDestroyed(bool loops, bool isGone)
     {
         ParticleSystem puff = new SceneObject("Puff").AddComponent<ParticleSystem>();
         (puff.Rate, puff.StartLifetime, puff._loops, puff._duration) = (60f, 0.1f, loops, 0.1f);

@@ -86,7 +86,7 @@ public sealed class RaceProgressTests : EngineTest
     [InlineData(Lap - 40f)]
     [InlineData(Lap - 5f)]
     [InlineData(Lap * 0.5f)]
-    public void AnotherPlayersCarStaysInTheRaceWhereverItLeaps(float at)
+    public void RemoteCarKeepsRaceProgressAfterPositionJumps(float at)
     {
         foreach (bool isPlaced in (ReadOnlySpan<bool>)[false, true])
         {
@@ -117,7 +117,7 @@ public sealed class RaceProgressTests : EngineTest
     [Theory]
     [InlineData(true, 0f)]
     [InlineData(false, 25f)]
-    public void WhoIsPlacedDuringARaceStaysOnItsLine(bool looksBack, float side)
+    public void RemoteCarKeepsItsRacingLineAfterRecovery(bool looksBack, float side)
     {
         foreach (bool against in (ReadOnlySpan<bool>)[false, true])
         {
@@ -143,7 +143,7 @@ public sealed class RaceProgressTests : EngineTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void FiftyLapsAreCountedThroughRewindsAndRestarts(bool against)
+    public void LapsAreCountedThroughRewindsAndRestarts(bool against)
     {
         Race(from: -20f, laps: 50, against);
         Assert.Equal((-20f, -1, 50f), (MathF.Round(_analyzer.MainDistance), _analyzer.RaceLapIndex,
@@ -205,7 +205,7 @@ public sealed class RaceProgressTests : EngineTest
     }
 
     [Fact]
-    public void WhoTurnsRoundIsOnTheWrongWayAndLosesCheckpoints()
+    public void DrivingBackwardsIsWrongWayAndUndoesCheckpoints()
     {
         Race(from: -10f, laps: 2);
         Drive(450f);
@@ -225,7 +225,7 @@ public sealed class RaceProgressTests : EngineTest
     }
 
     [Fact]
-    public void TheCrossingIsDatedWhenTheFrontMetTheLine()
+    public void CheckpointTimeIsWhenCarFrontCrossesLine()
     {
         Race(from: -10f, laps: 1);
         float time = 0f;
@@ -243,7 +243,7 @@ public sealed class RaceProgressTests : EngineTest
     [Theory]
     [InlineData(1, 0f, "a lap has no length", 0)]
     [InlineData(3, 300f, "checkpoint 1 of 3 isn't on the racing line", 0, 80, 160)]
-    public void ARaceThatCannotBeDrivenIsNoRace(int count, float aside, string reason, params int[] items)
+    public void InvalidCheckpointsPreventRaceInitialization(int count, float aside, string reason, params int[] items)
     {
         Race(from: -10f, laps: 3);
         RacingLine line = _analyzer.RacingLine!;
@@ -259,7 +259,7 @@ public sealed class RaceProgressTests : EngineTest
 
     // The end lies just after the last checkpoint.
     [Fact]
-    public void TheEndCountsWhenItIsReached()
+    public void EndCheckpointFinishesRaceOnlyWhenReached()
     {
         Race(from: -10f, laps: 1);
         RacingLine line = _analyzer.RacingLine!;
@@ -274,7 +274,7 @@ public sealed class RaceProgressTests : EngineTest
 
     // The next checkpoint lies after a hairpin, close to the first checkpoint. It must not count before the car has driven through the hairpin.
     [Fact]
-    public void ACheckpointRoundAHairpinCountsWhenItIsReached()
+    public void CheckpointAfterHairpinCountsOnlyWhenReached()
     {
         _radius = 5f;
         Race(from: 100f, laps: 3, against: false, 26, 35, 90);
@@ -285,7 +285,7 @@ public sealed class RaceProgressTests : EngineTest
     }
 
     [Fact]
-    public void FromOnePlaceToAnotherTheEndFinishesTheRace()
+    public void PointToPointRaceHasEndCheckpoint()
     {
         _cart = VehicleModel.MakeCart(new Vector3(0f, 0f, 980f));
         RacingLineAnalyzer analyzer = new FakeRacingLine(_cart);
@@ -297,7 +297,7 @@ public sealed class RaceProgressTests : EngineTest
 
     // Vehicles usually share the track's lines. A destroyed vehicle must only delete its private lines.
     [Fact]
-    public void OnlyPrivateLinesEndWithTheirVehicle()
+    public void DestroyedVehicleDeletesOnlyItsPrivateRacingLine()
     {
         Race(from: 0f, laps: 1);
         RacingLine line = _analyzer.RacingLine!;
@@ -320,7 +320,7 @@ public sealed class RaceProgressTests : EngineTest
     }
 
     [Fact]
-    public void TheLineIsKnownAheadAndAtTheSides()
+    public void RacingLineDataIsAvailableAheadAndAtSides()
     {
         Race(from: 12f, laps: 1);
         Place(0f, 2f, looksBack: false);
@@ -344,7 +344,7 @@ public sealed class RaceProgressTests : EngineTest
     }
 
     [Fact]
-    public void BlocksAreToldAndWorkersEventsReachTheMainThreadWithoutALock()
+    public void RacingLineEventsReachMainThreadWithoutDeadlock()
     {
         Race(from: 50f, laps: 1);
         List<(int, int)> blocks = [];

@@ -16,16 +16,16 @@ public sealed class RaceStartTests : EngineTest
     [Theory]
     [InlineData(1f, 0.5f)]
     [InlineData(-1f, -0.5f)]
-    public void AJudgedStartGivesTorqueAndGripForAWhile(float success, float scale)
+    public void StartResultChangesAccelerationTemporarily(float success, float scale)
     {
-        float usual = Go(success: 0f, scale: 0f, out _), judged = Go(success, scale, out List<float> told);
-        Assert.Equal([success], told);
+        float usual = Go(success: 0f, scale: 0f, out _), judged = Go(success, scale, out List<float> verdicts);
+        Assert.Equal([success], verdicts);
         Assert.True(scale > 0f ? judged > usual * 1.08f : judged < usual * 0.8f, $"{judged} m instead of {usual}");
 
-        static float Go(float success, float scale, out List<float> told)
+        static float Go(float success, float scale, out List<float> verdicts)
         {
             CarDynamics car = MakeOnGrid(out StartOfTest start, out List<float> heard);
-            told = heard;
+            verdicts = heard;
             Assert.True(start.IsActivated && start.IsEvaluatingSuccessCoefficient && car.GearBox.IsAtNeutralState);
             car.Inputs = new Driver { Throttle = 1f };
             StepFrames(30);
@@ -48,22 +48,22 @@ public sealed class RaceStartTests : EngineTest
     [InlineData("drives by itself", false)]
     [InlineData("is measured", false)]
     [InlineData("restarts", false)]
-    public void AStartThatNobodyJudgesCountsAsNeitherGoodNorBad(string what, bool isTold)
+    public void StartWithoutVerdictIsReportedAsNeutral(string what, bool isReported)
     {
-        CarDynamics car = MakeOnGrid(out StartOfTest start, out List<float> told, isAutomatic: what == "drives by itself");
+        CarDynamics car = MakeOnGrid(out StartOfTest start, out List<float> verdicts, isAutomatic: what == "drives by itself");
         Assert.Equal(what != "drives by itself", start.IsActivated);
         if (what == "is measured") car.HasDataExtracted = true;
         if (what == "restarts") car.Restart();
         else car.TryLockMotion(false);
         if (what == "pulls away") car.LongitudinalVelocity = 12f;
         StepFrames(3);
-        Assert.Equal(isTold ? [0f] : [], told);
+        Assert.Equal(isReported ? [0f] : [], verdicts);
     }
 
     [Fact]
-    public void AVerdictOfAWorkerIsToldOnceOnTheMainThread()
+    public void StartVerdictFromWorkerIsRaisedOnceOnMainThread()
     {
-        CarDynamics car = MakeOnGrid(out StartOfTest start, out List<float> told);
+        CarDynamics car = MakeOnGrid(out StartOfTest start, out List<float> verdicts);
         var args = new StartContextEventArgs { SuccessCoefficient = 0.3f };
         var worker = new Thread(() =>
         {
@@ -74,16 +74,16 @@ public sealed class RaceStartTests : EngineTest
         start.EventHandler += (_, _) => car.PauseSimulation(true);
         worker.Start();
         worker.Join();
-        Assert.Empty(told);
+        Assert.Empty(verdicts);
         StepFrames(1);
-        Assert.Equal([0.3f], told);
+        Assert.Equal([0.3f], verdicts);
 
         worker = new Thread(() => start.RaiseEvent(args, isEventRaisedOnMainThread: true));
         worker.Start();
         worker.Join();
         EngineObject.DestroyNow(car.SceneObject);
         StepFrames(1);
-        Assert.Single(told);
+        Assert.Single(verdicts);
 
         start.CountDownTime = 2f;
         Assert.Equal(0f, start.CountDownTime);
@@ -92,7 +92,7 @@ public sealed class RaceStartTests : EngineTest
     [Theory]
     [InlineData(100f, 200f, 10f)]
     [InlineData(50f, 0f, 5f)]
-    public void ACarRollsToItsPlace(float from, float to, float seconds)
+    public void RollingStartEndsAtStartPosition(float from, float to, float seconds)
     {
         CarDynamics car = LineRoad.Straight().Add(new Vector3(2f, 0f, 0f));
         car.TryLockMotion(true);
@@ -116,7 +116,7 @@ public sealed class RaceStartTests : EngineTest
     }
 
     [Fact]
-    public void ARollingStartThatIsCutShortEndsAtThePlace()
+    public void CancelledRollingStartJumpsToStartPosition()
     {
         CarDynamics car = LineRoad.Straight().Add(Vector3.Zero);
         car.TryLockMotion(true);
@@ -130,11 +130,11 @@ public sealed class RaceStartTests : EngineTest
         Assert.Equal(place + 120f / 3.6f / 6f, car.Position.Z, 1f);
     }
 
-    private static CarDynamics MakeOnGrid(out StartOfTest start, out List<float> told, bool isAutomatic = false)
+    private static CarDynamics MakeOnGrid(out StartOfTest start, out List<float> verdicts, bool isAutomatic = false)
     {
         Manager.StartContextType = typeof(StartOfTest);
         CarDynamics car = RoadCar.MakeUnplaced(isHero: true);
-        var heard = told = [];
+        var heard = verdicts = [];
         start = (StartOfTest)car.StartContext!;
         EventHandler<StartContextEventArgs> listener = (_, args) => heard.Add(args.SuccessCoefficient);
         start.EventHandler += listener;

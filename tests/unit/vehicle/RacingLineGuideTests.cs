@@ -15,7 +15,7 @@ public sealed class RacingLineGuideTests : EngineTest
     [InlineData(2f, 0.5f, 150f, 60)]
     [InlineData(1f, 0.5f, 150.75f, 100)]
     [InlineData(-1f, 0f, 150f, 0)]
-    public void ItHasAsManyStripsAsFit(float length, float interval, float totalLength, int count)
+    public void RacingLineGuideHasAsManyStripsAsFit(float length, float interval, float totalLength, int count)
     {
         var options = DataAsset.Create<RacingLineDrawOptions>();
         (options.ImageLength, options.ImageInterval, options.TotalLength) = (length, interval, totalLength);
@@ -27,7 +27,7 @@ public sealed class RacingLineGuideTests : EngineTest
     [InlineData(100f, 75f, true)]
     [InlineData(100f, 8f, false)]
     [InlineData(400f, 75f, false)]
-    public void ItIsRedWhereOneHasToBrake(float distance, float velocity, bool isRed)
+    public void RacingLineGuideIsRedInBrakingZones(float distance, float velocity, bool isRed)
     {
         RacingLine line = Lines.Oval(Straight, Radius);
         RacingLineItem place = line.Items.First(item => item.Distance >= Straight / 2f - distance);

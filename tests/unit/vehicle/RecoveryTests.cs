@@ -16,19 +16,19 @@ public sealed class RecoveryTests : GameTest
     [InlineData("over the barrier")]
     [InlineData("the wrong way")]
     [InlineData("in the air")]
-    public void ACarInTroubleIsPutBackOnTheLine(string trouble)
+    public void CarInTroubleIsPutBackOnRacingLine(string trouble)
     {
         CarDynamics car = _road.Add(Vector3.Zero, isHero: true), other = _road.Add(new Vector3(0f, 0f, 60f));
         car.BackOnTrackContext.InitialLongitudinalVelocity = 15f;
-        int told = 0;
-        car.EventHandler += (_, eventType) => told += eventType == EventType.BackOnTrack ? 1 : 0;
+        int recoveries = 0;
+        car.EventHandler += (_, eventType) => recoveries += eventType == EventType.BackOnTrack ? 1 : 0;
         StepFrames(5);
         int frames = 0;
-        for (; told == 0 && frames < MaxFrames; frames++)
+        for (; recoveries == 0 && frames < MaxFrames; frames++)
         {
             Hold(car, trouble);
             StepFrames(1);
-            Assert.Equal(told > 0, car.BackOnTrackContext.IsDoneSuccessfully);
+            Assert.Equal(recoveries > 0, car.BackOnTrackContext.IsDoneSuccessfully);
         }
         // The recovery takes a few frames longer than the activation time.
         Assert.Equal(car.BackOnTrackContext.ActivationTime * 60f + (trouble == "on its side" ? 1f : 7f), frames, 5f);
@@ -40,7 +40,7 @@ public sealed class RecoveryTests : GameTest
 
         StepFrames((int)(car.BackOnTrackContext.DeactivationTime * 60f) + 10);
         Assert.True(car.BackOnTrackContext.IsDisabled && !car.IsOpponentCollisionIgnored && !car.BackOnTrackContext.IsDoneSuccessfully);
-        Assert.Equal(1, told);
+        Assert.Equal(1, recoveries);
     }
 
     [Theory]
@@ -49,12 +49,12 @@ public sealed class RecoveryTests : GameTest
     [InlineData("races without help")]
     [InlineData("restarts")]
     [InlineData("restarts at the last moment")]
-    public void NobodyIsPutBackWho(string reason)
+    public void CarIsNotPutBackWithoutNeedOrPermission(string reason)
     {
         CarDynamics car = _road.Add(Vector3.Zero, isHero: reason != "is no player");
         DynamicsManager.Instance.IsBackOnTrackDisabled = reason == "races without help";
-        int told = 0;
-        car.EventHandler += (_, eventType) => told += eventType == EventType.BackOnTrack ? 1 : 0;
+        int recoveries = 0;
+        car.EventHandler += (_, eventType) => recoveries += eventType == EventType.BackOnTrack ? 1 : 0;
         StepFrames(5);
         int ramp = (int)(car.BackOnTrackContext.ActivationTime * 60f);
         for (int frame = 0; frame < ramp * 3 / 2; frame++)
@@ -66,12 +66,12 @@ public sealed class RecoveryTests : GameTest
             GameLoop.Step();
         }
         DynamicsManager.Instance.IsBackOnTrackDisabled = false;
-        Assert.True(told == 0 && !car.IsOpponentCollisionIgnored);
+        Assert.True(recoveries == 0 && !car.IsOpponentCollisionIgnored);
     }
 
     /// <summary>A car that pushes against a wall may still get away. It is put back on the road only after twice the usual time.</summary>
     [Fact]
-    public void WhoPushesAgainstAWallHasTwiceTheTime()
+    public void CarAgainstWallIsPutBackAfterTwiceTheTime()
     {
         _road.Plain.AddMeshCollider(PhysicsScene.Wall(z: 3.2f, half: 90f),
             new TrackMaterialData { MaterialName = "Wall_Metal", PhysicMaterial = DataAsset.Create<PhysicsMaterial>() });
@@ -119,11 +119,11 @@ public sealed class RecoveryTests : GameTest
 
     // A worker thread decides to put the car back, and the race restarts before the main thread handles this.
     [Fact]
-    public void ADecisionOfTheLastRaceIsForgotten()
+    public void RestartCancelsPendingRecovery()
     {
         CarDynamics car = _road.Add(Vector3.Zero, isHero: true);
-        int told = 0;
-        car.EventHandler += (_, eventType) => told += eventType == EventType.BackOnTrack ? 1 : 0;
+        int recoveries = 0;
+        car.EventHandler += (_, eventType) => recoveries += eventType == EventType.BackOnTrack ? 1 : 0;
         StepFrames(5);
         car.UseUpdateCallbacks = false;
         var worker = new Thread(() =>
@@ -139,26 +139,26 @@ public sealed class RecoveryTests : GameTest
         Assert.True(car.BackOnTrackContext.IsActivated);
         car.Restart();
         StepFrames(20);
-        Assert.True(told == 0 && !car.IsOpponentCollisionIgnored);
+        Assert.True(recoveries == 0 && !car.IsOpponentCollisionIgnored);
 
         car.UseUpdateCallbacks = true;
-        for (int i = 0; i < MaxFrames && told == 0; i++)
+        for (int i = 0; i < MaxFrames && recoveries == 0; i++)
         {
             Hold(car, "in the air");
             StepFrames(1);
         }
-        Assert.Equal(1, told);
+        Assert.Equal(1, recoveries);
     }
 
     // While messages from a rival are missing, the rival's car is simulated here. Afterwards, the car returns to the reported position.
     [Theory]
     [InlineData(9.5f, false)]
     [InlineData(11f, true)]
-    public void ASilentRivalIsSimulatedHere(float distance, bool jumps)
+    public void RivalIsSimulatedLocallyWhileMessagesAreMissing(float distance, bool jumps)
     {
         CarDynamics car = _road.Add(Vector3.Zero);
-        int told = 0;
-        car.EventHandler += (_, eventType) => told += eventType == EventType.Teleport ? 1 : 0;
+        int teleports = 0;
+        car.EventHandler += (_, eventType) => teleports += eventType == EventType.Teleport ? 1 : 0;
         car.IsControlledRemotely = car.IsSimulationDisabled = true;
         car.LongitudinalVelocity = 20f;
         StepFrames(30);
@@ -174,7 +174,7 @@ public sealed class RecoveryTests : GameTest
         GameLoop.Step();
         Assert.True(car.IsSimulationDisabled && car.RemoteControlLostContext.IsDeactivating);
         StepFrames(20);
-        Assert.Equal((jumps ? 1 : 0, jumps), (told, car.IsOpponentCollisionIgnored));
+        Assert.Equal((jumps ? 1 : 0, jumps), (teleports, car.IsOpponentCollisionIgnored));
 
         // The connection is lost again during this return, and the next reported position is far away.
         car.IsRemoteControlLost = true;
@@ -183,7 +183,7 @@ public sealed class RecoveryTests : GameTest
         car.Position = car.Rigidbody.Position + Vector3.Right * 30f;
         GameLoop.Step();
         StepFrames(19);
-        Assert.Equal(1, told);
+        Assert.Equal(1, teleports);
         StepFrames(180);
         Assert.True(car.RemoteControlLostContext.IsDisabled && !car.IsOpponentCollisionIgnored);
     }

@@ -26,7 +26,7 @@ public sealed class ReplayTests : EngineTest
     [InlineData(ReplayMode.Keyframe, 0.8f, 0.5f)]
     [InlineData(ReplayMode.Determinist, 1f, 0.5f)]
     [InlineData(ReplayMode.Determinist, 0.8f, 0.5f)]
-    public void ADriveIsReplayedWhereTheCarWas(ReplayMode mode, float timeScale, float tolerance)
+    public void ReplayFollowsRecordedPositions(ReplayMode mode, float timeScale, float tolerance)
     {
         DynamicsManager.Instance.TimeScale = timeScale;
         CarDynamics car = MakeWaitingCar(out Driver driver);
@@ -62,7 +62,7 @@ public sealed class ReplayTests : EngineTest
     }
 
     [Fact]
-    public void AtItsEndAReplayLeavesTheCarRolling()
+    public void CarKeepsRollingAfterReplayEnds()
     {
         CarDynamics car = MakeWaitingCar(out Driver driver);
         car.TryLockMotion(false);
@@ -85,7 +85,7 @@ public sealed class ReplayTests : EngineTest
     [InlineData(ReplayMode.Keyframe)]
     [InlineData(ReplayMode.Empty)]
     [InlineData(ReplayMode.Determinist)]
-    public void ARecordingThatEndsBeforeTheStartIsWhole(ReplayMode mode)
+    public void RecordingThatEndsBeforeStartCanBeReplayed(ReplayMode mode)
     {
         CarDynamics car = MakeWaitingCar(out _);
         car.TryStartWritingReplay(mode, hasRewindMode: false);
@@ -104,7 +104,7 @@ public sealed class ReplayTests : EngineTest
     }
 
     [Fact]
-    public void WhatWasDrivenBeforeARewindIsForgotten()
+    public void RewindRemovesUndoneDriveFromRecording()
     {
         CarDynamics car = MakeWaitingCar(out Driver driver);
         var notes = new Notes();
@@ -150,7 +150,7 @@ public sealed class ReplayTests : EngineTest
     /// After the replay has ended, the car drives on by itself. Rewinding first undoes this drive, and then continues in the replay.
     /// </summary>
     [Fact]
-    public void RewindingLeadsBackIntoTheReplayAndOutAgain()
+    public void RewindReturnsToReplayAfterItsEnd()
     {
         CarDynamics car = MakeWaitingCar(out Driver driver);
         car.TryStartWritingReplay(ReplayMode.Keyframe, hasRewindMode: false);
@@ -176,7 +176,7 @@ public sealed class ReplayTests : EngineTest
     }
 
     [Fact]
-    public void RecordingAndPlayingMakeNoGarbage()
+    public void RecordingAndReplayingAllocateNothing()
     {
         CarDynamics car = MakeWaitingCar(out Driver driver);
         car.TryStartWritingReplay(ReplayMode.Keyframe, hasRewindMode: true);
@@ -204,7 +204,7 @@ public sealed class ReplayTests : EngineTest
     [InlineData(ReplayMode.Keyframe)]
     [InlineData(ReplayMode.Empty)]
     [InlineData(ReplayMode.Determinist)]
-    public void DamagedRecordingsAreRefusedOrHarmless(ReplayMode mode)
+    public void DamagedRecordingsAreRejectedOrHarmless(ReplayMode mode)
     {
         CarDynamics car = MakeWaitingCar(out Driver driver);
         car.TryStartWritingReplay(mode, hasRewindMode: false);
@@ -253,7 +253,7 @@ public sealed class ReplayTests : EngineTest
     [InlineData(6)]
     [InlineData(7)]
     [InlineData(8)]
-    public void OldRecordingsStillPlay(int version)
+    public void OldRecordingVersionsStillPlay(int version)
     {
         byte[] content = Write(version);
         var notes = new Notes();

@@ -38,7 +38,7 @@ public sealed class ResearchedCarTests : EngineTest
     [InlineData(Brakes, "metres from 300 to 100 km/h", 0.03f)]
     [InlineData(Handling, "seconds through a slow bend", 0.012f)]
     [InlineData(Starter, "seconds from 0 to 150 km/h", 0.03f)]
-    public void EachKindOfPointsKeepsItsPromise(RnDPerformanceStat kind, string measure, float least)
+    public void ResearchPointsImproveMatchingPerformance(RnDPerformanceStat kind, string measure, float least)
     {
         float none = Measure(0), half = Measure(Points / 2), all = Measure(Points);
         Assert.True(1f - all / none >= least, $"{none}, then {half} and {all}");

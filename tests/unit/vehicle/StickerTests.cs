@@ -27,7 +27,7 @@ public sealed class StickerTests : GameTest
     }
 
     [Fact]
-    public void OnlyTheBodyWearsTheLivery()
+    public void LiveryAppliesOnlyToBody()
     {
         _sticker.GenerateSticker();
         Assert.Equal([true, false, false], new[] { _body, _steeringWheel, _tyre }.Select(static part => Worn(part) is not null));
@@ -39,7 +39,7 @@ public sealed class StickerTests : GameTest
     }
 
     [Fact]
-    public void ACarThatWasHiddenWearsItsLiveryAgain()
+    public void HiddenCarRegainsItsLivery()
     {
         _sticker.GenerateSticker();
         var before = (RenderTexture)Worn(_body)!;
@@ -52,7 +52,7 @@ public sealed class StickerTests : GameTest
     }
 
     [Fact]
-    public void WhatIsPlacedJoinsTheLiveryWhenItIsAccepted()
+    public void PendingStickerJoinsLiveryWhenValidated()
     {
         _sticker.ValidatePendingOperation();
         ExpectError("Cannot validate as there is no pending operation.");
@@ -79,7 +79,7 @@ public sealed class StickerTests : GameTest
     }
 
     [Fact]
-    public void AGeneratorTakesMoreOnlyWhileItIsOpen()
+    public void ClosedStickerGeneratorRejectsOperations()
     {
         var generator = new StickerGenerator();
         var livery = StickerHelper.CreateStickerDescription();
@@ -100,7 +100,7 @@ public sealed class StickerTests : GameTest
     }
 
     [Fact]
-    public void DevelopersKeepALiveryInAFileAndGiveItToTheCars()
+    public void StickerDebuggerSavesLiveryAndAddsItToProfile()
     {
         var player = new QuorPlayerProfile();
         player.Vehicles.Add(new QuorVehicleProfile());
@@ -131,7 +131,7 @@ public sealed class StickerTests : GameTest
     }
 
     [Fact]
-    public void ALiveryComesBackFromItsTextWholeOrEmpty()
+    public void DamagedLiveryTextGivesEmptyLivery()
     {
         const string plain = "1#1&True&0.063&0.0312&6&1#";
         IStickerDescription livery = StickerHelper.CreateStickerDescription(), read = StickerHelper.CreateStickerDescription();

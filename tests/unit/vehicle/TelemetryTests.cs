@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class TelemetryTests : EngineTest
 {
     [Fact]
-    public void MarksArePassedBetweenTwoSamples()
+    public void TelemetryInterpolatesBetweenSamples()
     {
         var data = new TelemetryAccelerationData();
         Assert.Equal(-1f, data.TimeTo100Kmph);
@@ -30,7 +30,7 @@ public sealed class TelemetryTests : EngineTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ACarIsMeasuredAndGetsBackWhatItHad(bool isMultiThreaded)
+    public void TelemetryMeasurementRestoresCarState(bool isMultiThreaded)
     {
         CarDynamics car = RoadCar.Make(new Vector3(5f, 0f, 7f), track: RoadCar.MakePlain());
         car.StabilityAssistanceCoefficient = 0.5f;
@@ -67,7 +67,7 @@ public sealed class TelemetryTests : EngineTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AMeasurementThatCannotSucceedEnds(bool isCancelled)
+    public void ImpossibleTelemetryMeasurementEnds(bool isCancelled)
     {
         CarDynamics car = RoadCar.Make(Vector3.Zero, track: RoadCar.MakePlain());
         car.Engine._acceleration = 0f;

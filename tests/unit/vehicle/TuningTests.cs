@@ -8,7 +8,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class TuningTests : EngineTest
 {
     [Fact]
-    public void LevelsMoveAVehicleBetweenItsStartAndItsEnd()
+    public void TuningLevelsInterpolateBetweenStartAndEndValues()
     {
         Cart cart = Cart.Make(isReady: false);
         (cart.StartMass, cart.EndMass) = (800f, 700f);
@@ -30,7 +30,7 @@ public sealed class TuningTests : EngineTest
     }
 
     [Fact]
-    public void TheSoundOfTheAirKnowsTheTuningAfterAStart()
+    public void AeroEventContainsTuningLevelsAfterStart()
     {
         CarDynamics car = RoadCar.MakeUnplaced();
         car.DynamicSettings = new DynamicSettings(0.5f) { AeroLoadLevel = 0.25f };
@@ -39,7 +39,7 @@ public sealed class TuningTests : EngineTest
     }
 
     [Fact]
-    public void SettingsAreKeysByTheirLevels()
+    public void DynamicSettingsCompareByLevels()
     {
         var settings = new DynamicSettings(0.25f) { MassLevel = 2f, KersLevel = -1f };
         Assert.Equal((1f, 0f), (settings[DynamicSettingsLevelType.Mass], settings[DynamicSettingsLevelType.Kers]));
@@ -58,7 +58,7 @@ public sealed class TuningTests : EngineTest
     }
 
     [Fact]
-    public void ARatingHearsOnlyItsOwnLevels()
+    public void LevelingModelIgnoresUnrelatedLevels()
     {
         var braking = new LevelingBrakingModel();
         Assert.False(braking.TrySetInput(DynamicSettingsLevelType.LateralFriction, 1f));
@@ -69,7 +69,7 @@ public sealed class TuningTests : EngineTest
     }
 
     [Fact]
-    public void TheRangeOfACarIsStoredBesideIt()
+    public void LevelingDataRangeMatchesStoredTuning()
     {
         (byte[] description, byte[] tuning) = CarDescriptions.Make(CarDescriptions.Cars[0]);
         var range = new LevelingDataRange(new SerializationReader(new MemoryStream(tuning), -1));

@@ -11,7 +11,7 @@ public sealed class VehicleCollisionTests : EngineTest
     [Theory]
     [InlineData(0f)]
     [InlineData(130f)]
-    public void TheShapeFitsTheModelHoweverTheCarIsTurned(float degrees)
+    public void ColliderFitsModelAtAnyRotation(float degrees)
     {
         Cart cart = VehicleModel.MakeCart(new Vector3(3f, 2f, 1f), Quaternion.AngleAxis(degrees, Vector3.Up));
         Bounds bounds = cart.Collider.LocalBounds;
@@ -26,11 +26,11 @@ public sealed class VehicleCollisionTests : EngineTest
     }
 
     [Fact]
-    public void AWallIsHitThenScrapedThenLeft()
+    public void WallContactRaisesImpactFrictionAndExit()
     {
         Cart cart = VehicleModel.MakeCart(new Vector3(0f, 0f, 0f));
         AddWall(cart, PhysicsScene.Wall(z: 6f, half: 40f));
-        var told = new List<CollisionEventArgs>();
+        var collisions = new List<CollisionEventArgs>();
         var types = new List<CollisionType>();
         bool isFrontal = true;
         cart.AreFxEventsRaised = true;
@@ -60,50 +60,50 @@ public sealed class VehicleCollisionTests : EngineTest
     [InlineData(90f, 0f, 1f)]
     [InlineData(30f, 90f, 0.316f)]
     [InlineData(3f, 90f, 0.033f)]
-    public void AnImpactTellsHowHardItIs(float into, float along, float slowdown)
+    public void ImpactEventContainsVelocitiesAndSlowdown(float into, float along, float slowdown)
     {
         Cart cart = VehicleModel.MakeCart(Vector3.Zero);
         AddWall(cart, PhysicsScene.Wall(z: 3.2f, half: 90f));
         cart.AreFxEventsRaised = true;
-        (float Into, float Along, float Slowdown, bool IsFront)? told = null;
+        (float Into, float Along, float Slowdown, bool IsFront)? impact = null;
         cart.FxEventHandler += (_, data) =>
         {
             if (data is CollisionEventArgs { CollisionType: CollisionType.Impact } hit)
-                told = (hit.NormalVelocityInKmph, hit.TangentialVelocityInKmph, hit.SlowdownCoefficient, hit.IsFrontCollision);
+                impact = (hit.NormalVelocityInKmph, hit.TangentialVelocityInKmph, hit.SlowdownCoefficient, hit.IsFrontCollision);
         };
         cart.Push = new Vector3(0f, 0f, 1f);
         cart.Velocity = new Vector3(along, 0f, into) / 3.6f;
-        for (int i = 0; i < 120 && told is null; i++) StepFrames(1);
-        Assert.Equal(into, told!.Value.Into, 3f);
-        Assert.Equal(along, told.Value.Along, 3f);
-        Assert.Equal(slowdown, told.Value.Slowdown, 0.04f);
-        Assert.True(told.Value.IsFront);
+        for (int i = 0; i < 120 && impact is null; i++) StepFrames(1);
+        Assert.Equal(into, impact!.Value.Into, 3f);
+        Assert.Equal(along, impact.Value.Along, 3f);
+        Assert.Equal(slowdown, impact.Value.Slowdown, 0.04f);
+        Assert.True(impact.Value.IsFront);
     }
 
     // Contacts that are less than 0.2 s apart count as one collision.
     [Theory]
     [InlineData(11, "Impact Friction")]
     [InlineData(17, "Impact Exit Impact")]
-    public void AFlickeringTouchIsOneImpact(int stepsApart, string expected)
+    public void BrieflyInterruptedContactIsOneImpact(int stepsApart, string expected)
     {
         Cart cart = VehicleModel.MakeCart(Vector3.Zero);
         var context = new CollisionContext(cart);
         context.PostDeserializeDescription();
         context.Start();
-        var told = new List<CollisionType>();
+        var types = new List<CollisionType>();
         for (int step = 0; step <= stepsApart; step++)
         {
             if (step == 0 || step == stepsApart) context.TryAddCollision(Touch(cart, Vector3.Forward * 3f), null, null);
-            if (context.TryUpdateEventArgsToRaise(out CollisionEventArgs? data)) told.Add(data!.CollisionType);
+            if (context.TryUpdateEventArgsToRaise(out CollisionEventArgs? data)) types.Add(data!.CollisionType);
             if (context.HasToBeSimulated()) context.Simulate(1f / 60f);
         }
-        Assert.Equal(expected, string.Join(' ', told));
+        Assert.Equal(expected, string.Join(' ', types));
     }
 
     [Theory]
     [InlineData(0.9f, 0f)]
     [InlineData(1.1f, 0.55f)]
-    public void PointsOfATouchThatAreNearCountAsOne(float apart, float middle)
+    public void NearbyContactPointsAreMerged(float apart, float middle)
     {
         Cart cart = VehicleModel.MakeCart(Vector3.Zero);
         var context = new CollisionContext(cart);
@@ -126,7 +126,7 @@ public sealed class VehicleCollisionTests : EngineTest
     }
 
     [Fact]
-    public void IgnoredWallsLetTheCarThroughButNotItsParts()
+    public void DisabledWallCollisionStillAppliesToDamageableParts()
     {
         Cart cart = VehicleModel.MakeCart(Vector3.Zero);
         AddWall(cart, PhysicsScene.Wall(z: 6f, half: 40f));
@@ -150,7 +150,7 @@ public sealed class VehicleCollisionTests : EngineTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AWallThatBecomesGroundIsMetAsGround(bool isFlying)
+    public void WallTurnedIntoGroundCollidesOnlyWithFlyingCar(bool isFlying)
     {
         Cart cart = VehicleModel.MakeCart(Vector3.Zero);
         MeshCollider wall = PhysicsScene.Wall(z: 6f, half: 40f);
@@ -167,7 +167,7 @@ public sealed class VehicleCollisionTests : EngineTest
     [Theory]
     [InlineData(1f)]
     [InlineData(0.5f)]
-    public void ABrokenPartFallsAsFastAtEveryTimeScale(float timeScale)
+    public void BrokenPartFallsCorrectlyAtAnyTimeScale(float timeScale)
     {
         Cart cart = VehicleModel.MakeCart(new Vector3(0f, 50f, 0f));
         DynamicsManager.Instance.TimeScale = timeScale;
@@ -180,7 +180,7 @@ public sealed class VehicleCollisionTests : EngineTest
     }
 
     [Fact]
-    public void ABrokenPartStaysOutOfTheWorldUntilTheRestart()
+    public void BrokenPartHasNoColliderUntilRestart()
     {
         Cart cart = VehicleModel.MakeCart(Vector3.Zero);
         BoxCollider box = cart.GetComponents<BoxCollider>()[0];
@@ -196,7 +196,7 @@ public sealed class VehicleCollisionTests : EngineTest
     }
 
     [Fact]
-    public void ACarWithoutLoosePartsCanLoseAWheel()
+    public void CarWithoutDamageablePartsCanLoseWheel()
     {
         Cart cart = VehicleModel.MakeCart(Vector3.Zero, hasParts: false);
         var wheel = new LiteDynamics("Wheel", cart, new SceneObject("Wheel").Transform, Vector3.Zero);
@@ -210,7 +210,7 @@ public sealed class VehicleCollisionTests : EngineTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void CarsFeelEachOtherUnlessOneIsAGhost(bool isGhost)
+    public void CarsCollideUnlessOneIsGhost(bool isGhost)
     {
         Cart a = VehicleModel.MakeCart(Vector3.Zero), b = VehicleModel.MakeCart(new Vector3(0f, 0f, 8f));
         if (isGhost) b.DisableOpponentCollision();
@@ -227,7 +227,7 @@ public sealed class VehicleCollisionTests : EngineTest
 
     // The cars only collide again a short time after both have enabled the collision.
     [Fact]
-    public void TwoCarsPassThroughEachOtherAsLongAsEitherWantsIt()
+    public void CollisionStaysDisabledUntilBothCarsEnableIt()
     {
         Cart a = VehicleModel.MakeCart(Vector3.Zero), b = VehicleModel.MakeCart(new Vector3(30f, 0f, 0f));
         bool areGhosts = false;
@@ -260,7 +260,7 @@ public sealed class VehicleCollisionTests : EngineTest
     [InlineData(2.3f, 0f, 0f, 0.5f)]
     [InlineData(-2.3f, 0f, 0f, -0.5f)]
     [InlineData(0f, 0f, 0f, -1f)]
-    public void OverlapIsMeasuredAlongTheOwnAxes(float ahead, float aside, float gap, float overlap)
+    public void OverlapIsMeasuredAlongCarAxes(float ahead, float aside, float gap, float overlap)
     {
         Cart car = VehicleModel.MakeCart(Vector3.Zero, Quaternion.AngleAxis(90f, Vector3.Up));
         Cart other = VehicleModel.MakeCart(East * ahead + Vector3.Back * aside, Quaternion.AngleAxis(90f, Vector3.Up));
@@ -275,7 +275,7 @@ public sealed class VehicleCollisionTests : EngineTest
     [InlineData(-10f, -7.7f, -7.7f)]
     [InlineData(2f, 0f, 4.3f)]
     [InlineData(0f, 0f, 2.3f)]
-    public void TheDistanceToALineCountsFromTheCarsEnds(float z, float distance, float frontDistance)
+    public void DistanceToPlaneIsMeasuredFromCarEnds(float z, float distance, float frontDistance)
     {
         Cart car = VehicleModel.MakeCart(new Vector3(0f, 0f, z));
         Assert.Equal(distance, car.Collider.GetSignedMinDistance(new Plane(Vector3.Forward, 0f), 1f, out float front), 0.001f);
@@ -283,7 +283,7 @@ public sealed class VehicleCollisionTests : EngineTest
     }
 
     [Fact]
-    public void TheGroundIsFoundByRayFromAnyThreadAndElseOnTheRacingLine()
+    public void GroundIsFoundByRayCastOrRacingLine()
     {
         PhysicsScene.Ground(height: -1f);
         Cart cart = Cart.Make();
@@ -309,7 +309,7 @@ public sealed class VehicleCollisionTests : EngineTest
 
     // Three cars bump along a wall, simulated on the main thread or on worker threads.
     [Fact]
-    public void TheRunIsTheSameOnWorkers()
+    public void CollisionsAreIdenticalOnWorkersAndMainThread()
     {
         Vector3[] expected = Run(onWorkers: false);
         Assert.True(expected[0].X > 10f, $"{expected[0]}");

@@ -7,7 +7,7 @@ public sealed class VehicleEventTests : EngineTest
     private readonly List<EventType> _received = [];
 
     [Fact]
-    public void WhatAWorkerRaisesIsToldInOrderOnTheMainThread()
+    public void EventsFromWorkerAreRaisedInOrderOnMainThread()
     {
         Cart cart = Cart.Make();
         cart.EventHandler += RecordEvent;
@@ -28,7 +28,7 @@ public sealed class VehicleEventTests : EngineTest
     }
 
     [Fact]
-    public void AFailingListenerCostsOneWarningAndNothingElse()
+    public void FailingListenerDoesNotStopOtherListeners()
     {
         Cart cart = Cart.Make();
         cart.UseUpdateCallbacks = false;
@@ -54,7 +54,7 @@ public sealed class VehicleEventTests : EngineTest
     // The worker holds the vehicle's lock while it raises events. The listener on the main thread needs the same lock. This must not cause a
     // deadlock.
     [Fact]
-    public void ListenersMayRestartAVehicleThatAWorkerSteps()
+    public void ListenerCanPauseVehicleWithoutDeadlock()
     {
         Cart cart = Cart.Make();
         cart.UseUpdateCallbacks = false;
@@ -82,7 +82,7 @@ public sealed class VehicleEventTests : EngineTest
     }
 
     [Fact]
-    public void DataThatIsRefilledWhileItWaitsIsToldOnce()
+    public void ReusedEventDataIsRaisedOnce()
     {
         Cart cart = Cart.Make();
         cart.UseUpdateCallbacks = false;
@@ -104,7 +104,7 @@ public sealed class VehicleEventTests : EngineTest
     }
 
     [Fact]
-    public void NoCheckpointIsLostHoweverManyWait()
+    public void ManyPendingCheckpointEventsAreAllRaised()
     {
         Cart cart = Cart.Make();
         var crossed = new List<int>();
@@ -118,7 +118,7 @@ public sealed class VehicleEventTests : EngineTest
     }
 
     [Fact]
-    public void FlagsTellOnlyTheirChanges()
+    public void VehicleFlagsRaiseEventsOnlyOnChange()
     {
         Cart cart = Cart.Make();
         cart.EventHandler += RecordEvent;
@@ -138,7 +138,7 @@ public sealed class VehicleEventTests : EngineTest
     }
 
     [Fact]
-    public void TwoThreadsNeverLoseEachOthersFlags()
+    public void VehicleFlagsCanBeSetFromTwoThreads()
     {
         Cart cart = Cart.Make();
         var worker = new Thread(() =>

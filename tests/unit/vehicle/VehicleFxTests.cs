@@ -12,7 +12,7 @@ public sealed class VehicleFxTests : EngineTest
     [InlineData(0f, 0f, 0.2f, true, false, 0.6f)]
     [InlineData(0f, 0f, 0.2f, false, true, 0f)]
     [InlineData(0f, 0f, -0.2f, true, true, 0.6f)]
-    public void TyresLeaveMarksWhereTheySlide(float aside, float drift, float slip, bool isPulling, bool isBraking, float alpha) =>
+    public void SkidMarkAlphaFollowsTyreSlip(float aside, float drift, float slip, bool isPulling, bool isBraking, float alpha) =>
         Assert.Equal(alpha, WheelFx.ComputeSkidmarksAlpha(aside, drift, slip, isPulling, isBraking), 1e-5f);
 
     [Theory]
@@ -20,12 +20,12 @@ public sealed class VehicleFxTests : EngineTest
     [InlineData(10f, 10f, 0f)]
     [InlineData(40f, 0f, 1.3f)]
     [InlineData(0f, 165f, 1f)]
-    public void SparksFlyAsFastAsTheContactIsHard(float tangential, float normal, float speed) =>
+    public void CollisionEffectSpeedFollowsImpactVelocity(float tangential, float normal, float speed) =>
         Assert.Equal(speed, VehicleFx.ComputeCollisionPlaybackSpeed(tangential, normal, maxVelocityInKmph: 315f), 1e-5f);
 
     /// <summary>This skid mark needs three strips, because each strip has at most six points.</summary>
     [Fact]
-    public void AMarkGoesOnFromStripToStripAndFades()
+    public void SkidMarkContinuesAcrossStripsAndFades()
     {
         var wheel = new SceneObject("wheel");
         var marks = wheel.AddComponent<SkidmarksRenderer>();

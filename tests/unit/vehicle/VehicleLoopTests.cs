@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class VehicleLoopTests : EngineTest
 {
     [Fact]
-    public void EachPhysicsStepRunsOneStepWithItsStagesInOrder()
+    public void PhysicsStepRunsVehicleStagesInOrder()
     {
         Cart cart = Cart.Make();
         cart.Stages.Clear();
@@ -21,7 +21,7 @@ public sealed class VehicleLoopTests : EngineTest
     [InlineData(0.5f, 120f, 600)]
     [InlineData(2f, 30f, 600)]
     [InlineData(10f, 10f, 1000)]
-    public void TheStepFollowsTheTimeScaleDownToTenAHertz(float timeScale, float frequency, int steps)
+    public void VehicleFrequencyFollowsTimeScaleDownToTenHertz(float timeScale, float frequency, int steps)
     {
         Cart cart = Cart.Make();
         DynamicsManager.Instance.TimeScale = timeScale;
@@ -32,7 +32,7 @@ public sealed class VehicleLoopTests : EngineTest
     }
 
     [Fact]
-    public void ALockedVehicleStepsButItsTimeStandsStill()
+    public void LockedVehicleIsSteppedWithoutAdvancingTime()
     {
         Cart cart = Cart.Make();
         StepFrames(10);
@@ -52,7 +52,7 @@ public sealed class VehicleLoopTests : EngineTest
     }
 
     [Fact]
-    public void TheBodyCarriesWhatTheStepsPush()
+    public void RigidBodyFollowsSimulatedVelocity()
     {
         Cart cart = Cart.Make();
         cart.Push = new Vector3(6f, 0f, 0f);
@@ -72,7 +72,7 @@ public sealed class VehicleLoopTests : EngineTest
     [Theory]
     [InlineData(float.NaN)]
     [InlineData(float.PositiveInfinity)]
-    public void WildNumbersCostAWarningAndNoVehicle(float wild)
+    public void InvalidMotionIsDiscardedWithOneWarning(float wild)
     {
         Cart cart = Cart.Make();
         int warnings = 0;
@@ -92,7 +92,7 @@ public sealed class VehicleLoopTests : EngineTest
     }
 
     [Fact]
-    public void AnotherPlayersVehicleStaysWhereItIsWhenNoGroundIsInReach()
+    public void RemoteVehicleKeepsPositionWithoutGround()
     {
         Cart cart = Cart.Make();
         cart.IsControlledRemotely = true;
@@ -109,7 +109,7 @@ public sealed class VehicleLoopTests : EngineTest
     [InlineData(144)]
     [InlineData(60)]
     [InlineData(25)]
-    public void AccelerationsDoNotDependOnTheFrameRate(int framesPerSecond)
+    public void AccelerationIsIndependentOfFrameRate(int framesPerSecond)
     {
         Cart cart = Cart.Make();
         cart.Push = new Vector3(6f, 0f, 0f);
@@ -121,29 +121,29 @@ public sealed class VehicleLoopTests : EngineTest
     }
 
     [Fact]
-    public void OpponentsMayStepOnWorkersAndThePlayerMayNot()
+    public void OnlyOpponentsAreSimulatedOnWorkers()
     {
         DynamicsManager.Instance.IsMultiThreaded = true;
         Cart hero = Cart.Make(isHero: true), opponent = Cart.Make(), shy = Cart.Make();
         shy.IsMultiThreadingDisabled = true;
         // Other work between the step and the vehicles' OnLateFrame gives the workers time.
         new SceneObject("Busy").AddComponent<BusyFrame>();
-        int told = 0, toldElsewhere = 0;
+        int mainThreadEvents = 0, workerEvents = 0;
         opponent.EventHandler += (_, eventType) =>
         {
             if (eventType != EventType.SimulationUpdate) return;
-            if (MainThread.IsCurrent) told++;
-            else Interlocked.Increment(ref toldElsewhere);
+            if (MainThread.IsCurrent) mainThreadEvents++;
+            else Interlocked.Increment(ref workerEvents);
         };
         for (int i = 0; i < 2000 && opponent.StepsOnWorkers < 5; i++) StepFrames(1);
         StepFrames(1);
         Assert.Equal((0, 0), (hero.StepsOnWorkers, shy.StepsOnWorkers));
         Assert.Equal(hero.StepCount, opponent.StepCount);
-        Assert.True(opponent.StepsOnWorkers >= 5 && told >= 5 && toldElsewhere == 0, $"{opponent.StepsOnWorkers} {told} {toldElsewhere}");
+        Assert.True(opponent.StepsOnWorkers >= 5 && mainThreadEvents >= 5 && workerEvents == 0, $"{opponent.StepsOnWorkers} {mainThreadEvents} {workerEvents}");
     }
 
     [Fact]
-    public void AStepThatIsStillQueuedWhenTheVehicleGoesDoesNothing()
+    public void DestroyedVehicleIgnoresQueuedStep()
     {
         DynamicsManager.Instance.IsMultiThreaded = true;
         for (int i = 0; i < 20; i++)
@@ -161,7 +161,7 @@ public sealed class VehicleLoopTests : EngineTest
     }
 
     [Fact]
-    public void PausingNailsTheVehicleDown()
+    public void PausedVehicleStaysInPlaceAndKeepsVelocity()
     {
         Cart cart = Cart.Make();
         cart.Push = new Vector3(6f, 0f, 0f);

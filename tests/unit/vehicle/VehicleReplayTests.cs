@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class VehicleReplayTests : EngineTest
 {
     [Fact]
-    public void TheSameReplayIsRestartedAndAnotherOneReplacesIt()
+    public void SameReplayIsRestartedAndNewReplayReplacesIt()
     {
         byte[] slow = Record(Vector3.Forward), fast = Record(Vector3.Forward * 9f);
         Cart cart = Cart.Make();
@@ -25,7 +25,7 @@ public sealed class VehicleReplayTests : EngineTest
     }
 
     [Fact]
-    public void ABrokenReplayEndsWithOneWarning()
+    public void DamagedReplayStopsWithOneWarning()
     {
         byte[] content = Record(Vector3.Zero, ReplayMode.Determinist, frameCount: 2);
         Cart cart = Cart.Make();
@@ -46,7 +46,7 @@ public sealed class VehicleReplayTests : EngineTest
     }
 
     [Fact]
-    public void TimeStandsWhileAVehicleGoesBack()
+    public void VehicleTimeIsLockedDuringRewind()
     {
         Cart cart = Cart.Make();
         cart.TryStartReadingReplay(false, Record(Vector3.Forward), true);
@@ -70,7 +70,7 @@ public sealed class VehicleReplayTests : EngineTest
     }
 
     [Fact]
-    public void RewindingBringsTheVehiclesPartsBack()
+    public void RewindDataRestoresVehicleComponents()
     {
         Cart cart = Cart.Make(), other = Cart.Make();
         cart.FrameCount = 90f;

@@ -20,7 +20,7 @@ public sealed class VehicleShadowFaderTests : EngineTest
     [InlineData(9f, null, 0f, 0.75f)]
     [InlineData(4f, 3f, 3f, 0.375f)]
     [InlineData(14f, 3f, 0f, 0.75f)]
-    public void TheShadeStaysOnTheGroundBelowTheCar(float height, float? roof, float shadeHeight, float fade)
+    public void ShadowStaysOnGroundBelowCarAndFades(float height, float? roof, float shadeHeight, float fade)
     {
         if (roof is { } top)
         {

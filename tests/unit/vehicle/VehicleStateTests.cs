@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class VehicleStateTests : EngineTest
 {
     [Fact]
-    public void WakingAndFallingAsleepTakeTheirTime()
+    public void ActivationAndDeactivationTakeConfiguredTime()
     {
         Cart cart = Cart.Make(isReady: false);
         Assert.True(cart.IsActive && !cart.IsActivated && !cart.IsDeactivated);
@@ -20,7 +20,7 @@ public sealed class VehicleStateTests : EngineTest
     }
 
     [Fact]
-    public void ALockedStateStaysUntilItIsForced()
+    public void LockedStateChangesOnlyWhenForced()
     {
         Cart cart = Cart.Make();
         cart.ForceState(DynamicsState.Deactivated, isStateLocked: true);
@@ -40,7 +40,7 @@ public sealed class VehicleStateTests : EngineTest
     [InlineData("throttle", false)]
     [InlineData("throttle, brake", true)]
     [InlineData("", true)]
-    public void AVehicleWithNothingToDoFallsAsleep(string situation, bool isDeactivatable)
+    public void IdleVehicleCanBeDeactivated(string situation, bool isDeactivatable)
     {
         Cart cart = Cart.Make();
         cart.GearBox.State = situation.Contains("neutral") ? GearBoxState.Neutral : GearBoxState.Drive;
@@ -55,7 +55,7 @@ public sealed class VehicleStateTests : EngineTest
     }
 
     [Fact]
-    public void AVehicleWithoutABodyOnlyComputes()
+    public void VehicleWithoutRigidBodyCanBeSimulated()
     {
         Cart cart = Cart.Make(hasBody: false);
         Assert.Empty(DynamicsManager.Instance.DynamicsList);
@@ -67,7 +67,7 @@ public sealed class VehicleStateTests : EngineTest
     }
 
     [Fact]
-    public void ThePlayersVehicleIsKeptInFullSimulation()
+    public void PlayerVehicleIsAlwaysFullySimulated()
     {
         Cart hero = Cart.Make(isHero: true), opponent = Cart.Make();
         Assert.Equal(hero, DynamicsManager.Instance.HeroDynamics);
@@ -81,7 +81,7 @@ public sealed class VehicleStateTests : EngineTest
     }
 
     [Fact]
-    public void ARestartBringsTheFirstMotionBack()
+    public void RestartRestoresInitialMotion()
     {
         Cart cart = Cart.Make();
         cart.SetMotion(new Vector3(5f, 1f, 2f), Quaternion.Identity, initializeTransform: false, isRestartTransform: true, Vector3.Zero,

@@ -65,7 +65,7 @@ public sealed class VehicleStatisticsTests : GameTest
     // Tyres have less grip with an engine of a lower level, and more grip with an engine of a higher level.
     [InlineData(1, 2, 0, 0.2f, 0.6f, 0f)]
     [InlineData(2, 1, 0, 0.6f, 0.8f, 0f)]
-    public void PartsDevelopACar(int engine, int tyres, int turboPoints, float power, float grip, float gripOffRoad)
+    public void PartLevelsImproveCarCharacteristics(int engine, int tyres, int turboPoints, float power, float grip, float gripOffRoad)
     {
         Fit(engine, tyres, turboPoints);
         var data = new VehicleCharacteristicsComputationData(_profile);
@@ -81,7 +81,7 @@ public sealed class VehicleStatisticsTests : GameTest
     }
 
     [Fact]
-    public void WhatOneThinksOfBuyingCanBeTriedOn()
+    public void CharacteristicsCanBePreviewedWithNewPartOrUpgrade()
     {
         Fit(engine: 1, tyres: 0, turboPoints: 10);
         Actor car = new SceneObject("Car").AddComponent<Actor>();
@@ -104,7 +104,7 @@ public sealed class VehicleStatisticsTests : GameTest
     }
 
     [Fact]
-    public void ACarIsMeasuredAsItIsDeveloped()
+    public void StatisticsMatchMeasuredPerformanceAndAreCached()
     {
         Fit(engine: 2, tyres: 2, turboPoints: 20);
         var data = new VehicleCharacteristicsComputationData(_profile);
@@ -132,7 +132,7 @@ public sealed class VehicleStatisticsTests : GameTest
     }
 
     [Fact]
-    public void WhoLeavesEndsTheMeasurement()
+    public void DeletedStatisticsCancelOnlyTheirMeasurement()
     {
         Fit(engine: 1, tyres: 0, turboPoints: 0);
         var statistics = new VehicleStatistics(_profile, new VehicleCharacteristicsComputationData(_profile));

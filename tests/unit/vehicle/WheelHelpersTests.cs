@@ -28,7 +28,7 @@ public sealed class WheelHelpersTests : GameTest
     }
 
     [Fact]
-    public void ACameraDoesWithoutTheFarthestWheel()
+    public void FarthestWheelFromCameraIsHidden()
     {
         Camera camera = new SceneObject("Camera", typeof(Camera)).GetComponent<Camera>()!;
         var hider = _car.AddComponent<FourWheelsHider>();
@@ -56,7 +56,7 @@ public sealed class WheelHelpersTests : GameTest
     [InlineData(0f, 1f, 0f)]
     [InlineData(90f, 0f, 0f)]
     [InlineData(180f, 0f, 1f)]
-    public void WheelsAreDimmedOnTheSideOfTheSun(float heading, float left, float right)
+    public void WheelDimmingDependsOnSunDirection(float heading, float left, float right)
     {
         var sun = new SceneObject("Sun").AddComponent<Light>();
         sun.Transform.Rotation = Quaternion.LookRotation(new Vector3(1f, -1f, 0f));
@@ -68,7 +68,7 @@ public sealed class WheelHelpersTests : GameTest
     }
 
     [Fact]
-    public void PartsSayForWhichDistanceTheyAre()
+    public void PartNamesDefineLevelsOfDetail()
     {
         Renderer near = Show(Add(_car.Transform, "Body_RES0", default)), far = Show(Add(_car.Transform, "Body_RES1", default));
         Show(Add(_car.Transform, "Body_RES2", default)).SceneObject.AddComponent<LodGroup>();

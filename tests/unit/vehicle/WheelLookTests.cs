@@ -9,7 +9,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class WheelLookTests : EngineTest
 {
     [Fact]
-    public void SpokesMeltBetween30And50KilometresAnHour()
+    public void WheelBlurGrowsWithSpeed()
     {
         CarDynamics car = RoadCar.MakeUnplaced();
         MeshRenderer rim = new SceneObject("Rim", typeof(MeshFilter), typeof(MeshRenderer)).GetComponent<MeshRenderer>()!;
@@ -38,7 +38,7 @@ public sealed class WheelLookTests : EngineTest
     [InlineData(20f, 10f, true, "road")]
     [InlineData(20f, 25f, false, "road")]
     [InlineData(40f, 5f, true, "grass")]
-    public void TyresGoBackTheWayTheyCame(float onGrass, float back, bool isBlending, string nearest)
+    public void TyreDirtTransitionIsReversible(float onGrass, float back, bool isBlending, string nearest)
     {
         CarDynamics car = RoadCar.MakeUnplaced();
         RoadCar.Place(car, Vector3.Zero, 0f, RoadCar.MakePlain());
@@ -59,7 +59,7 @@ public sealed class WheelLookTests : EngineTest
 
     /// <summary>The car is reassembled while its tyres show grass. The clean texture must not get lost.</summary>
     [Fact]
-    public void DirtyTyresGetCleanAgainAfterTheCarWasPutTogetherAnew()
+    public void DirtyTyresRegainCleanTextureAfterReassembly()
     {
         CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
         Actor actor = car.GetComponent<Actor>()!;

@@ -28,7 +28,7 @@ public sealed class WheelTests : EngineTest
     [InlineData(0.1f, true, false, true)]
     [InlineData(0.41f, true, false, true)]
     [InlineData(0.43f, true, true, false)]
-    public void AWheelTouchesHangsOrIsFarFromTheGround(float height, bool isOnAir, bool isFar, bool isLoaded)
+    public void WheelGroundStateDependsOnHeight(float height, bool isOnAir, bool isFar, bool isLoaded)
     {
         Wheel wheel = MakeOver(Vector3.Up, height).Chassis.FrontLeftWheel;
         Assert.Equal(-height, wheel.ContactNormalOffset, 1e-4f);
@@ -39,7 +39,7 @@ public sealed class WheelTests : EngineTest
     }
 
     [Fact]
-    public void TheSuspensionHasASpeedLimitAndAStop()
+    public void SuspensionIsLimitedInSpeedAndTravel()
     {
         Buggy buggy = MakeOver(Vector3.Up, height: 0.5f);
         Wheel wheel = buggy.Chassis.FrontLeftWheel;
@@ -57,7 +57,7 @@ public sealed class WheelTests : EngineTest
     [InlineData(0f, 0f, -0.02f)]
     [InlineData(0f, 5f, -0.017082f)]
     [InlineData(2000f, 5f, 0f)]
-    public void TheSpringEndsWhereItPushesNothing(float missingForce, float bias, float emptyLength)
+    public void SpringHasNoForceAtEmptyLength(float missingForce, float bias, float emptyLength)
     {
         Wheel wheel = Buggy.MakeUnplaced().Chassis.FrontLeftWheel;
         wheel.SpringStiffnessBias = bias;
@@ -72,7 +72,7 @@ public sealed class WheelTests : EngineTest
     [Theory]
     [InlineData(40f, false)]
     [InlineData(50f, true)]
-    public void TooSteepIsNoGround(float degrees, bool takesOther)
+    public void SteepSlopeIsNotUsedAsGround(float degrees, bool takesOther)
     {
         PhysicsScene.Ground();
         Vector3 left = new(-0.8f, 0.6f, 1.5f), end = Vector3.Forward * 0.5f;
@@ -92,7 +92,7 @@ public sealed class WheelTests : EngineTest
     [InlineData(10f, -1f, -1f)]
     [InlineData(-10f, 0.5f, 0.5f)]
     [InlineData(0f, 2f, 2f)]
-    public void SlipRatiosAndVelocitiesBelongTogether(float velocity, float slipRatio, float expected)
+    public void SlipRatioDeterminesWheelVelocity(float velocity, float slipRatio, float expected)
     {
         Wheel wheel = MakeOver(Vector3.Up).Chassis.FrontLeftWheel;
         wheel.LongitudinalVelocity = velocity;
@@ -104,7 +104,7 @@ public sealed class WheelTests : EngineTest
     }
 
     [Fact]
-    public void AWheelsAngleStaysWithinOneTurn()
+    public void WheelAngleStaysWithinOneTurn()
     {
         Wheel wheel = MakeOver(Vector3.Up).Chassis.FrontLeftWheel;
         wheel.DeltaAngle = 3f;
@@ -118,7 +118,7 @@ public sealed class WheelTests : EngineTest
     [InlineData(1f, 3f, 0.05f, 0.5f, 2f, 0.05f)]
     [InlineData(1f, -9f, 9f, 3f, -1.788854f, 1.788854f)]
     [InlineData(0.5f, -9f, 9f, 3f, -5.394427f, 5.394427f)]
-    public void TheTyreGivesWhatItsLoadAllows(float combination, float lateral, float longitudinal, float sliding, float givenLateral,
+    public void TyreFrictionIsLimitedByLoad(float combination, float lateral, float longitudinal, float sliding, float givenLateral,
         float givenLongitudinal)
     {
         Wheel wheel = MakeOver(Vector3.Up).Chassis.FrontLeftWheel;
@@ -139,7 +139,7 @@ public sealed class WheelTests : EngineTest
     }
 
     [Fact]
-    public void TheHandBrakeLocksButNeverTurnsAWheelRound()
+    public void HandBrakeSlowsWheelButNeverReversesIt()
     {
         Buggy buggy = MakeOver(Vector3.Up);
         Wheel wheel = buggy.Chassis.RearLeftWheel;
@@ -161,7 +161,7 @@ public sealed class WheelTests : EngineTest
     [InlineData(7.5f, -0.6f)]
     [InlineData(15f, -0.2f)]
     [InlineData(200f, -0.1f)]
-    public void BrakesLockSlowWheelsAndHoldFastOnes(float kmph, float slipRatio)
+    public void BrakingSlipRatioDependsOnSpeed(float kmph, float slipRatio)
     {
         Axle axle = Buggy.MakeUnplaced().Chassis.FrontAxle;
         axle._brakingSlipRatioCurve = AnimationCurve.Linear((15f, -0.2f), (200f, -0.1f));

@@ -88,8 +88,8 @@ public sealed partial class VehicleFx
         }
         if (collision.MaterialData is not null)
         {
-            SurfaceFx? wanted = _collisionParticleSystemByMaterial.GetValueOrDefault(collision.MaterialName);
-            if (_collisionParticleSystem is not null && ReferenceEquals(wanted, _collisionParticleSystem)) TryUpdateCollisionParticleSystem(collision);
+            SurfaceFx? surfaceFx = _collisionParticleSystemByMaterial.GetValueOrDefault(collision.MaterialName);
+            if (_collisionParticleSystem is not null && ReferenceEquals(surfaceFx, _collisionParticleSystem)) TryUpdateCollisionParticleSystem(collision);
             else
             {
                 TryStopCollisionParticleSystem(clear: true);

@@ -141,14 +141,14 @@ internal sealed class WheelFx
         }
         // Paved surfaces get rubber marks, soft ground gets ruts.
         bool isSoft = _wheel.IsOnOffRoad || _wheel.GroundMaterialData is { MaterialCategory: TrackMaterialCategory.RoadSide };
-        SkidmarksRenderer wanted = isSoft ? _offRoadSkidmarks! : _skidmarks!;
-        if (!ReferenceEquals(wanted, _currentSkidmarks)) _currentSkidmarks?.Stop();
-        _currentSkidmarks = wanted;
+        SkidmarksRenderer skidmarks = isSoft ? _offRoadSkidmarks! : _skidmarks!;
+        if (!ReferenceEquals(skidmarks, _currentSkidmarks)) _currentSkidmarks?.Stop();
+        _currentSkidmarks = skidmarks;
         Vector3 up = _wheel.Ground.Normal;
-        wanted.Transform.SetPositionAndRotation(_wheel.Ground.ClosestPoint(_wheel.Position) + up * SkidmarkHeight,
+        skidmarks.Transform.SetPositionAndRotation(_wheel.Ground.ClosestPoint(_wheel.Position) + up * SkidmarkHeight,
             Quaternion.LookRotation(_wheel.Longitudinal, up));
-        wanted.Play();
-        wanted.CurrentAlpha = alpha;
+        skidmarks.Play();
+        skidmarks.CurrentAlpha = alpha;
     }
 
     private void UpdateGroundType()

@@ -13,8 +13,8 @@ public sealed class ActorLoader(QuorVehicleProfile actorProfile) : IActorLoader(
     {
         base.StateChanged(oldState, newState);
         if (newState != LoadState.Loaded) return;
-        Action<ActorLoader>? told = _onActorLoaded.Alive;
+        Action<ActorLoader>? handlers = _onActorLoaded.Alive;
         _onActorLoaded = default;
-        told?.Invoke(this);
+        handlers?.Invoke(this);
     }
 }

@@ -40,10 +40,10 @@ public sealed class VehicleGarage : Singleton<VehicleGarage>
     {
         if (_actorTemplate == null) Logger.LogError(nameof(VehicleGarage), "Actor Template not set");
         int model = profile.ModelDescUniqueID;
-        if (GetActor(model) is { } known)
+        if (GetActor(model) is { } loaded)
         {
-            known.SceneObject.SetActive(!hide);
-            return known;
+            loaded.SceneObject.SetActive(!hide);
+            return loaded;
         }
         if (Load(_actorTemplate!, profile, hide, onActorLoaded) is not { } actor) return null;
         return _loadedActors[model] = actor;

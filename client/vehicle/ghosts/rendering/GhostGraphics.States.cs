@@ -18,12 +18,12 @@ public partial class GhostGraphics
             GraphicsState forced = _wantedGhostitude <= 0f ? Invisible : _wantedGhostitude < 1f ? Transparent : Opaque;
             return State = ApplyGhostState(forced, ghostPosition, _wantedGhostitude);
         }
-        GraphicsState wanted = GetGraphicsState(_targetDistance, nearInvisibleDistance, farOpaqueDistance, ghostFade, out float ghostitude);
-        if (maxTransparentGhostCount == 0) return State = ApplyGhostState(wanted == Transparent ? Opaque : wanted, ghostPosition, ghostitude);
-        if (wanted == Transparent && ghostPosition <= Manager.Ghosts.Count - maxTransparentGhostCount - 1)
+        GraphicsState targetState = GetGraphicsState(_targetDistance, nearInvisibleDistance, farOpaqueDistance, ghostFade, out float ghostitude);
+        if (maxTransparentGhostCount == 0) return State = ApplyGhostState(targetState == Transparent ? Opaque : targetState, ghostPosition, ghostitude);
+        if (targetState == Transparent && ghostPosition <= Manager.Ghosts.Count - maxTransparentGhostCount - 1)
             return State = EnterOpaqueAnnihilation(ghostPosition, ghostitude);
-        _annihilated &= wanted != Opaque && State is Opaque or TransparentToOpaque or OpaqueToTransparent;
-        return State = _annihilated ? ExitOpaqueAnnihilation(ghostPosition, ghostitude) : ApplyGhostState(wanted, ghostPosition, ghostitude);
+        _annihilated &= targetState != Opaque && State is Opaque or TransparentToOpaque or OpaqueToTransparent;
+        return State = _annihilated ? ExitOpaqueAnnihilation(ghostPosition, ghostitude) : ApplyGhostState(targetState, ghostPosition, ghostitude);
     }
 
     internal static GraphicsState GetGraphicsState(float distance, float near, float far, GhostFadeMode fade, out float ghostitude)
@@ -38,18 +38,18 @@ public partial class GhostGraphics
         return ghostitude >= 1f ? Opaque : ghostitude > 0f ? Transparent : Invisible;
     }
 
-    protected GraphicsState ApplyGhostState(GraphicsState wanted, int ghostPosition, float ghostitude)
+    protected GraphicsState ApplyGhostState(GraphicsState targetState, int ghostPosition, float ghostitude)
     {
         _ghostitude = ghostitude;
-        if (wanted is Hidden or Invisible)
+        if (targetState is Hidden or Invisible)
         {
             if (_rendererEnables) EnableRenderers(false);
-            return wanted;
+            return targetState;
         }
         if (!_rendererEnables) EnableRenderers(true);
-        if (wanted == Transparent) UpdateTransparentRender(ghostPosition, ghostitude, becomeGhost: State != Transparent);
+        if (targetState == Transparent) UpdateTransparentRender(ghostPosition, ghostitude, becomeGhost: State != Transparent);
         else if (State != Opaque) BecomeOpaque();
-        return wanted;
+        return targetState;
     }
 
     /// <summary>Fades the ghost to opaque, because too many are transparent.</summary>

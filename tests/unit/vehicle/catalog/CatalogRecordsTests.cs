@@ -44,7 +44,7 @@ public sealed class CatalogRecordsTests : GameTest
     }
 
     [Fact]
-    public void AModelsOwnPictureComesBeforeThatOfItsCar()
+    public void ModelPictureTakesPrecedenceOverCarPicture()
     {
         var pictures = DataAsset.Create<VehicleDiapoDatabase>();
         pictures._descriptions.AddRange([new() { _uniqueID = 7, _path = "car" }, new() { _uniqueID = 8, _path = "other" }]);
@@ -53,7 +53,7 @@ public sealed class CatalogRecordsTests : GameTest
     }
 
     [Fact]
-    public void PartsOfPartsFindTheirSlots()
+    public void SubPartsAreAssignedToTheirSlots()
     {
         _body.AddSubPartDescription(new PartDescription(2010) { Name = "Glass", PartTypeUID = Mirror, SubPartSlotUID = MirrorSlot });
         _catalog.RaiseLoadedEvent();
@@ -76,7 +76,7 @@ public sealed class CatalogRecordsTests : GameTest
     [InlineData("52:ip 50:i 51:pd", "52 50", 52, "52")]
     [InlineData("52:i 51:id 50:ipd", "52 51 50", 51, "50")]
     [InlineData("51:pd 99:ipd", "", int.MaxValue, "")]
-    public void AModelsRulesChooseItsPaint(string? rules, string installable, int chosen, string purchased)
+    public void ModelRulesSelectInstallablePaints(string? rules, string installable, int chosen, string purchased)
     {
         ModelDescription model = AddModel();
         if (rules is not null)
@@ -95,7 +95,7 @@ public sealed class CatalogRecordsTests : GameTest
     }
 
     [Fact]
-    public void RulesReachThePartsOfParts()
+    public void ModelRulesSelectInstallableSubParts()
     {
         ModelDescription model = AddModel();
         var parts = new ModelPartTypeCustomRepartition(Car, Body);
@@ -120,7 +120,7 @@ public sealed class CatalogRecordsTests : GameTest
     }
 
     [Fact]
-    public void ACarIsMadeOfWhatItsProfileNamesAndRepairsTheRest()
+    public void InvalidProfilePartsAreReplacedWhenCarIsBuilt()
     {
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(_catalog);
         var shell = new PartDescription(1001) { Name = "Shell", PartTypeUID = Body, Level = 1, IntrinsicCraftingPoints = 30 };
@@ -159,7 +159,7 @@ public sealed class CatalogRecordsTests : GameTest
     }
 
     [Fact]
-    public void AModelHasAPriceAndAnIndex()
+    public void ModelHasPurchaseContextAndPerformanceIndex()
     {
         ModelDescription model = AddModel();
         var car = new QuorVehicleProfile { UniqueID = 3 };
@@ -175,7 +175,7 @@ public sealed class CatalogRecordsTests : GameTest
     }
 
     [Fact]
-    public void FiguresHaveTheirPlacesOnGaugesAndTheirDecimals()
+    public void StatisticsAreScaledAndFormattedForGauges()
     {
         var settings = DataAsset.Create<VehicleStatisticsSettings>();
         settings.GetGaugeValues(500f, 1f, 32.5f, 0.5f, 5000f, out float speed, out float acceleration, out float brake, out float agility, out float fiability);
@@ -197,7 +197,7 @@ public sealed class CatalogRecordsTests : GameTest
     }
 
     [Fact]
-    public void ADamagedRecordDoesNotStopTheOthers()
+    public void DamagedCatalogRecordDoesNotAffectOthers()
     {
         _catalog.AddPartType(new PartType
         {
@@ -222,7 +222,7 @@ public sealed class CatalogRecordsTests : GameTest
     }
 
     [Fact]
-    public void ASnapshotBringsEverythingBack()
+    public void CatalogSurvivesDatabaseRoundTrip()
     {
         ModelDescription model = AddModel();
         model.CustomRepartitionByDecalTarget.Add(DecalTarget.BodyComplete, new(Car, DecalTarget.BodyComplete)
@@ -254,7 +254,7 @@ public sealed class CatalogRecordsTests : GameTest
     }
 
     [Fact]
-    public void FilesReplaceWhatTheCatalogHas()
+    public void DownloadedFilesReplaceCatalogRecords()
     {
         var binders = new Dictionary<IFileCategory, ICatalogBuilderFileBinder>();
         new CatalogBuilder().PopulateHandledFileBinders(_catalog, binders);
@@ -283,7 +283,7 @@ public sealed class CatalogRecordsTests : GameTest
     [InlineData("", "", false)]
     [InlineData("PARTS_WING", "", true)]
     [InlineData("", "H_Wing", true)]
-    public void OldPartTypesAreBroughtUpToDate(string key, string hotspot, bool hasInteractions)
+    public void OldPartTypesAreMigratedOnLoad(string key, string hotspot, bool hasInteractions)
     {
         var old = new PartType
         {

@@ -15,14 +15,14 @@ public sealed class CraftingTests : GameTest
     [InlineData(30, 2)]
     [InlineData(60, 3)]
     [InlineData(1000, 3)]
-    public void PointsBuyLevels(int points, int level)
+    public void CraftingPointsDetermineModuleLevel(int points, int level)
     {
         Assert.Equal(level, CraftingHelper.ComputeCraftingModuleLevel(_classA, points));
         Assert.Equal(0, CraftingHelper.ComputeCraftingModuleLevel(new() { _craftingPointCosts = [5] }, points));
     }
 
     [Fact]
-    public void AnUpgradeKnowsItsCosts()
+    public void ModuleUpgradeComputesLevelCosts()
     {
         var module = new CraftingModuleType { _orderedClassInfluences = [_classA] };
         var car = new Description { _gameplayDescription = new() { SubClass = SubClass.A2 } };
@@ -39,7 +39,7 @@ public sealed class CraftingTests : GameTest
     }
 
     [Fact]
-    public void CharacteristicsTuneTheSimulation()
+    public void CharacteristicLevelsSetDynamicSettings()
     {
         var settings = new CharacteristicSettings();
         foreach (DynamicCharacteristic characteristic in Enum.GetValues<DynamicCharacteristic>())

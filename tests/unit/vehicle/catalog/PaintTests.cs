@@ -21,7 +21,7 @@ public sealed class PaintTests : GameTest
     [InlineData(PaintTarget.BodySecondary, true)]
     [InlineData(PaintTarget.WheelPrimary, false)]
     [InlineData(PaintTarget.WheelSecondary, false)]
-    public void APaintColoursWhatIsNamedForIt(PaintTarget target, bool isPainted)
+    public void PaintAppliesOnlyToMaterialsOfItsTarget(PaintTarget target, bool isPainted)
     {
         Material[] shared = [new(_bodywork) { Name = "Trim" }, new(_bodywork) { Name = "My Car_osp_Body" }];
         _renderer.SharedMaterials = shared;
@@ -35,7 +35,7 @@ public sealed class PaintTests : GameTest
     }
 
     [Fact]
-    public void AMissingMaterialLeavesTheRendererAsItIs()
+    public void MissingMaterialLeavesRendererUnpainted()
     {
         _renderer.SharedMaterials = [new Material(_bodywork) { Name = "Trim" }, null, new Material(_bodywork) { Name = "Car_os_Body" }];
         new PaintBodySecondarySettings().TryApplySettings(_renderer);
@@ -44,7 +44,7 @@ public sealed class PaintTests : GameTest
     }
 
     [Fact]
-    public void ModesBeginAnewAndSwitchKeywords()
+    public void NewPaintModeResetsSettingsAndSwitchesKeyword()
     {
         var settings = new PaintRimPrimarySettings { Mode = PaintMode.Matte };
         ((PaintSettingsModeMatte)settings.PaintSettingsMode!).Reflectivity = 0.3f;
@@ -65,7 +65,7 @@ public sealed class PaintTests : GameTest
     }
 
     [Fact]
-    public void AnotherTargetMeansNewSettings()
+    public void ChangedPaintTargetResetsSettings()
     {
         var paint = new PaintDescription(3, PaintTarget.BodyPrimary) { Level = 3 };
         paint.PaintSettings.Name = "Sunset";

@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class ClutchTests : EngineTest
 {
     [Fact]
-    public void AnAutomaticClutchMovesFastAtFirstAndThenSnaps()
+    public void AutomaticClutchMovesExponentiallyThenSnaps()
     {
         Clutch clutch = new DriveTrain().Clutch;
         clutch.Position = 0f;
@@ -25,7 +25,7 @@ public sealed class ClutchTests : EngineTest
     }
 
     [Fact]
-    public void AHalfPressedPedalKeepsWhatTheFirstTouchPassed()
+    public void HalfPressedClutchKeepsItsTransmissionRatio()
     {
         var train = new DriveTrain(GearBoxType.Manual);
         train.Drive(GearBoxRatio.Second, 20f);
@@ -41,7 +41,7 @@ public sealed class ClutchTests : EngineTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void OnlyACrawlingCarHasBothSidesJumpTogether(bool isMovingSlowly)
+    public void EngagedClutchEqualisesSpeedsOnlyForSlowCar(bool isMovingSlowly)
     {
         var train = new DriveTrain();
         train.GearBox.RatioId = GearBoxRatio.First;
@@ -56,7 +56,7 @@ public sealed class ClutchTests : EngineTest
     }
 
     [Fact]
-    public void AnOpenClutchLetsTheEngineRevWhileTheWheelsAreHeld()
+    public void DisengagedClutchLetsEngineRevFreely()
     {
         var train = new DriveTrain(GearBoxType.Manual);
         train.Drive(GearBoxRatio.Second, 20f);

@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class DriveTrainRecordTests : EngineTest
 {
     [Fact]
-    public void ADescriptionGoesThroughBytesWhole()
+    public void DriveTrainDescriptionSurvivesRoundTrip()
     {
         var train = new DriveTrain(hasDifferential: true);
         train.Engine._limiterTime = 0.07f;
@@ -38,7 +38,7 @@ public sealed class DriveTrainRecordTests : EngineTest
     [InlineData(3, 11, 0, 10, 1f, false)]
     [InlineData(3, 11, 6, 5, 1f, false)]
     [InlineData(3, 11, 0, 5, float.NaN, false)]
-    public void AGearboxThatCannotBeIsRefused(int gears, int ratios, byte minRatioId, byte maxRatioId, float time, bool isSound)
+    public void InvalidGearBoxDescriptionIsRejected(int gears, int ratios, byte minRatioId, byte maxRatioId, float time, bool isSound)
     {
         byte[] bytes = Write(writer =>
         {
@@ -65,7 +65,7 @@ public sealed class DriveTrainRecordTests : EngineTest
     [InlineData(9)]
     [InlineData(16)]
     [InlineData(40)]
-    public void ARecordedShiftGoesOnWhereItWas(int stepsIntoTheShift)
+    public void RestoredGearShiftContinuesWhereItWas(int stepsIntoTheShift)
     {
         DriveTrain train = StartShift(), other = StartShift();
         train.Step(stepsIntoTheShift);
@@ -102,7 +102,7 @@ public sealed class DriveTrainRecordTests : EngineTest
     }
 
     [Fact]
-    public void DestroyingAnAxleTwiceDoesNothingMore()
+    public void DestroyedDriveTrainReleasesItsShafts()
     {
         var train = new DriveTrain(hasDifferential: true);
         train.Engine.DestroyRec();

@@ -13,7 +13,7 @@ public sealed class EngineTests : EngineTest
     [InlineData(0f, 1f, 300f)]
     [InlineData(1101f, 1f, 0f)]
     [InlineData(1101f, 0f, -60f)]
-    public void TorqueLiesBetweenDragAndTheCurve(float velocity, float throttle, float torque)
+    public void EngineTorqueFollowsThrottleBetweenDragAndCurve(float velocity, float throttle, float torque)
     {
         Engine engine = new DriveTrain().Engine;
         engine.Velocity = velocity;
@@ -26,7 +26,7 @@ public sealed class EngineTests : EngineTest
     }
 
     [Fact]
-    public void TuningStretchesTheCurvesAndAddsTorqueAtBothEnds()
+    public void EngineTuningScalesRpmAndAddsTorque()
     {
         Engine engine = new DriveTrain().Engine;
         engine._endRpmScale = 1.2f;
@@ -46,7 +46,7 @@ public sealed class EngineTests : EngineTest
     }
 
     [Fact]
-    public void AnEngineInNeutralIdlesRevsAndMeetsItsLimiter()
+    public void EngineInNeutralIdlesAndRevsUpToLimiter()
     {
         var train = new DriveTrain(GearBoxType.Manual);
         Engine engine = train.Engine;
@@ -64,7 +64,7 @@ public sealed class EngineTests : EngineTest
     }
 
     [Fact]
-    public void AStalledEngineHasToBeStartedAgain()
+    public void StalledEngineNeedsStarter()
     {
         var train = new DriveTrain(GearBoxType.Manual);
         Engine engine = train.Engine;
@@ -92,7 +92,7 @@ public sealed class EngineTests : EngineTest
     }
 
     [Fact]
-    public void ThePedalTakesItsTimeDownAndNoneUp()
+    public void ThrottlePedalIsDampedOnlyWhenPressed()
     {
         Engine engine = new DriveTrain().Engine;
         engine.PedalPosition = engine.GetDampedPedalPosition(1f, 0.1f);
@@ -109,7 +109,7 @@ public sealed class EngineTests : EngineTest
     }
 
     [Fact]
-    public void ATurboPeaksBlowsOffAndComesBack()
+    public void TurboPressurePeaksDropsAndRecovers()
     {
         var train = new DriveTrain();
         Engine engine = train.Engine;
@@ -143,16 +143,16 @@ public sealed class EngineTests : EngineTest
     }
 
     [Fact]
-    public void EffectsHearOfTheEngineEveryFrame()
+    public void EngineEventContainsSpeedAndRpm()
     {
         var train = new DriveTrain();
         train.Cart.AreFxEventsRaised = true;
-        EngineEventArgs? told = null;
-        train.Cart.FxEventHandler += (_, eventArgs) => told = eventArgs as EngineEventArgs ?? told;
+        EngineEventArgs? engineEvent = null;
+        train.Cart.FxEventHandler += (_, eventArgs) => engineEvent = eventArgs as EngineEventArgs ?? engineEvent;
         train.Drive(GearBoxRatio.Second, 120f);
         train.Engine.Velocity = 500f;
         for (int i = 0; i < 6; i++) train.Engine.UpdateRec(0.02f);
-        Assert.Equal((399f, EngineState.Started), (told!.AbsVelocityInKmph, told.State));
-        Assert.Equal(500f * Constants.RpsToRpm, told.Rpm, 1f);
+        Assert.Equal((399f, EngineState.Started), (engineEvent!.AbsVelocityInKmph, engineEvent.State));
+        Assert.Equal(500f * Constants.RpsToRpm, engineEvent.Rpm, 1f);
     }
 }

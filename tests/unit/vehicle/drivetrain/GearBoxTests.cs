@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class GearBoxTests : EngineTest
 {
     [Fact]
-    public void RatiosAreTunedAndNeutralLetsBothSidesGo()
+    public void GearRatioFollowsTuningAndNeutralDisconnects()
     {
         var train = new DriveTrain();
         GearBox gearBox = train.GearBox;
@@ -27,11 +27,11 @@ public sealed class GearBoxTests : EngineTest
     [InlineData(41f, GearBoxRatio.First)]
     [InlineData(42f, GearBoxRatio.Second)]
     [InlineData(500f, GearBoxRatio.Fourth)]
-    public void TheGearFollowsFromTheSpeed(float velocity, GearBoxRatio gear) =>
+    public void GearIsChosenFromVelocity(float velocity, GearBoxRatio gear) =>
         Assert.Equal(gear, new DriveTrain().GearBox.GetRatioIdFromVelocity(velocity));
 
     [Fact]
-    public void AnAutomaticGearboxShiftsUpAtTheRedLineAndNotInADrift()
+    public void AutomaticGearBoxShiftsUpAtRedLineExceptInDrift()
     {
         var train = new DriveTrain(load: 2000f);
         train.Drive(GearBoxRatio.Third, 84f);
@@ -58,7 +58,7 @@ public sealed class GearBoxTests : EngineTest
     [Theory]
     [InlineData(34f, GearBoxRatio.Second)]
     [InlineData(33f, GearBoxRatio.First)]
-    public void ItShiftsDownWhereTheLowerGearHasRoom(float velocity, GearBoxRatio gear)
+    public void GearBoxShiftsDownWhenLowerGearHasRoom(float velocity, GearBoxRatio gear)
     {
         var train = new DriveTrain(load: 100000f);
         train.Drive(GearBoxRatio.Second, velocity);
@@ -68,7 +68,7 @@ public sealed class GearBoxTests : EngineTest
     }
 
     [Fact]
-    public void FromAStandTheThrottleDrivesForwardAndTheBrakeBackwards()
+    public void StandingCarDrivesForwardByThrottleAndBackByBrake()
     {
         var train = new DriveTrain(load: 200f);
         train.Engine.PedalPosition = 1f;
@@ -91,7 +91,7 @@ public sealed class GearBoxTests : EngineTest
     }
 
     [Fact]
-    public void WithoutAutoReverseTheBrakeJustBrakes()
+    public void BrakeDoesNotReverseWithoutAutoReverse()
     {
         var train = new DriveTrain();
         train.GearBox.MinRatioId = GearBoxRatio.Neutral;
@@ -102,7 +102,7 @@ public sealed class GearBoxTests : EngineTest
     }
 
     [Fact]
-    public void PaddlesShiftOneGearAtATime()
+    public void ShiftPaddlesChangeOneGearAtATime()
     {
         var train = new DriveTrain(GearBoxType.SemiAutomatic, load: 2000f);
         var inputs = new Paddles { Type = GearBoxType.SemiAutomatic };
@@ -119,7 +119,7 @@ public sealed class GearBoxTests : EngineTest
     }
 
     [Fact]
-    public void AShiftWithoutTheClutchGrindsUntilItsPedalIsPressed()
+    public void ManualShiftWaitsForClutchPedal()
     {
         var train = new DriveTrain(GearBoxType.Manual);
         var inputs = new Paddles { Type = GearBoxType.Manual, Gear = GearBoxRatio.Third };

@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class PedalAndSteeringTests : EngineTest
 {
     [Fact]
-    public void BrakingAidsFollowTheSpeedWithinTheirSigns()
+    public void BrakingAidSlipRatiosFollowSpeedAndKeepTheirSign()
     {
         Cart cart = Cart.Make(hasBody: false);
         BrakingControl brakes = cart.BrakingControl;
@@ -28,7 +28,7 @@ public sealed class PedalAndSteeringTests : EngineTest
     }
 
     [Fact]
-    public void TheHandBrakeLeverFallsAtOnceAndRisesInPart()
+    public void HandBrakeIsAppliedGraduallyAndReleasedImmediately()
     {
         Cart cart = Cart.Make(hasBody: false);
         BrakingControl brakes = cart.BrakingControl;
@@ -46,7 +46,7 @@ public sealed class PedalAndSteeringTests : EngineTest
     [InlineData(true, 0f, 1f, 0.2f)]
     [InlineData(true, 0.8f, 0.3f, 0.3f)]
     [InlineData(true, 0.8f, -0.5f, 0f)]
-    public void DampedSteeringTakesTimeOnlyOutwards(bool isDamped, float position, float command, float newPosition)
+    public void DampedSteeringIsSlowOnlyAwayFromCentre(bool isDamped, float position, float command, float newPosition)
     {
         SteeringControl steering = Cart.Make(hasBody: false).SteeringControl;
         steering._maxVelocityCurve = AnimationCurve.Constant(2f);
@@ -66,7 +66,7 @@ public sealed class PedalAndSteeringTests : EngineTest
     [InlineData(0.1f, 0.5f, 0.2f)]
     [InlineData(0.1f, -0.5f, -0.125f)]
     [InlineData(0.1f, -1f, -0.3f)]
-    public void AnOffsetMovesTheCentreAndLeavesTheLocks(float offset, float position, float angle)
+    public void SteeringOffsetMovesCentreButNotLimits(float offset, float position, float angle)
     {
         SteeringControl steering = Cart.Make(hasBody: false).SteeringControl;
         steering._maxAngleInDegCurve = AnimationCurve.Constant(0.3f * Constants.RadToDeg);
@@ -78,7 +78,7 @@ public sealed class PedalAndSteeringTests : EngineTest
     }
 
     [Fact]
-    public void CounterSteeringIsAgainstTheTurn()
+    public void CounterSteeringIsDetectedAgainstTurnDirection()
     {
         Cart cart = Cart.Make(hasBody: false);
         cart.SteeringControl.PositionCommand = 0.2f;

@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class ShaftTests : EngineTest
 {
     [Fact]
-    public void TwoEndsThatDriftedApartMeetWhereTheirMomentumIsKept()
+    public void ShaftEndsMeetWithMomentumPreserved()
     {
         Cart cart = Cart.Make(hasBody: false, isReady: false);
         var shaft = new Shaft(cart.Engine);
@@ -30,7 +30,7 @@ public sealed class ShaftTests : EngineTest
     }
 
     [Fact]
-    public void EachEndFeelsTheOtherThroughClutchAndGears()
+    public void InertiaIsTransmittedThroughClutchAndGears()
     {
         var train = new DriveTrain(load: 50f);
         ShaftAnchor load = train.Engine.OtherDriveShaftAnchor!;
@@ -47,7 +47,7 @@ public sealed class ShaftTests : EngineTest
     [Theory]
     [InlineData(GearBoxRatio.Second, 29.5f)]
     [InlineData(GearBoxRatio.Third, 25.6f)]
-    public void TheEngineSpeedsUpAllThatTurns(GearBoxRatio gear, float acceleration)
+    public void EngineAcceleratesWheelsThroughGearRatio(GearBoxRatio gear, float acceleration)
     {
         var train = new DriveTrain(GearBoxType.SemiAutomatic, load: 50f);
         train.Drive(gear, 20f);
@@ -58,7 +58,7 @@ public sealed class ShaftTests : EngineTest
     }
 
     [Fact]
-    public void ADifferentialGivesTheEngineTheMeanAndBothAxlesTheSame()
+    public void DifferentialAveragesAxleVelocities()
     {
         var train = new DriveTrain(hasDifferential: true);
         train.Drive(GearBoxRatio.First, 5f);
@@ -84,7 +84,7 @@ public sealed class ShaftTests : EngineTest
     }
 
     [Fact]
-    public void AStepAllocatesNothing()
+    public void DriveTrainStepAllocatesNothing()
     {
         var train = new DriveTrain(hasDifferential: true);
         train.Drive(GearBoxRatio.First, 5f);

@@ -19,7 +19,7 @@ public sealed class GhostAnalysisTests : GameTest
     [InlineData("63", 0, 0, 2)]
     [InlineData("78", 0, 0, 9)]
     [InlineData("78.1", 0, 1, -1)]
-    public void TimesFallIntoClasses(string time, int tooFast, int tooSlow, int place)
+    public void GhostTimesAreCountedByNearestClass(string time, int tooFast, int tooSlow, int place)
     {
         Write($"{Header}\"ada\"#12#450.5;{time};pc;Ada;False\ntorn line;1\n");
         GhostsResults results = new GhostsAnalyser().AnalyseGhosts(DataFolder, 3, 7, 60f, 78f)!;
@@ -30,7 +30,7 @@ public sealed class GhostAnalysisTests : GameTest
     }
 
     [Fact]
-    public void WhatIsMissingIsSaid()
+    public void MissingGhostTableIsReported()
     {
         var analyser = new GhostsAnalyser();
         Assert.Null(analyser.AnalyseGhosts(DataFolder, 3, 7, 60f, 78f));
@@ -52,7 +52,7 @@ public sealed class GhostAnalysisTests : GameTest
     }
 
     [Fact]
-    public void AChampionshipLooksForATableOfEachRace()
+    public void ChampionshipAnalysisReadsTableOfEachRace()
     {
         var map = new MapElementCatalog();
         map.AddEvent(new Event { _uniqueID = 3, _races = [7, 8] });
@@ -65,7 +65,7 @@ public sealed class GhostAnalysisTests : GameTest
     }
 
     [Fact]
-    public void AnEventKeepsRecordingsOfItsOwnCarsOnly()
+    public void EventAllowsGhostsOnlyOfItsCars()
     {
         var car = new QuorVehicleProfile { DescUniqueID = 3, ModelDescUniqueID = 30 };
         Assert.True(GhostWriter.IsAllowed(null, car) && GhostWriter.IsAllowed(new Event(), car));

@@ -8,17 +8,17 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class GhostRecordTests : EngineTest
 {
     [Fact]
-    public void AReaderTakesOnlyWholeGhosts()
+    public void IncompleteGhostIsRejectedAndPreviousOneStays()
     {
-        byte[] kept = DtdTools.Serialize(new Ghost
+        byte[] ghostData = DtdTools.Serialize(new Ghost
         {
             VehicleProfile = new QuorVehicleProfile { ModelDescUniqueID = 23522 }, Duration = 81.5f, AuthLogin = "player-7", Nickname = "Ada",
             VehicleDynamicsReplayContent = [1, 2, 3], FlagCountryCode = "IT",
         });
         var reader = new GhostReader();
-        Assert.True(reader.Load(kept));
+        Assert.True(reader.Load(ghostData));
         CheckKept();
-        Assert.False(reader.Load(kept[..(kept.Length / 2)]) || reader.Load([]) || reader.TryLoad(new GhostWriter()));
+        Assert.False(reader.Load(ghostData[..(ghostData.Length / 2)]) || reader.Load([]) || reader.TryLoad(new GhostWriter()));
         CheckKept();
         // Uploaded ghosts may be incomplete. An empty name is valid.
         Assert.False(reader.Load(DtdTools.Serialize(new Ghost { VehicleProfile = new QuorVehicleProfile { Sticker = null! } })));
@@ -41,7 +41,7 @@ public sealed class GhostRecordTests : EngineTest
     }
 
     [Fact]
-    public void GhostsOfEarlierVersionsStillDrive()
+    public void GhostsOfEarlierVersionsCanBeLoaded()
     {
         var reader = new GhostReader();
         Assert.True(reader.Load(Gzip.Decompress(Convert.FromBase64String(Former))));

@@ -22,14 +22,14 @@ public sealed class GhostRenderingTests : EngineTest
     [InlineData(6.5f, GhostFadeMode.Quartic, 0.9375f, Transparent)]
     [InlineData(6.5f, GhostFadeMode.Quintic, 0.96875f, Transparent)]
     [InlineData(10f, GhostFadeMode.Cubic, 1f, Opaque)]
-    public void GhostsGrowSolidWithTheirDistance(float distance, GhostFadeMode fade, float ghostitude, GhostGraphics.GraphicsState state)
+    public void GhostOpacityGrowsWithDistance(float distance, GhostFadeMode fade, float ghostitude, GhostGraphics.GraphicsState state)
     {
         Assert.Equal(state, GhostGraphics.GetGraphicsState(distance, 3f, 10f, fade, out float found));
         Assert.Equal(ghostitude, found, 0.0001f);
     }
 
     [Fact]
-    public void OnlySoManyGhostsAreSeenThrough()
+    public void TransparentGhostCountIsLimited()
     {
         MeshRenderer near = MakeCar(5f), next = MakeCar(6f), far = MakeCar(20f);
         Begin(2, near, next, far);
@@ -51,7 +51,7 @@ public sealed class GhostRenderingTests : EngineTest
     }
 
     [Fact]
-    public void TheGameMayDecideHowMuchOfAGhostIsThere()
+    public void FadeActorOverridesGhostVisibility()
     {
         MeshRenderer car = MakeCar(5f);
         Transform root = car.Transform.Parent!;
@@ -69,7 +69,7 @@ public sealed class GhostRenderingTests : EngineTest
     }
 
     [Fact]
-    public void ACarThatFadesGetsItsOwnLookBack()
+    public void FadedCarRegainsItsMaterials()
     {
         MeshRenderer body = MakeCar(50f), helmet = new SceneObject("helmet").AddComponent<MeshRenderer>();
         Transform car = body.Transform.Parent!;
@@ -88,7 +88,7 @@ public sealed class GhostRenderingTests : EngineTest
     }
 
     [Fact]
-    public void GhostsAreDrawnOnceBeforeTheyAreNeeded()
+    public void GhostsArePreloadedBeforeTheyAreShown()
     {
         bool isComplete = false;
         Begin(2, MakeCar(5f), MakeCar(6f));

@@ -42,7 +42,7 @@ public sealed class VehicleCatalogTests : GameTest
     }
 
     [Fact]
-    public void APartOfAnUnknownTypeIsLeftOut()
+    public void PartOfUnknownTypeIsSkipped()
     {
         QuorVehicleProfile car = _catalog.FindModelDescription(Comet + 1)!.CreateDefaultProfile(randomPaint: false);
         Assert.Equal([Engine, Spoiler], car.TypedPartProfiles.ConvertAll(static part => part.TypeUniqueID));
@@ -57,7 +57,7 @@ public sealed class VehicleCatalogTests : GameTest
     [InlineData(0f, 100)]
     [InlineData(0.5f, 102)]
     [InlineData(1.7f, 103)]
-    public void PowerChoosesTheParts(float power, int engine)
+    public void RequestedPowerSelectsParts(float power, int engine)
     {
         ModelDescription model = _catalog.FindModelDescription(Comet + 1)!;
         Assert.Equal(engine, VehicleUtils.CreateProfileAtOverallPower(model, power).TypedPartProfiles[0].CurrentPartUniqueID);
@@ -73,7 +73,7 @@ public sealed class VehicleCatalogTests : GameTest
     [InlineData(DescriptionChoiceType.SpecificDescription, Meteor, false, Comet)]
     [InlineData(DescriptionChoiceType.SpecificDescription, Meteor, true, Meteor)]
     [InlineData(DescriptionChoiceType.SpecificModel, 5, false, Comet)]
-    public void ThereIsAlwaysSomeCar(DescriptionChoiceType choice, int vehicle, bool includePremium, int car)
+    public void VehicleGeneratorFallsBackToAvailableCar(DescriptionChoiceType choice, int vehicle, bool includePremium, int car)
     {
         var settings = new VehicleProfileGeneratorSettings
         {
@@ -84,7 +84,7 @@ public sealed class VehicleCatalogTests : GameTest
     }
 
     [Fact]
-    public void ARivalHasPartsAsGoodAsThePlayers()
+    public void RivalCarHasSamePartLevelsAsPlayer()
     {
         QuorVehicleProfile player = _catalog.FindModelDescription(Comet + 1)!.CreateDefaultProfile(randomPaint: false);
         player.TypedPartProfiles[0].CurrentPartUniqueID = 102;
@@ -99,7 +99,7 @@ public sealed class VehicleCatalogTests : GameTest
     }
 
     [Fact]
-    public void ASeedMakesTheSameCar()
+    public void SameSeedGeneratesSameCar()
     {
         var race = new Kivo.Catalogs.KivoRace(1);
         var owner = new Kivo.Player.KivoPlayerProfile();
@@ -114,7 +114,7 @@ public sealed class VehicleCatalogTests : GameTest
     }
 
     [Fact]
-    public void RivalsComeFromTheDatabase()
+    public void ProfileDatabaseFindsRivalsByPerformanceAndClass()
     {
         var made = new VehicleProfileDatabase();
         foreach ((int car, float ip) in new[] { (Meteor, 131f), (Comet, 120f), (Comet, 100f), (Meteor, 125f), (Comet, 130f) })

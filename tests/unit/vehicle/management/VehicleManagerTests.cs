@@ -32,7 +32,7 @@ public sealed class VehicleManagerTests : EngineTest
     }
 
     [Fact]
-    public void TheRaceGoesBackAndOnFromThere()
+    public void RewoundRaceContinuesFromEarlierPosition()
     {
         _manager.StartGhostWriters(ReplayMode.Keyframe, ReplayMode.Keyframe, hasRewindMode: true);
         StepFrames(300);
@@ -54,7 +54,7 @@ public sealed class VehicleManagerTests : EngineTest
     }
 
     [Fact]
-    public void WhoIsStillOnTheWayIsPlacedToo()
+    public void FinalRankingIncludesUnfinishedCars()
     {
         _manager.StartGhostWriters(ReplayMode.Keyframe, ReplayMode.Keyframe, hasRewindMode: false);
         StepFrames(60);
@@ -68,7 +68,7 @@ public sealed class VehicleManagerTests : EngineTest
     }
 
     [Fact]
-    public void ARaceIsKeptAndDrivenAgainAsAGhost()
+    public void SavedRaceCanBeReplayedAsGhost()
     {
         var files = new SceneObject("files").AddComponent<FileManager>();
         files._standaloneVersionedFiles = DataAsset.Create<VersionedFilesMap>();
@@ -113,7 +113,7 @@ public sealed class VehicleManagerTests : EngineTest
     }
 
     [Fact]
-    public void AnotherRaceBeginsClear()
+    public void ClearResetsVehicleManager()
     {
         _manager.Initialize(7, 3, "b", isMultiplayer: false, audioMixerGroup: null);
         Assert.StartsWith("Ghosts/3/7/b/01 - ", VehicleManager.GenerateGhostName(hasRandomFileName: true, "01 - "));

@@ -20,10 +20,10 @@ public sealed class WearTests : EngineTest
     [InlineData(100, 10, 10f)]
     [InlineData(40, 500, 40f)]
     [InlineData(0, 5, 0f)]
-    public void WornCarsWearFaster(int wear, int damage, float lost) => Assert.Equal(lost, WearHelper.ComputeLoss(wear, damage));
+    public void WornCarsLoseMoreCondition(int wear, int damage, float lost) => Assert.Equal(lost, WearHelper.ComputeLoss(wear, damage));
 
     [Fact]
-    public void CarefulDriversKeepTheirCars()
+    public void CarefulDrivingReducesWear()
     {
         var settings = new GameSettings.WearSettings { _noCollisionWearBonusPercent = 10, _stayedOnTrackWearBonusPercent = 10 };
         Assert.Equal(81, WearHelper.ApplyBonuses(100, RaceModeWearModificator.NoCollisions | RaceModeWearModificator.StayedOnTrack, settings));
@@ -31,7 +31,7 @@ public sealed class WearTests : EngineTest
     }
 
     [Fact]
-    public void TheBarRunsPieceByPiece()
+    public void WearBarAnimatesBriquetteByBriquette()
     {
         var bar = new SceneObject("Bar", typeof(UiRect)).AddComponent<WearBarLight>();
         for (int i = 0; i < 10; i++)
