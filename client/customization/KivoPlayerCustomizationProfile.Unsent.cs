@@ -23,9 +23,9 @@ public sealed partial class KivoPlayerCustomizationProfile
     /// <summary>Sends the unsent changes of this session, or else the changes that are stored on the device. Called after signing in.</summary>
     public void SendUnsent(KivoPlayerProfile player)
     {
-        if (!IsDirty() && player.IsSigned() && StoredPrefsHelper.TryGetString(UnsentKey, out string stored) && JSONNode.Parse(stored) is { } kept
-            && kept[Keys.UID.Value].AsText == player.ServerUID
-            && ReadAll(kept[Keys.Player.CustomizationProfile.Value]?[Keys.Customization.VehicleCustomizations.Value]) is { Count: > 0 } painted)
+        if (!IsDirty() && player.IsSigned() && StoredPrefsHelper.TryGetString(UnsentKey, out string stored) && JSONNode.Parse(stored) is { } unsent
+            && unsent[Keys.UID.Value].AsText == player.ServerUID
+            && ReadAll(unsent[Keys.Player.CustomizationProfile.Value]?[Keys.Customization.VehicleCustomizations.Value]) is { Count: > 0 } painted)
         {
             _vehicleCustomizations = painted;
             _SetDirty();

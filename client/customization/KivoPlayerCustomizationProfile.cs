@@ -35,10 +35,10 @@ public sealed partial class KivoPlayerCustomizationProfile : IProfile
     {
         bool keepsOwn = IsDirty() && _vehicleCustomizations.Count > 0;
         if (!keepsOwn) _vehicleCustomizations = [];
-        if (playerJSON?[Keys.Player.CustomizationProfile.Value] is not { } told)
+        if (playerJSON?[Keys.Player.CustomizationProfile.Value] is not { } profile)
             return Fail("An error happend while trying to retrieve customization profile.");
-        if (told[Keys.Customization.VehicleCustomizations.Value] is not { } customizations
-            || !told.HasKey(Keys.Customization.SelectedVehicleCustomization.Value))
+        if (profile[Keys.Customization.VehicleCustomizations.Value] is not { } customizations
+            || !profile.HasKey(Keys.Customization.SelectedVehicleCustomization.Value))
             return Fail("An error happend while trying to retrieve customizations.");
         if (!keepsOwn)
         {
@@ -64,13 +64,13 @@ public sealed partial class KivoPlayerCustomizationProfile : IProfile
 
     private static List<KivoPlayerVehicleCustomization> ReadAll(JSONNode? cars)
     {
-        var known = new List<KivoPlayerVehicleCustomization>();
+        var customizations = new List<KivoPlayerVehicleCustomization>();
         foreach (JSONNode? node in cars.AsArray)
         {
             var car = new KivoPlayerVehicleCustomization();
-            if (car.SetFromJSON(node)) known.Add(car);
+            if (car.SetFromJSON(node)) customizations.Add(car);
         }
-        return known;
+        return customizations;
     }
 
     private static bool Fail(string reason)

@@ -61,7 +61,7 @@ public sealed partial class LanguageManager : Singleton<LanguageManager>
     {
         get
         {
-            if (KeyStore.Get(nameof(LanguageManager)) is { } known) return known;
+            if (KeyStore.Get(nameof(LanguageManager)) is { } stored) return stored;
             string made = Guid.NewGuid().ToString("N");
             KeyStore.Set(nameof(LanguageManager), made);
             return made;

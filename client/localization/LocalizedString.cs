@@ -122,7 +122,7 @@ public sealed class LocalizedString
     private void Resolve()
     {
         _initialized = true;
-        if (_pendingIdentifier is not { } wanted || !SetIdentifier(wanted)) ReloadText();
+        if (_pendingIdentifier is not { } identifier || !SetIdentifier(identifier)) ReloadText();
     }
 
     private void SetText(string text)

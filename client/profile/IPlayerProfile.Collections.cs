@@ -45,7 +45,7 @@ public abstract partial class IPlayerProfile
 
     public string GetSocialUserId(SocialType socialType) => socialType == SocialType.Dunvik ? PublicId : SocialProfile.GetUserId(socialType);
 
-    public QuorAchievementProfile? GetAchievement(string achievementId) => Achievements.Find(known => known.UID == achievementId);
+    public QuorAchievementProfile? GetAchievement(string achievementId) => Achievements.Find(achievement => achievement.UID == achievementId);
     public bool IsAchievementPresent(string achievementId) => GetAchievement(achievementId) is not null;
     public bool IsAchievementUnlocked(string achievementId) => GetAchievement(achievementId) is { Unlocked: true };
 
@@ -68,7 +68,7 @@ public abstract partial class IPlayerProfile
     {
         var earned = new QuorAchievementProfile();
         if (!earned.SetFromJSON(node)) return false;
-        if (GetAchievement(earned.UID) is { } known) known.Unlocked = known.Completed = true;
+        if (GetAchievement(earned.UID) is { } existing) existing.Unlocked = existing.Completed = true;
         else Achievements.Add(earned);
         return true;
     });

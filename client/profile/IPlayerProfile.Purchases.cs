@@ -83,9 +83,9 @@ public abstract partial class IPlayerProfile
     /// <summary>Reads purchases. Returns null unless all can be read.</summary>
     public static List<QuorPurchasedContextProfile>? ReadPurchasedContextsFromJSON(JSONNode? contextsJson)
     {
-        if (contextsJson?[Keys.Contexts.Value] is not { } told) return null;
+        if (contextsJson?[Keys.Contexts.Value] is not { } entries) return null;
         var contexts = new List<QuorPurchasedContextProfile>();
-        foreach (JSONNode? node in told.AsArray)
+        foreach (JSONNode? node in entries.AsArray)
         {
             var context = new QuorPurchasedContextProfile();
             if (!context.SetFromJSON(node)) return null;

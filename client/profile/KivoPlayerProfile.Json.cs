@@ -66,9 +66,9 @@ public sealed partial class KivoPlayerProfile
             return false;
         }
         foreach (JSONNode? entry in waiting.AsArray)
-            if (entry?[Keys.LocalSave.PendingReward.Value] is { } told && RewardListFactory.InstantiateFromJson(told) is { } list)
+            if (entry?[Keys.LocalSave.PendingReward.Value] is { } reward && RewardListFactory.InstantiateFromJson(reward) is { } list)
             {
-                list.SetFromJSON(told);
+                list.SetFromJSON(reward);
                 Rewards.Add(list);
             }
         TargetingProfile.LoadFromJSON(json);
@@ -78,9 +78,9 @@ public sealed partial class KivoPlayerProfile
     /// <summary>Reads the player's passes. After a purchase or a claimed gift, the backend sends only this part of the player's data.</summary>
     public bool _SetSeasonPassesFromJSON(JSONNode? playerJSON)
     {
-        if (playerJSON?[Keys.Player.SeasonPassesData.Value] is not { } told) return false;
+        if (playerJSON?[Keys.Player.SeasonPassesData.Value] is not { } entries) return false;
         var passes = new Dictionary<string, IPassData>();
-        foreach (JSONNode? node in told.AsArray)
+        foreach (JSONNode? node in entries.AsArray)
         {
             if (IPassData.InstantiateWithFactory(node) is not { } pass || !pass.SetFromJSON(node))
             {

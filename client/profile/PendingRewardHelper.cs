@@ -150,8 +150,8 @@ public static class PendingRewardHelper
 
     private static void InvokeOnce(ref Action? callback)
     {
-        Action? told = callback;
+        Action? pending = callback;
         callback = null;
-        told?.Invoke();
+        pending?.Invoke();
     }
 }

@@ -48,7 +48,7 @@ public static class PersonalSettings
         string home = GetHomeFolder(folder);
         var joined = new DirectoryInfo(Path.Combine(home, JoinedFolder));
         IEnumerable<DirectoryInfo> hosts = joined.Exists ? joined.GetDirectories().OrderByDescending(static host => host.LastWriteTimeUtc) : [];
-        foreach (string known in hosts.Select(static host => host.FullName).Prepend(home)) Preferences.CopyToNewFolder(known, folder, Contains);
+        foreach (string source in hosts.Select(static host => host.FullName).Prepend(home)) Preferences.CopyToNewFolder(source, folder, Contains);
     }
 
     /// <summary>Returns whether a setting is personal. The name tutorial isn't, because it runs again at each new host.</summary>

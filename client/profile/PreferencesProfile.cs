@@ -157,29 +157,29 @@ public sealed class PreferencesProfile
         if (!_useBatteryEconomy && QualityProfile is { } quality) _originalSyncMode = quality.VSyncCount;
     }
 
-    private static void StoreIfChanged(ref bool held, bool value, string key)
+    private static void StoreIfChanged(ref bool current, bool value, string key)
     {
-        if (held == value) return;
-        held = value;
+        if (current == value) return;
+        current = value;
         StoredPrefsHelper.SetBool(key, value);
     }
 
-    private static void StoreIfChanged(ref float held, float value, string key)
+    private static void StoreIfChanged(ref float current, float value, string key)
     {
-        if (held == value) return;
-        held = value;
+        if (current == value) return;
+        current = value;
         StoredPrefsHelper.SetFloat(key, value);
     }
 
-    private static bool LoadIfStored(ref float held, string key)
+    private static bool LoadIfStored(ref float current, string key)
     {
         if (!StoredPrefsHelper.TryGetFloat(key, out float value)) return false;
-        held = value;
+        current = value;
         return true;
     }
 
-    private static void LoadIfStored(ref bool held, string key)
+    private static void LoadIfStored(ref bool current, string key)
     {
-        if (StoredPrefsHelper.TryGetBool(key, out bool value)) held = value;
+        if (StoredPrefsHelper.TryGetBool(key, out bool value)) current = value;
     }
 }

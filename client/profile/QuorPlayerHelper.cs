@@ -91,13 +91,13 @@ public static class QuorPlayerHelper
     /// </summary>
     /// <param name="onlyDoneContexts">Whether to check only the inventory.</param>
     public static bool IsItemAlreadyPossessed(string item, bool onlyDoneContexts, QuorPlayerProfile player) =>
-        player.InventoryProfile.Items.Exists(held => held.UniqueId == item) || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Item == item);
+        player.InventoryProfile.Items.Exists(owned => owned.UniqueId == item) || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Item == item);
 
     /// <summary>Returns whether the player's inventory or purchases on the world map contain an item for this context.</summary>
     /// <param name="context">What an item is bought for, for example an event.</param>
     /// <param name="onlyDoneContexts">Whether to check only the inventory.</param>
     public static bool IsContextAlreadyPossessed(string context, bool onlyDoneContexts, QuorPlayerProfile player) =>
-        player.InventoryProfile.Items.Exists(held => held.Context == context) || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Context == context);
+        player.InventoryProfile.Items.Exists(owned => owned.Context == context) || !onlyDoneContexts && player.PurchasedContexts.Exists(bought => bought.Context == context);
 
     /// <summary>Counts the player's copies of an item, including purchases on the world map that haven't been delivered yet.</summary>
     public static int CountPurchasedPurchasables(string purchasableId, QuorPlayerProfile player) =>
@@ -190,32 +190,32 @@ public static class QuorPlayerHelper
             return;
         }
         var lender = forcedOwnerProfile as QuorCarEventProfile;
-        Send(ProfileUploadFlags.Player, told => service.PerformUploadPlayerProfile(player, ignoreDirty, told, delay, pool));
-        Send(ProfileUploadFlags.Vehicles, told =>
+        Send(ProfileUploadFlags.Player, onUploaded => service.PerformUploadPlayerProfile(player, ignoreDirty, onUploaded, delay, pool));
+        Send(ProfileUploadFlags.Vehicles, onUploaded =>
         {
-            if (lender is not null) service.PerformUploadPlayerEventVehicles(lender, ignoreDirty, told, delay, pool);
-            else service.PerformUploadPlayerVehicles(player, ignoreDirty, told, delay, pool);
+            if (lender is not null) service.PerformUploadPlayerEventVehicles(lender, ignoreDirty, onUploaded, delay, pool);
+            else service.PerformUploadPlayerVehicles(player, ignoreDirty, onUploaded, delay, pool);
         });
-        Send(ProfileUploadFlags.DeduzazovudIrad, told =>
+        Send(ProfileUploadFlags.DeduzazovudIrad, onUploaded =>
         {
-            if (lender is not null) service.PerformUploadPlayerEventPerformanceShop(lender, ignoreDirty, told, delay, pool);
-            else service.PerformUploadPlayerPerformanceShop(player, ignoreDirty, told, delay, pool);
+            if (lender is not null) service.PerformUploadPlayerEventPerformanceShop(lender, ignoreDirty, onUploaded, delay, pool);
+            else service.PerformUploadPlayerPerformanceShop(player, ignoreDirty, onUploaded, delay, pool);
         });
-        Send(ProfileUploadFlags.Jobs, told =>
+        Send(ProfileUploadFlags.Jobs, onUploaded =>
         {
-            if (lender is not null) service.PerformUploadPlayerEventJobs(lender, ignoreDirty, told, delay, pool);
-            else service.PerformUploadPlayerJobs(player, ignoreDirty, told, delay, pool);
+            if (lender is not null) service.PerformUploadPlayerEventJobs(lender, ignoreDirty, onUploaded, delay, pool);
+            else service.PerformUploadPlayerJobs(player, ignoreDirty, onUploaded, delay, pool);
         });
-        Send(ProfileUploadFlags.Inventory, told => service.PerformUploadPlayerInventory(player, ignoreDirty, told, delay, pool));
-        Send(ProfileUploadFlags.SeasonalContent, told => service.PerformUploadPlayerSeasonalContent(player, told, delay, pool));
+        Send(ProfileUploadFlags.Inventory, onUploaded => service.PerformUploadPlayerInventory(player, ignoreDirty, onUploaded, delay, pool));
+        Send(ProfileUploadFlags.SeasonalContent, onUploaded => service.PerformUploadPlayerSeasonalContent(player, onUploaded, delay, pool));
         callback.Alive?.Invoke(true);
 
         void Send(ProfileUploadFlags part, Action<Action<bool>?> upload)
         {
             if (!uploadFlags.HasFlag(part)) return;
-            Action<bool>? told = callback;
+            Action<bool>? onUploaded = callback;
             callback = null;
-            upload(told);
+            upload(onUploaded);
         }
     }
 

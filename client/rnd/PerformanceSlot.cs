@@ -59,9 +59,9 @@ public sealed class PerformanceSlot : IUnique, ISavable
     {
         if (json?[Keys.UID.Value] is not { } id || json[Keys.RnD.IsPerformanceSlotLocked.Value] is not { } isLocked) return false;
         (UniqueID, IsLocked) = (id.AsInt, isLocked.AsBool);
-        JSONNode? told = json[Keys.RnD.PerformanceSlotPart.Value];
-        PerformancePart part = _part is { } held && held.UniqueID == (told?[Keys.UID.Value]).AsInt ? held : new PerformancePart();
-        _part = part.SetFromJSON(told) && part.PartDescUID != 0 ? part : null;
+        JSONNode? partJson = json[Keys.RnD.PerformanceSlotPart.Value];
+        PerformancePart part = _part is { } current && current.UniqueID == (partJson?[Keys.UID.Value]).AsInt ? current : new PerformancePart();
+        _part = part.SetFromJSON(partJson) && part.PartDescUID != 0 ? part : null;
         return true;
     }
 

@@ -49,8 +49,8 @@ public static partial class RnDHelpers
     public static void ComputeCategoryProgression(IRnDProfile profile, int leagueTier, PartCategory category, out int owned, out int total)
     {
         List<PerformancePartDescription> parts = GeneratePartDescsList(leagueTier, rarity: null, category);
-        HashSet<int> known = [.. profile.GenerateOwnedPartsList(category).Select(static part => part.PartDescUID)];
-        (owned, total) = (parts.Count(part => known.Contains(part.UniqueID)), parts.Count);
+        HashSet<int> ownedIds = [.. profile.GenerateOwnedPartsList(category).Select(static part => part.PartDescUID)];
+        (owned, total) = (parts.Count(part => ownedIds.Contains(part.UniqueID)), parts.Count);
     }
 
     public static string GetCategoryProgression(IRnDProfile profile, int leagueTier, PartCategory category)

@@ -9,16 +9,16 @@ public partial class RnDProfile
 {
     public bool SetFromJSON(JSONNode? playerJSON)
     {
-        JSONNode? told = playerJSON?[Keys.Player.RnDProfile.Value];
+        JSONNode? research = playerJSON?[Keys.Player.RnDProfile.Value];
         int[][] moved = isOwn && _hasUnsentMoves ? [.. _decks.Select(static deck => deck.Select(static slot => slot.Part?.UniqueID ?? 0).ToArray())] : [];
-        bool isWhole = ReadSlots(told?[Keys.RnD.Decks.Value], _decks) & ReadSlots(told?[Keys.RnD.Inventories.Value], _inventories)
-            & Read(told?[Keys.RnD.ResearchSlotsList.Value], _researchSlots, static (slot, json) => slot.SetFromJSON(json));
+        bool isWhole = ReadSlots(research?[Keys.RnD.Decks.Value], _decks) & ReadSlots(research?[Keys.RnD.Inventories.Value], _inventories)
+            & Read(research?[Keys.RnD.ResearchSlotsList.Value], _researchSlots, static (slot, json) => slot.SetFromJSON(json));
         for (int i = 0; i < moved.Length; i++) ApplyUnsentMoves(_decks[i], _inventories.ElementAtOrDefault(i) ?? [], moved[i]);
-        JSONNode? choices = told?[Keys.RnD.VIPPartsChoices.Value];
+        JSONNode? choices = research?[Keys.RnD.VIPPartsChoices.Value];
         // The backend only sends choices that are still open, so remove the old ones.
         if (choices is JSONArray) _vipPartsChoices.Clear();
         isWhole &= Read(choices, _vipPartsChoices, static (choice, json) => choice.SetFromJSON(json));
-        if (told?[Keys.RnD.TracksDecksDictionary.Value] is not { } tracks) return false;
+        if (research?[Keys.RnD.TracksDecksDictionary.Value] is not { } tracks) return false;
         _tracksDecksDictionary = [];
         foreach (JSONNode? entry in tracks.AsArray)
         {
@@ -54,19 +54,19 @@ public partial class RnDProfile
     }
 
     /// <summary>Moves parts back to where the player has put them. The backend hasn't received these moves yet.</summary>
-    /// <param name="wanted">IDs of the parts in the deck's slots; 0 for an empty slot.</param>
-    private static void ApplyUnsentMoves(List<PerformanceSlot> deck, List<PerformanceSlot> inventory, int[] wanted)
+    /// <param name="partIds">IDs of the parts in the deck's slots; 0 for an empty slot.</param>
+    private static void ApplyUnsentMoves(List<PerformanceSlot> deck, List<PerformanceSlot> inventory, int[] partIds)
     {
         List<PerformancePart> parts = [.. deck.Concat(inventory).Select(static slot => slot.Part).OfType<PerformancePart>()];
         for (int i = 0; i < deck.Count; i++)
         {
-            PerformancePart? part = deck[i].IsLocked ? deck[i].Part : parts.Find(part => part.UniqueID == wanted.ElementAtOrDefault(i));
+            PerformancePart? part = deck[i].IsLocked ? deck[i].Part : parts.Find(part => part.UniqueID == partIds.ElementAtOrDefault(i));
             deck[i].SetPart(part);
         }
         parts.RemoveAll(part => deck.Exists(slot => ReferenceEquals(slot.Part, part)));
         // All other parts stay in the inventory or are moved there.
         foreach (PerformanceSlot slot in inventory)
-            if (slot.Part is { } held && !parts.Remove(held)) slot.SetPart(null);
+            if (slot.Part is { } current && !parts.Remove(current)) slot.SetPart(null);
         foreach (PerformanceSlot slot in inventory.Where(static slot => slot.Part is null).Take(parts.Count).ToArray())
         {
             slot.SetPart(parts[0]);
@@ -74,7 +74,7 @@ public partial class RnDProfile
         }
     }
 
-    private bool ReadSlots(JSONNode? told, List<List<PerformanceSlot>> lists) => Read(told, lists, (slots, json) =>
+    private bool ReadSlots(JSONNode? slotLists, List<List<PerformanceSlot>> lists) => Read(slotLists, lists, (slots, json) =>
     {
         bool isWhole = Read(json, slots, (slot, each) =>
         {
@@ -86,9 +86,9 @@ public partial class RnDProfile
         return isWhole;
     });
 
-    private static bool Read<T>(JSONNode? told, List<T> list, Func<T, JSONNode?, bool> read) where T : new()
+    private static bool Read<T>(JSONNode? json, List<T> list, Func<T, JSONNode?, bool> read) where T : new()
     {
-        if (told is not JSONArray array) return false;
+        if (json is not JSONArray array) return false;
         bool isWhole = true;
         for (int i = 0; i < array.Count; i++)
         {

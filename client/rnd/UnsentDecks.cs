@@ -22,7 +22,7 @@ public static class UnsentDecks
     public static void Send(IPlayerProfile player)
     {
         if (player is not KivoPlayerProfile driver || !driver.IsSigned() || !StoredPrefsHelper.TryGetString(StoredName, out string stored)) return;
-        if (JSONNode.Parse(stored) is { } kept && kept[Keys.UID.Value].AsText == driver.ServerUID && kept[Keys.RnD.Decks.Value] is JSONClass decks)
+        if (JSONNode.Parse(stored) is { } unsent && unsent[Keys.UID.Value].AsText == driver.ServerUID && unsent[Keys.RnD.Decks.Value] is JSONClass decks)
             GSManager.TryGetInstance?.AddRequest(new GSUpdateDecksRequest(driver, callback: null, decks));
     }
 }

@@ -13,7 +13,7 @@ public sealed class PerformanceGraphsPanel : Component
     {
         if (GameManager.TryGetInstance?.CurrentGameMode is not DuelRaceMode { PlayerProfile: { } player } duel) return null;
         RuntimePerformanceStats own = player.RndProfile.ComputeTotalPerformanceStats(-1) + player.RndProfile.ComputeLegendariesPerformanceStats(-1);
-        if (duel.OpponentPublicProfile?.PerformanceStats is { } known) return (own, known);
+        if (duel.OpponentPublicProfile?.PerformanceStats is { } opponent) return (own, opponent);
         // The opponent's stats are unknown. Estimate them from the player's league and car.
         Logger.Log(nameof(PerformanceGraphsPanel), "opponentStats == null");
         return (own, RnDHelpers.ScramblePerformanceStats(own, player.Ranking.LeagueTier, player.Ranking.EliteLeagueTier, player.Ranking.CupsPoints));

@@ -93,8 +93,8 @@ public sealed partial class ShootTools : Component
         if (_raceMode?.MainRacer is not { } player) return;
         _enabled = true;
         _previousView = player.View?.CameraType ?? RaceModeCameraType.Follow;
-        int known = Array.IndexOf(CAMERA_TYPES, _previousView);
-        _cameraIndex = known >= 0 ? known : Array.IndexOf(CAMERA_TYPES, RaceModeCameraType.Follow);
+        int viewIndex = Array.IndexOf(CAMERA_TYPES, _previousView);
+        _cameraIndex = viewIndex >= 0 ? viewIndex : Array.IndexOf(CAMERA_TYPES, RaceModeCameraType.Follow);
         SetRacer(player);
         _raceMode.EnableAllRacingLines(_isLineShown = _showIdealTrajectory);
         _raceMode.EnableUIRace(false);

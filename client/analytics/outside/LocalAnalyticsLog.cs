@@ -43,8 +43,8 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
         if (_entries is null)
         {
             _entries = Channel.CreateUnbounded<Note>(new UnboundedChannelOptions { SingleReader = true });
-            ChannelReader<Note> told = _entries.Reader;
-            _writingTask = Task.Run(() => Write(told));
+            ChannelReader<Note> reader = _entries.Reader;
+            _writingTask = Task.Run(() => Write(reader));
             GameLoop.Ended += End;
         }
         SetUserProperties(new EventProperties { ["project"] = apiKey, ["user"] = userId });
@@ -69,15 +69,15 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
         _writingTask.Wait(_shutdownTimeout);
     }
 
-    private async Task Write(ChannelReader<Note> told)
+    private async Task Write(ChannelReader<Note> reader)
     {
         var lines = new StringBuilder();
-        while (await told.WaitToReadAsync().ConfigureAwait(false))
+        while (await reader.WaitToReadAsync().ConfigureAwait(false))
         {
             try
             {
                 RotateFiles();
-                while (lines.Length < MaxFileBytes / 10 && told.TryRead(out Note? note)) Add(note, lines);
+                while (lines.Length < MaxFileBytes / 10 && reader.TryRead(out Note? note)) Add(note, lines);
                 Append(lines.ToString());
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException or NotSupportedException)
@@ -85,7 +85,7 @@ public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
                 if (!_hasFailed) Logger.LogWarning(nameof(LocalAnalyticsLog), $"Can't store events: {error.Message}", error);
                 _hasFailed = true;
                 // The events are lost, but the next event contains all of the player's properties.
-                while (told.TryRead(out Note? note)) Add(note, lines);
+                while (reader.TryRead(out Note? note)) Add(note, lines);
                 ReportAllPlayerProperties();
             }
             lines.Clear();

@@ -81,7 +81,7 @@ public class ValueRecorder
         // Search the minimum and maximum again only if one of them was overwritten.
         if (!IsValid || (old != _minValue && old != _maxValue)) return;
         (_minValue, _maxValue) = (float.MaxValue, float.MinValue);
-        foreach (float kept in _values) Include(kept);
+        foreach (float sample in _values) Include(sample);
     }
 
     /// <summary>Returns how much the value has varied, as a fraction of the latest sample; 1 until the history is full.</summary>

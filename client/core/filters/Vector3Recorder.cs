@@ -35,11 +35,11 @@ public class Vector3Recorder
         _valueIndex = (_valueIndex + 1) % _values.Length;
         _values[_valueIndex] = value;
         Vector3 sum = Vector3.Zero, min = Vector3.One * float.PositiveInfinity, max = Vector3.One * float.NegativeInfinity;
-        foreach (Vector3 kept in _values)
+        foreach (Vector3 sample in _values)
         {
-            sum += kept;
-            min = Vector3.Min(min, kept);
-            max = Vector3.Max(max, kept);
+            sum += sample;
+            min = Vector3.Min(min, sample);
+            max = Vector3.Max(max, sample);
         }
         (AverageValue, MinValue, MaxValue) = (sum / _values.Length, min, max);
     }

@@ -8,9 +8,9 @@ public class AsyncRefAutoLoader : AsyncRefContainer
 
     public void AddAsyncRefPaths(IEnumerable<string> paths)
     {
-        int known = _dynamicAsyncRefsPaths.Count;
+        int previousCount = _dynamicAsyncRefsPaths.Count;
         _dynamicAsyncRefsPaths.AddRange(paths);
-        if (IsActiveAndEnabled) Load(_dynamicAsyncRefsPaths[known..]);
+        if (IsActiveAndEnabled) Load(_dynamicAsyncRefsPaths[previousCount..]);
     }
 
     /// <summary>Starts loading a bundle. The bundle stays loaded while the caller keeps the reference and this component exists.</summary>

@@ -32,7 +32,7 @@ public static class ObjectCopier
         public object? Copy(object? source)
         {
             if (source is null || IsShared(source)) return source;
-            if (_copies.TryGetValue(source, out object? known)) return known;
+            if (_copies.TryGetValue(source, out object? existing)) return existing;
             Type type = source.GetType();
             if (source is Array items)
             {

@@ -96,7 +96,7 @@ public static partial class StringFormattingTools
         double days = Math.Round(left.TotalDays, MidpointRounding.AwayFromZero);
         if (FindDayWord(isOne: days == 1.0) is not { } word) return null;
         // Countdowns call this every second and get the same text all day.
-        if (_dayCounts.TryGetValue((days, word), out string? known)) return known;
+        if (_dayCounts.TryGetValue((days, word), out string? cached)) return cached;
         // German nouns are always capitalised.
         return _dayCounts[(days, word)] = $"{days} {(CultureInfo.CurrentCulture.TwoLetterISOLanguageName == "de" ? word : word.ToLower(CultureInfo.CurrentCulture))}";
     }

@@ -74,10 +74,10 @@ public static partial class ReflectionHelpers
             }
         }
 
-        object? RenameIn(object? held)
+        object? RenameIn(object? value)
         {
-            Rename(held, before, after, seen);
-            return held;
+            Rename(value, before, after, seen);
+            return value;
         }
     }
 

@@ -142,7 +142,7 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
 
         static bool IsForbidden(KivoStickerCustomization placed) => !Records!.HasStickerLocation(placed.StickerLocationId)
             || (placed.StickerId >= 0 && !(StickerCustoPanel.IsStickerAvailable(placed.StickerId, out _) && Records.StickersDescs[placed.StickerId].CanBeApplied(placed.StickerLocationId)))
-            || placed.StickerColorsIds.Exists(static color => color >= 0 && !Records.StickersColorsDescs.Exists(known => known.UniqueID == color));
+            || placed.StickerColorsIds.Exists(static color => color >= 0 && !Records.StickersColorsDescs.Exists(description => description.UniqueID == color));
     }
 
     /// <summary>Updates the colours and sticker locations, which depend on the livery.</summary>

@@ -31,9 +31,9 @@ public sealed partial class KivoCustomizer
     /// <summary>Finds the driver's number. Returns false if the car has no driver or the driver has no number.</summary>
     public bool GetPilotNumber(out string number)
     {
-        int known = (IsPlayerCar ? KivoPlayerProfile.Current?.Number : _actor?.ActorType is ActorType.RivalGarage ? Rival?.Number : GetRacerPilot()?.PilotNumber) ?? None;
-        number = known < 0 ? "" : known.ToString(CultureInfo.InvariantCulture);
-        return known >= 0;
+        int pilotNumber = (IsPlayerCar ? KivoPlayerProfile.Current?.Number : _actor?.ActorType is ActorType.RivalGarage ? Rival?.Number : GetRacerPilot()?.PilotNumber) ?? None;
+        number = pilotNumber < 0 ? "" : pilotNumber.ToString(CultureInfo.InvariantCulture);
+        return pilotNumber >= 0;
     }
 
     private static IKivoRaceMode? FindRaceMode() => GameManager.TryGetInstance?.CurrentGameMode as IKivoRaceMode;

@@ -18,7 +18,7 @@ public sealed class StickerResourceManager : Singleton<StickerResourceManager>
     /// <summary>Returns a texture. Logs an error and returns null if the resource doesn't exist.</summary>
     public Texture? GetResource(string resourceName)
     {
-        if (_resources.TryGetValue(resourceName, out Texture? known)) return known;
+        if (_resources.TryGetValue(resourceName, out Texture? cached)) return cached;
         if (Resources.Load<Texture>(resourceName) is { } texture) return _resources[resourceName] = texture;
         Logger.LogError(nameof(StickerResourceManager), $"Cannot load resource : {resourceName}");
         return null;
@@ -27,7 +27,7 @@ public sealed class StickerResourceManager : Singleton<StickerResourceManager>
     /// <summary>Returns the material that is shared by all stickers with this shader.</summary>
     public Material? GetMaterial(string shaderName)
     {
-        if (_materials.TryGetValue(shaderName, out Material? known)) return known;
+        if (_materials.TryGetValue(shaderName, out Material? cached)) return cached;
         if (Shader.Find(shaderName) is { } shader) return _materials[shaderName] = new Material(shader);
         Logger.LogError(nameof(StickerResourceManager), $"Cannot find shader {shaderName}");
         return null;

@@ -95,10 +95,10 @@ public sealed partial class PurchaseDescription : StoredRecord, IUnique
     private TaggedPurchasable? Find(string itemId) =>
         GetItem(itemId) ?? GetBundle(itemId) ?? GetConsumable(itemId) ?? GetCustom(itemId) ?? (TaggedPurchasable?)GetStore(itemId);
 
-    private TaggedPurchasable? Find(string itemId, string wanted)
+    private TaggedPurchasable? Find(string itemId, string kind)
     {
         TaggedPurchasable? found = Find(itemId);
-        if (found is null) Logger.LogError(nameof(PurchaseDescription), $"Cannot find {wanted} with this id : {itemId}");
+        if (found is null) Logger.LogError(nameof(PurchaseDescription), $"Cannot find {kind} with this id : {itemId}");
         return found;
     }
 }

@@ -8,7 +8,7 @@ internal static class RewardLists
     /// <summary>Sets the amount of a currency, and replaces an existing one.</summary>
     public static void Set(this List<Reward> rewards, Consumable type, int value)
     {
-        if (rewards.Find(type) is { } known) known.Value = value;
+        if (rewards.Find(type) is { } existing) existing.Value = value;
         else rewards.Add(new Reward(type, value));
     }
 

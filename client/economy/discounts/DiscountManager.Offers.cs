@@ -37,15 +37,15 @@ public sealed partial class DiscountManager
 
     private void Offer(DiscountEngagement offered, StoreDescription cheaper, StoreDescription usual)
     {
-        DiscountContainer? known = FindActive(offered.DiscountEngagementID);
-        if (known is { Type: DiscountType.Custom }) return;
+        DiscountContainer? existing = FindActive(offered.DiscountEngagementID);
+        if (existing is { Type: DiscountType.Custom }) return;
         DateTime end = ZorvikTime.UtcNow.AddSeconds(offered.DiscountDuration);
         // The player has already used this offer.
-        if (known is null && ReadStored(offered.DiscountEngagementID) is { } used && (used.EndDate - end).Duration() < _sameEndTolerance) return;
-        CustomDiscount discount = ReplaceDiscountWithCustomVersion(known ?? new DiscountContainer(
+        if (existing is null && ReadStored(offered.DiscountEngagementID) is { } used && (used.EndDate - end).Duration() < _sameEndTolerance) return;
+        CustomDiscount discount = ReplaceDiscountWithCustomVersion(existing ?? new DiscountContainer(
             offered.Type, offered.PackID, offered.ExtraPackID, offered.ImagePath, end, offered.DiscountPercent, offered.LocalizedTitle));
         discount.SetupCustomDiscount(BuyOffer, PurchaseContextFactory.GenerateContextStore(cheaper), PurchaseContextFactory.GenerateContextStore(usual));
-        if (known is not null) return;
+        if (existing is not null) return;
         SetActiveDiscountsToStoredPrefs();
         StoredPrefsHelper.SetString(discount.DiscountContainerID, $"{discount}");
         _pendingDiscounts.Add(discount);

@@ -47,8 +47,8 @@ public sealed partial class DiscountManager : Singleton<DiscountManager>
         if (!StoredPrefsHelper.TryGetString(CurrentDiscountsKey, out string? stored)) return;
         foreach (string id in stored.Split(DiscountContainer.FieldSeparator))
         {
-            if (FindActive(id) is not null || ReadStored(id) is not { } known || IsForEvent(known)) continue;
-            if (known.EndDate > ZorvikTime.UtcNow) AddContainerToActive(known);
+            if (FindActive(id) is not null || ReadStored(id) is not { } discount || IsForEvent(discount)) continue;
+            if (discount.EndDate > ZorvikTime.UtcNow) AddContainerToActive(discount);
             else StoredPrefsHelper.DeleteKey(id);
         }
         SetActiveDiscountsToStoredPrefs();

@@ -126,7 +126,7 @@ public static partial class PurchaseHelper
             }
             yield return null;
         }
-        if (holder.PendingPurchase is { } told) told.CloseDialog = null;
+        if (holder.PendingPurchase is { } purchase) purchase.CloseDialog = null;
 
         void Discard() => ConfirmDialogManager.TryGetInstance?.DiscardDialog(dialog.Dialog);
     }

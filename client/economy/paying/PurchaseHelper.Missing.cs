@@ -12,9 +12,9 @@ public static partial class PurchaseHelper
     /// <summary>Reports to analytics that the player wants an item but can't pay for it.</summary>
     public static void SendNotEnoughMoneyAnalytics(QuorPurchaseContext context)
     {
-        if (context.Purchasable is not { } wanted) return;
+        if (context.Purchasable is not { } purchasable) return;
         IQuorStoreItem? item = FindOffer(context);
-        if (item is null && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.CustomDescriptions.FirstOrDefault(custom => ReferenceEquals(custom, wanted)) is { } unit)
+        if (item is null && DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description?.CustomDescriptions.FirstOrDefault(custom => ReferenceEquals(custom, purchasable)) is { } unit)
             item = new QuorInGameStoreItem(unit, unit.ImagePaths, Color.Black);
         if (item is not null) ShopAnalytics.ReportMissingCurrency(item, context.GetPrices(disregardPurchaseHistory: false));
     }

@@ -44,13 +44,13 @@ public static partial class PurchaseHelper
             Logger.LogError(nameof(PurchaseHelper), "Trying to ConvertMissingSoftToPremium, but we have no database/ no conversion desc !");
             return prices;
         }
-        List<Price> paid = Payment.Convert(
+        List<Price> payment = Payment.Convert(
             prices.Select(static price => new Price((int)price.Key, price.Value)), currency => balance((Consumable)currency),
             catalog.ConsumableConversionDescription.ConsumableConversionRates.ConvertAll(static conversion => conversion.ToRules()),
             ABTestingManager.GetRatio(ABTestContext.SoftToHardCurrency), out List<Price> missing);
         hasConversion = missing.Count > 0;
         convertedCurrencies = Read(missing);
-        return Read(paid);
+        return Read(payment);
 
         static ConsumablesDictionary Read(List<Price> prices)
         {

@@ -44,11 +44,11 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
         bool isRefused = false;
         foreach (Bill bill in bills) Pay(wallet, bill.Price, -1f);
         if (left == 0) End();
-        foreach (Bill bill in bills) RequestPurchase(bill.Context, (isBought, told, given) =>
+        foreach (Bill bill in bills) RequestPurchase(bill.Context, (isBought, balances, given) =>
         {
             if (isBought) bought.Add(bill.Context);
             else if (wallet.ServerUpdateCount == bill.ServerUpdateCount) Pay(wallet, bill.Price, 1f);
-            isRefused |= !isBought && told is not null;
+            isRefused |= !isBought && balances is not null;
             rewards.AddRange(given ?? []);
             left--;
             if (left == 0) End();
@@ -167,26 +167,26 @@ public sealed class QuorPurchaseManager : Singleton<QuorPurchaseManager>
     private void RequestPurchase(QuorPurchaseContext context, Action<bool, ConsumablesDictionary?, List<RewardList>?> answer)
     {
         _waitingForCheck++;
-        RequestHelper.Instance.PerformPurchase([context], Player, (isBought, told, rewards) =>
+        RequestHelper.Instance.PerformPurchase([context], Player, (isBought, balances, rewards) =>
         {
             _waitingForCheck--;
-            if (isBought && told is { Count: > 0 }) _lastServerWallet = told;
-            answer(isBought, told, rewards);
+            if (isBought && balances is { Count: > 0 }) _lastServerWallet = balances;
+            answer(isBought, balances, rewards);
         });
     }
 
     /// <summary>Applies the services' balances when no purchase is open.</summary>
     private void TryCheckWalletConsistency(WalletProfile wallet)
     {
-        if (_waitingForCheck > 0 || _lastServerWallet is not { } told) return;
+        if (_waitingForCheck > 0 || _lastServerWallet is not { } serverWallet) return;
         _lastServerWallet = null;
-        string differences = string.Concat(from held in wallet.ToConsumablesDictionary()
-                                           let real = told.GetValueOrDefault(held.Key)
-                                           where PriceSteps.RoundPrice(held.Value) != PriceSteps.RoundPrice(real)
-                                           select $"\n- {held.Key} : Local={PriceSteps.RoundPrice(held.Value)}¤ / Distant ={real}¤");
+        string differences = string.Concat(from balance in wallet.ToConsumablesDictionary()
+                                           let real = serverWallet.GetValueOrDefault(balance.Key)
+                                           where PriceSteps.RoundPrice(balance.Value) != PriceSteps.RoundPrice(real)
+                                           select $"\n- {balance.Key} : Local={PriceSteps.RoundPrice(balance.Value)}¤ / Distant ={real}¤");
         if (differences.Length > 0 && INetworkManager.HasInstance && !INetworkManager.Instance.AllowOfflineMode)
             Logger.LogWarning(nameof(QuorPurchaseManager), $"Inconsistent values between local and distant wallets :{differences}");
-        wallet.ApplyServerBalances(told);
+        wallet.ApplyServerBalances(serverWallet);
     }
 
     private sealed record Bill(QuorPurchaseContext Context, ConsumablesDictionary Price, int ServerUpdateCount);

@@ -18,8 +18,8 @@ public sealed class ShopDailySlot
         if (json?[Keys.Purchase.Item.Value] is not { } item || json[Keys.Index.Value] is not { } index || json[Keys.RnD.Rarity.Value] is not { } rarity)
             return false;
         (ItemId, Index) = (item.AsText, index.AsInt);
-        bool isKnown = Enum.TryParse(rarity.AsText, out PartRarity known) && Enum.IsDefined(known);
-        Rarity = isKnown ? known : PartRarity.None;
+        bool isKnown = Enum.TryParse(rarity.AsText, out PartRarity parsed) && Enum.IsDefined(parsed);
+        Rarity = isKnown ? parsed : PartRarity.None;
         return isKnown;
     }
 
@@ -112,11 +112,11 @@ public sealed class KivoShopProfile
 
     private static DateTime GetNextDay(DateTime date) => date.Date.AddDays(1);
 
-    private void ReadDailyParts(JSONNode? told)
+    private void ReadDailyParts(JSONNode? json)
     {
-        if (told is not JSONArray { Count: DAILY_SLOTS_COUNT } slots)
+        if (json is not JSONArray { Count: DAILY_SLOTS_COUNT } slots)
         {
-            Logger.LogError(nameof(KivoShopProfile), $"Wrong daily part slots JSON content:\n{told}");
+            Logger.LogError(nameof(KivoShopProfile), $"Wrong daily part slots JSON content:\n{json}");
             return;
         }
         _dailyPartSlots = [.. slots.Select(static json =>

@@ -45,7 +45,7 @@ public sealed class QuorStoreManager : Singleton<QuorStoreManager>
     /// <summary>Returns the store's item. Creates the item if it is missing.</summary>
     public QuorInGameStoreItem? AddInGameStoreItem(IPurchasable purchasable, string[] imagesPath, Color backgroundColor)
     {
-        if (GetPurchasable(purchasable) is { } known) return known as QuorInGameStoreItem;
+        if (GetPurchasable(purchasable) is { } existing) return existing as QuorInGameStoreItem;
         var item = new QuorInGameStoreItem(purchasable, imagesPath, backgroundColor);
         _items.Add(item);
         return item;

@@ -84,10 +84,10 @@ public sealed class JobsManager : Singleton<JobsManager>
     /// <summary>Replaces an owner's jobs. An unreadable one doesn't affect the others.</summary>
     internal static bool ReadProfiles(JSONNode? json, DirtyList<QuorJobProfile> jobs)
     {
-        if (json is not JSONArray told) return false;
+        if (json is not JSONArray entries) return false;
         bool areRead = true;
         jobs.Clear();
-        foreach (JSONNode? node in told)
+        foreach (JSONNode? node in entries)
         {
             areRead &= InstantiateProfile(node, out QuorJobProfile job);
             if (job.SetFromJSON(node)) jobs._CleanAdd(job);

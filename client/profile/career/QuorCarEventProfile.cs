@@ -107,7 +107,7 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
         foreach (int bought in other.AlreadyPurchasedVehicles)
             if (!AlreadyPurchasedVehicles.Contains(bought)) AlreadyPurchasedVehicles.Add(bought);
         foreach (QuorVehicleProfile car in other.Vehicles)
-            if (!Vehicles.Exists(known => known.UniqueID == car.UniqueID)) Vehicles.Add(car);
+            if (!Vehicles.Exists(existing => existing.UniqueID == car.UniqueID)) Vehicles.Add(car);
     }
 
     /// <summary>

@@ -9,7 +9,7 @@ public sealed class QuorDailyEventsProfile
 
     public QuorEventProfile GetOrCreateDailyEvent(int eventID)
     {
-        if (GetEvent(eventID) is { } known) return known;
+        if (GetEvent(eventID) is { } existing) return existing;
         var made = new QuorEventProfile { UniqueID = eventID };
         DailyEventList.Add(made);
         return made;

@@ -23,7 +23,7 @@ public sealed class QuorDistrictProfile : IProfile
 
     public QuorEventProfile GetOrCreateEvent(int eventId)
     {
-        if (GetEvent(eventId) is { } known) return known;
+        if (GetEvent(eventId) is { } existing) return existing;
         var made = new QuorEventProfile { UniqueID = eventId };
         Events.Add(made);
         return made;
@@ -53,8 +53,8 @@ public sealed class QuorDistrictProfile : IProfile
         bool areRead = true;
         foreach (JSONNode? node in json.AsArray)
         {
-            var told = new QuorEventProfile();
-            if (told.SetFromJSON(node)) events.Add(told);
+            var profile = new QuorEventProfile();
+            if (profile.SetFromJSON(node)) events.Add(profile);
             else areRead = false;
         }
         return areRead;

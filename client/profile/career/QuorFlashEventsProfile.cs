@@ -39,9 +39,9 @@ public sealed class QuorFlashEventsProfile : IProfile
 
     public override bool SetFromJSON(JSONNode? json)
     {
-        if (json?[Keys.DiscoveredFlashEvents.Value] is not { } told) return true;
+        if (json?[Keys.DiscoveredFlashEvents.Value] is not { } discovered) return true;
         _discoveredFlashEvents.Clear();
-        _discoveredFlashEvents.AddRange(ListText.Read<int>(told.AsText));
+        _discoveredFlashEvents.AddRange(ListText.Read<int>(discovered.AsText));
         return true;
     }
 }

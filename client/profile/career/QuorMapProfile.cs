@@ -45,7 +45,7 @@ public sealed class QuorMapProfile : IProfile
 
     public QuorDistrictProfile GetOrCreateDistrict(int districtId)
     {
-        if (Districts.Find(district => district.UID == districtId) is { } known) return known;
+        if (Districts.Find(district => district.UID == districtId) is { } existing) return existing;
         var made = new QuorDistrictProfile(districtId);
         Districts.Add(made);
         return made;
@@ -89,7 +89,7 @@ public sealed class QuorMapProfile : IProfile
     /// <summary>Registers the player for an event, before the services have confirmed it.</summary>
     public void SetInstanceToEvent(int eventId, string instance, bool createIfDoesNotExist)
     {
-        if (GetEvent(eventId) is { } known) (known.Instance, known.IsRegistered) = (instance, true);
+        if (GetEvent(eventId) is { } existing) (existing.Instance, existing.IsRegistered) = (instance, true);
         else if (createIfDoesNotExist)
         {
             if (Districts.Count == 0) Districts.Add(new QuorDistrictProfile(UnknownDistrict));
@@ -122,34 +122,34 @@ public sealed class QuorMapProfile : IProfile
     /// <summary>Reads the open zones. Zones that the services don't know stay open.</summary>
     public bool SetPVEFromJSON(JSONNode? json)
     {
-        if (json?[Keys.PvE.Value] is not { } told) return false;
-        bool areRead = Read(told, out List<QuorZoneProfile> zones);
-        foreach (QuorZoneProfile known in Zones)
-            if (!zones.Exists(zone => zone.UID == known.UID)) zones.Add(new QuorZoneProfile(known));
+        if (json?[Keys.PvE.Value] is not { } entries) return false;
+        bool areRead = Read(entries, out List<QuorZoneProfile> zones);
+        foreach (QuorZoneProfile own in Zones)
+            if (!zones.Exists(zone => zone.UID == own.UID)) zones.Add(new QuorZoneProfile(own));
         Zones = zones;
         return areRead;
     }
 
     public bool SetPVPFromJSON(JSONNode? json)
     {
-        if (json?[Keys.PvP.Value] is not { } told) return false;
-        bool areRead = Read(told, out List<QuorDistrictProfile> districts);
+        if (json?[Keys.PvP.Value] is not { } entries) return false;
+        bool areRead = Read(entries, out List<QuorDistrictProfile> districts);
         Districts = districts;
         return areRead;
     }
 
     public bool SetLeagueFromJSON(JSONNode? json)
     {
-        if (json?[Keys.Leagues.Value] is not { } told) return false;
+        if (json?[Keys.Leagues.Value] is not { } league) return false;
         IsLoaded = true;
-        return LeagueProfile.SetFromJSON(told);
+        return LeagueProfile.SetFromJSON(league);
     }
 
-    private bool Read<T>(JSONNode told, out List<T> places) where T : IProfile, new()
+    private bool Read<T>(JSONNode entries, out List<T> places) where T : IProfile, new()
     {
         (places, IsLoaded) = ([], true);
         bool areRead = true;
-        foreach (JSONNode? node in told.AsArray)
+        foreach (JSONNode? node in entries.AsArray)
         {
             var place = new T();
             if (place.SetFromJSON(node)) places.Add(place);

@@ -12,7 +12,7 @@ public partial class QuorPlayerProfile
 
     public QuorCarEventProfile GetOrCreateCarEvent(CarEventDescription description)
     {
-        if (FindCarEvent(description.UniqueID) is { } known) return known;
+        if (FindCarEvent(description.UniqueID) is { } existing) return existing;
         var made = new QuorCarEventProfile(description, this);
         made._SetDirty();
         CarEvents.Add(made);
@@ -35,11 +35,11 @@ public partial class QuorPlayerProfile
         bool areRead = true;
         foreach (JSONNode? node in carEvents)
         {
-            var told = new QuorCarEventProfile();
-            areRead &= told.SetFromJSON(node, this);
-            if (told.DescriptionUID == int.MaxValue) continue;
-            if (FindCarEvent(told.DescriptionUID) is { } known) known.Merge(told);
-            else CarEvents.Add(told);
+            var carEvent = new QuorCarEventProfile();
+            areRead &= carEvent.SetFromJSON(node, this);
+            if (carEvent.DescriptionUID == int.MaxValue) continue;
+            if (FindCarEvent(carEvent.DescriptionUID) is { } existing) existing.Merge(carEvent);
+            else CarEvents.Add(carEvent);
         }
         return areRead;
     }

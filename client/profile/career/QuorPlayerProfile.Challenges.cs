@@ -50,8 +50,8 @@ public partial class QuorPlayerProfile
     }
 
     public bool ContainsChallenge(QuorChallengeProfile challenge) => ContainsChallenge(challenge.UniqueID, challenge.Instance);
-    public bool ContainsChallenge(int challengeId, string instance) => Challenges.Exists(held => held.UniqueID == challengeId && held.Instance == instance);
-    public QuorChallengeProfile? GetSimilarChallenge(QuorChallengeProfile challenge) => Challenges.Find(held => held.IsSimilarTo(challenge));
+    public bool ContainsChallenge(int challengeId, string instance) => Challenges.Exists(each => each.UniqueID == challengeId && each.Instance == instance);
+    public QuorChallengeProfile? GetSimilarChallenge(QuorChallengeProfile challenge) => Challenges.Find(each => each.IsSimilarTo(challenge));
     public bool HasChallengeWithOpponent(string opponentLogin) => Challenges.Exists(challenge => challenge.Receiver == opponentLogin);
 
     public QuorChallengeProfile[] GetAllChallengesByRace(int raceUniqueId) => [.. Challenges.Where(challenge => challenge.ContainsRace(raceUniqueId))];

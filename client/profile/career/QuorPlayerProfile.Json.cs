@@ -62,9 +62,9 @@ public partial class QuorPlayerProfile
     public override bool LoadFromJSON(JSONNode? json, Savegame.Param? param)
     {
         foreach (JSONNode? entry in json?[Keys.PendingRewardsList.Value].AsArray ?? [])
-            if (entry?[Keys.PendingReward.Value] is { } told && RewardListFactory.InstantiateFromJson(told) is { } list)
+            if (entry?[Keys.PendingReward.Value] is { } reward && RewardListFactory.InstantiateFromJson(reward) is { } list)
             {
-                list.SetFromJSON(told);
+                list.SetFromJSON(reward);
                 Rewards.Add(list);
             }
         if (json is null) return false;

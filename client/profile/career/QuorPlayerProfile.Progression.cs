@@ -58,13 +58,13 @@ public partial class QuorPlayerProfile
     public bool MergeProgressionFromJSON(JSONArray? progressionJson)
     {
         if (progressionJson is null) return true;
-        bool areRead = ReadZones(progressionJson, out List<QuorZoneProgressionProfile> told);
+        bool areRead = ReadZones(progressionJson, out List<QuorZoneProgressionProfile> serverZones);
         bool isAhead = false;
         foreach (QuorZoneProgressionProfile own in Progression)
         {
-            if (told.Find(zone => zone.UID == own.UID) is not { } zone)
+            if (serverZones.Find(zone => zone.UID == own.UID) is not { } zone)
             {
-                told.Add(own);
+                serverZones.Add(own);
                 isAhead = true;
                 continue;
             }
@@ -72,7 +72,7 @@ public partial class QuorPlayerProfile
             zone.Discovered |= own.Discovered;
             foreach (QuorEventProgressionProfile championship in own.EventProfiles) isAhead |= Merge(championship, zone);
         }
-        (Progression, _haveListsChanged, HasUnsentProgress) = (told, true, isAhead);
+        (Progression, _haveListsChanged, HasUnsentProgress) = (serverZones, true, isAhead);
         return areRead;
     }
 
@@ -93,8 +93,8 @@ public partial class QuorPlayerProfile
         foreach (QuorRaceProgressionProfile race in own.RaceProfiles)
         {
             championship.AddRace(new QuorRaceProgressionProfile(race.RaceUniqueID, 0));
-            if (championship.GetRace(race.RaceUniqueID) is not { } known || known.Stars >= race.Stars) continue;
-            known.Stars = race.Stars;
+            if (championship.GetRace(race.RaceUniqueID) is not { } existing || existing.Stars >= race.Stars) continue;
+            existing.Stars = race.Stars;
             isAhead = true;
         }
         return isAhead;

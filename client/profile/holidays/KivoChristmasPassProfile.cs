@@ -148,20 +148,20 @@ public sealed class KivoChristmasPassProfile
     /// <summary>Reads the calendar. Data without a calendar changes nothing.</summary>
     public bool SetFromJSON(JSONNode? playerJSON)
     {
-        if (playerJSON?[Keys.Player.ChristmasPassProfile.Value] is not { } told) return true;
-        _serverData = told;
+        if (playerJSON?[Keys.Player.ChristmasPassProfile.Value] is not { } calendar) return true;
+        _serverData = calendar;
         _reading.Run();
         return true;
     }
 
     private void Read()
     {
-        if (_serverData is not { } told || Description is not { } pass) return;
-        bool isOfThisYear = told.HasKey(pass.GetDayDateAsUID(0));
+        if (_serverData is not { } calendar || Description is not { } pass) return;
+        bool isOfThisYear = calendar.HasKey(pass.GetDayDateAsUID(0));
         _days = [.. Enumerable.Range(0, pass.Days.Count).Select(day =>
         {
             string key = pass.GetDayDateAsUID(day);
-            JSONNode? state = told[key];
+            JSONNode? state = calendar[key];
             // Data from another year contains none of the days, which isn't an error.
             if (state is null && isOfThisYear)
                 Logger.LogError(nameof(KivoChristmasPassProfile), $"An error happened while parsing christmas pass data : no {key} key found.");

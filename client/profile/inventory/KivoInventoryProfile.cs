@@ -92,9 +92,9 @@ public sealed partial class KivoInventoryProfile : IInventoryProfile
     /// <summary>Reads the inventory. Unreadable data doesn't remove anything.</summary>
     public override bool SetFromJSON(JSONNode? playerJSON)
     {
-        if (playerJSON?[Keys.Player.Inventory.Value] is not { } told) return false;
-        if (told is JSONClass inventory) _serverInventory = RemoveInvalidItems(inventory);
-        else _logger.Error($"The inventory is invalid : {told}");
+        if (playerJSON?[Keys.Player.Inventory.Value] is not { } json) return false;
+        if (json is JSONClass inventory) _serverInventory = RemoveInvalidItems(inventory);
+        else _logger.Error($"The inventory is invalid : {json}");
         Build();
         Utils.InvokeEach(_changed.Alive, static handler => handler());
         return true;

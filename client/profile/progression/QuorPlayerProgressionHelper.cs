@@ -74,7 +74,7 @@ public static partial class QuorPlayerProgressionHelper
 
     public static QuorZoneProgressionProfile GetOrCreateQuorZone(int zoneId, List<QuorZoneProgressionProfile> zoneList)
     {
-        if (zoneList.Find(zone => zone.UID == zoneId) is { } known) return known;
+        if (zoneList.Find(zone => zone.UID == zoneId) is { } existing) return existing;
         var made = new QuorZoneProgressionProfile(zoneId);
         made._SetDirty();
         zoneList.Add(made);

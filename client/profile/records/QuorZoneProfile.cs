@@ -39,7 +39,7 @@ public sealed class QuorZoneProfile : IProfile
 
     public QuorEventProfile GetOrCreateEvent(int eventId)
     {
-        if (GetEvent(eventId) is { } known) return known;
+        if (GetEvent(eventId) is { } existing) return existing;
         var made = new QuorEventProfile { UniqueID = eventId };
         Events.Add(made);
         return made;

@@ -203,10 +203,10 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
         _remainingDuration = (float)(_endTime - ZorvikTime.Now).TotalSeconds;
     }
 
-    private void SetCurrentState(JobState wanted)
+    private void SetCurrentState(JobState state)
     {
-        if (wanted == CurrentState) return;
-        CurrentState = wanted;
-        _stateChangedEvent.Alive?.Invoke(this, wanted);
+        if (state == CurrentState) return;
+        CurrentState = state;
+        _stateChangedEvent.Alive?.Invoke(this, state);
     }
 }

@@ -72,7 +72,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     /// <summary>Sends the request, or opens the shop if the player can't pay. Does nothing while a request for the same part is pending.</summary>
     protected void SendRequest(bool canPay, int price, Action<KivoPlayerProfile, int, Action<bool, PerformancePart?, WalletProfile?>> request, int count, string failure)
     {
-        if (Part is not { } asked || _pending.Contains(asked.UniqueID) || KivoPlayerProfile.Current is not { } player) return;
+        if (Part is not { } requestedPart || _pending.Contains(requestedPart.UniqueID) || KivoPlayerProfile.Current is not { } player) return;
         if (!canPay)
         {
             ResearchAnalytics.ReportMissingCurrency(ProductName, Currency, price);
@@ -80,8 +80,8 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
             Hide();
             return;
         }
-        _pending.Add(asked.UniqueID);
-        request(player, asked.UniqueID, (success, part, _) => OnResponse(asked, success ? part : null, count, price, failure));
+        _pending.Add(requestedPart.UniqueID);
+        request(player, requestedPart.UniqueID, (success, part, _) => OnResponse(requestedPart, success ? part : null, count, price, failure));
     }
 
     protected override void Initialize() => _root.HidePopupEvent += OnHidden;
@@ -94,9 +94,9 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
 
     /// <summary>Handles the response. The profile is already updated, and the window may show another part by now.</summary>
     /// <param name="part">Null if the request was refused.</param>
-    private void OnResponse(PerformancePart asked, PerformancePart? part, int count, int price, string failure)
+    private void OnResponse(PerformancePart requestedPart, PerformancePart? part, int count, int price, string failure)
     {
-        _pending.Remove(asked.UniqueID);
+        _pending.Remove(requestedPart.UniqueID);
         if (part is null) Logger.LogError(typeof(T).Name, failure);
         // The window may have been destroyed, for example because a race has started.
         if (this == null) return;
@@ -106,7 +106,7 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
             RaiseChanged(part, count);
             RnDHelpers.RefreshMainMenuPartNotifications();
         }
-        if (!ReferenceEquals(asked, Part)) return;
+        if (!ReferenceEquals(requestedPart, Part)) return;
         if (part is null)
         {
             Hide();

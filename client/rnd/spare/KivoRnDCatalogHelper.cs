@@ -24,7 +24,7 @@ public static class KivoRnDCatalogHelper
     private static IReadOnlyList<PerformancePartDescription> Find<T>(
         Dictionary<T, IReadOnlyList<PerformancePartDescription>> lists, T key, Func<PerformancePartDescription, bool> isWanted) where T : notnull
     {
-        if (lists.TryGetValue(key, out IReadOnlyList<PerformancePartDescription>? known)) return known;
+        if (lists.TryGetValue(key, out IReadOnlyList<PerformancePartDescription>? cached)) return cached;
         return Catalog?.Description is not { } description ? [] : lists[key] = [.. description.PerformancePartDescs.Values.Where(isWanted)];
     }
 }

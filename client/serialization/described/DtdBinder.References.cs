@@ -158,8 +158,8 @@ public abstract partial class DtdBinder
         index = reader.ReadInt32();
         if (!reader.ReadBoolean())
         {
-            object? known = own.Instances[index];
-            data = IsCompatible(own, type) ? known : null;
+            object? reference = own.Instances[index];
+            data = IsCompatible(own, type) ? reference : null;
             return false;
         }
 

@@ -94,7 +94,7 @@ public partial class DtdSerializer
     }
 
     /// <summary>Returns the description of a runtime type. Creates it on first use.</summary>
-    public DtdType GetDtdType(Type type) => _bindTypesToDtdTypes.TryGetValue(type, out DtdType? known) ? known : CreateDtdType(type);
+    public DtdType GetDtdType(Type type) => _bindTypesToDtdTypes.TryGetValue(type, out DtdType? dtdType) ? dtdType : CreateDtdType(type);
 
     /// <summary>Creates and registers the description of a runtime type. Registers it first, because types can refer to each other.</summary>
     private DtdType CreateDtdType(Type live)

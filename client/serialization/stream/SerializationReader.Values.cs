@@ -45,10 +45,10 @@ public sealed partial class SerializationReader
         long position = BaseStream.Position;
         if (index < _stringTokenList.Count)
         {
-            StringToken known = _stringTokenList[(int)index];
+            StringToken token = _stringTokenList[(int)index];
             // After seeking back to the first occurrence of the text, skip its characters again.
-            if (known.Position == position) ReadStringDirect();
-            return known.Text;
+            if (token.Position == position) ReadStringDirect();
+            return token.Text;
         }
         string text = ReadStringDirect();
         if (index > _stringTokenList.Count) throw new ArgumentOutOfRangeException(nameof(bucket), $"Text {index} of {_stringTokenList.Count}");

@@ -38,9 +38,9 @@ public sealed partial class FileManager
         Math.Min(UpdatingFilesFromServerCount, (int)(UpdatingFilesFromServerCount * UpdatingFilesFromServerCompletion) + 1);
 
     /// <summary>Counts the finished downloads of one list from the server, including failed ones.</summary>
-    private sealed class FileCounter(int wanted, int databaseVersion)
+    private sealed class FileCounter(int expected, int databaseVersion)
     {
-        public int Expected { get; private set; } = wanted;
+        public int Expected { get; private set; } = expected;
         public int Received { get; private set; }
         public int DatabaseVersion { get; } = databaseVersion;
         public bool HasFailures { get; set; }

@@ -66,7 +66,7 @@ public sealed class EngineObjectParser
             parser.ParseInstance(parent, item, Templates, component.Transform.Root.SceneObject);
         if (!instance) ParseDestroyed(parser, parent, item);
         Type kind = instance.GetType();
-        if (_sealedTypes.TryGetValue(kind, out ParserDelegate? known)) known(parser, parent, item);
+        if (_sealedTypes.TryGetValue(kind, out ParserDelegate? parse)) parse(parser, parent, item);
         else if (ParseComponent(parser, parent, item) || ParseDataAsset(parser, parent, item) || _bases.Contains(kind)) return;
         else if (kind == typeof(Material)) ParseMaterial(parser, parent, item);
         else if (kind == typeof(AnimatorController)) ParseRuntimeAnimatorController(parser, parent, item);

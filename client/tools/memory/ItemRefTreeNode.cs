@@ -41,8 +41,8 @@ public sealed class OutItemRefTreeNode(ItemRef itemRef, OutItemRefTreeNode? pare
 
     public override void UpdateChildren()
     {
-        foreach (ItemRef held in ItemRef.Item.OutRefs)
-            if (held.Item.IsValid && !FindInParents(held)) Children.Add(new OutItemRefTreeNode(held, this));
+        foreach (ItemRef reference in ItemRef.Item.OutRefs)
+            if (reference.Item.IsValid && !FindInParents(reference)) Children.Add(new OutItemRefTreeNode(reference, this));
     }
 
     public bool FindInParents(ItemRef itemRef)

@@ -27,7 +27,7 @@ public sealed partial class MemoryParser
 
     private ItemType GetType(Type type)
     {
-        if (_instancesTypes.TryGetValue(type, out ItemType? known)) return known;
+        if (_instancesTypes.TryGetValue(type, out ItemType? cached)) return cached;
         var made = new ItemType(type) { Parser = Tools.HasNoReferences(type) ? null : GetParser(type) };
         if (made.Parser is not null) made.Fields = ComputeFields(type);
         _instancesTypes.Add(type, made);

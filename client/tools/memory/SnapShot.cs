@@ -69,11 +69,11 @@ public sealed class SnapShot
         Items.RemoveAll(static item => !item.IsValid);
         // Go backwards, because IsUsed changes an item's context after reading those of the objects that reference it. These objects are usually
         // earlier in the list, so their contexts are still unchanged.
-        var kept = new List<Item>(Items.Count);
+        var used = new List<Item>(Items.Count);
         for (int i = Items.Count - 1; i >= 0; i--)
-            if (IsUsed(Items[i])) kept.Add(Items[i]);
-        kept.Reverse();
-        Items = kept;
+            if (IsUsed(Items[i])) used.Add(Items[i]);
+        used.Reverse();
+        Items = used;
         FillContexts();
         Log.Info(string.Create(CultureInfo.CurrentCulture, $"RemoveUnusedItems in {Stopwatch.GetElapsedTime(start).TotalSeconds} s"));
     }
@@ -86,11 +86,11 @@ public sealed class SnapShot
         var waiting = new Stack<Item>([item]);
         while (waiting.TryPop(out Item? next))
         {
-            foreach (ItemRef held in next.OutRefs)
+            foreach (ItemRef reference in next.OutRefs)
             {
-                if (!visited.Add(held)) continue;
-                contexts.Add(held.Item.Context);
-                waiting.Push(held.Item);
+                if (!visited.Add(reference)) continue;
+                contexts.Add(reference.Item.Context);
+                waiting.Push(reference.Item);
             }
         }
     }
@@ -100,7 +100,7 @@ public sealed class SnapShot
     {
         foreach (Context context in Contexts) context.UpdateClosed();
         return Items.FindAll(static item => item.Context is not null && item.IsValid &&
-            (IsOfClosed(item) || item.OutRefs.Any(static held => held.Item.IsValid && IsOfClosed(held.Item))));
+            (IsOfClosed(item) || item.OutRefs.Any(static reference => reference.Item.IsValid && IsOfClosed(reference.Item))));
 
         static bool IsOfClosed(Item item) => item.Contexts.Exists(static context => context.Closed);
     }

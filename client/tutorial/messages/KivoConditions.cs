@@ -100,7 +100,7 @@ public sealed class RankingCondition : ITargetingMessageCondition
             RankingTypes.WinsLoseStreak => ranking?.WinLoseStreak,
             _ => null,
         };
-        return number is { } known && Compare(_comparison, known, _value);
+        return number is { } value && Compare(_comparison, value, _value);
     }
 }
 

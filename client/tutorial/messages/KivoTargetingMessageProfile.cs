@@ -32,15 +32,15 @@ public sealed class KivoTargetingMessageProfile : TargetingMessageProfile
     /// <summary>Reads the messages that the player has seen. Skips invalid records.</summary>
     public bool LoadFromJSON(JSONNode? json)
     {
-        if (json?[TARGETING_MESSAGES_KEY] is not { } told || !told.HasKey(Keys.Date.Value)) return false;
-        HasPurchasedDiscoutedItem = told[Keys.Purchase.IsInApp.Value].AsBool;
-        LastMessageReceivedTime = Read(told[Keys.Date.Value]);
-        MessagesReceived = [.. told[TARGETING_MESSAGES_RECEIVED_KEY].AsArray.Where(static seen => seen?[Keys.UID.Value] is not null && seen.HasKey(Keys.Date.Value))
+        if (json?[TARGETING_MESSAGES_KEY] is not { } messages || !messages.HasKey(Keys.Date.Value)) return false;
+        HasPurchasedDiscoutedItem = messages[Keys.Purchase.IsInApp.Value].AsBool;
+        LastMessageReceivedTime = Read(messages[Keys.Date.Value]);
+        MessagesReceived = [.. messages[TARGETING_MESSAGES_RECEIVED_KEY].AsArray.Where(static seen => seen?[Keys.UID.Value] is not null && seen.HasKey(Keys.Date.Value))
             .Select(static seen => new TargetingMessage(seen![Keys.UID.Value].AsText, Read(seen[Keys.Date.Value]), seen[Keys.Count.Value] is { } count && int.TryParse(count.AsText, CultureInfo.InvariantCulture, out int times) ? times : 1))];
         return true;
     }
 
     private static string Write(DateTime date) => date.ToString(DateForm, CultureInfo.InvariantCulture);
 
-    private static DateTime Read(JSONNode? date) => DateTime.TryParseExact(date.AsText, DateForm, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out DateTime known) ? known : DateTime.UnixEpoch;
+    private static DateTime Read(JSONNode? date) => DateTime.TryParseExact(date.AsText, DateForm, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out DateTime parsed) ? parsed : DateTime.UnixEpoch;
 }

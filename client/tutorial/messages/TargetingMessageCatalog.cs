@@ -27,7 +27,7 @@ public sealed class TargetingMessageCatalogData : StoredRecord, IDatabaseData
     public bool TryGetTargetingMessage(int uid, out TargetingMessageDescription? description) => (description = _targetMessageDescriptions.Find(message => message.UniqueID == uid)) is not null;
 
     /// <summary>Removes the first message with this id.</summary>
-    public bool TryRemoveTargetingMessage(int uid) => TryGetTargetingMessage(uid, out TargetingMessageDescription? known) && _targetMessageDescriptions.Remove(known!);
+    public bool TryRemoveTargetingMessage(int uid) => TryGetTargetingMessage(uid, out TargetingMessageDescription? message) && _targetMessageDescriptions.Remove(message!);
 
     /// <summary>Adds a message at the end. It replaces any with the same id.</summary>
     public void SetTargetingMessage(TargetingMessageDescription description)

@@ -146,9 +146,9 @@ public sealed partial class DiscountPanel
     {
         foreach (Reward reward in more)
         {
-            int known = rewards.FindIndex(each => each.Type == reward.Type);
-            if (known < 0) rewards.Add(reward);
-            else rewards[known] = new Reward(reward.Type, rewards[known].Value + reward.Value);
+            int existing = rewards.FindIndex(each => each.Type == reward.Type);
+            if (existing < 0) rewards.Add(reward);
+            else rewards[existing] = new Reward(reward.Type, rewards[existing].Value + reward.Value);
         }
         return rewards;
     }

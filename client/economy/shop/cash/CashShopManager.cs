@@ -118,13 +118,13 @@ public sealed class CashShopManager : Singleton<CashShopManager>
 
     public static List<IQuorStoreItem> GetCorrectPurchasableItems(List<IQuorStoreItem> items, CashShopCategory category)
     {
-        List<IQuorStoreItem> kept = items.FindAll(item => IsStoreItemOfCategory(item, category));
+        List<IQuorStoreItem> matching = items.FindAll(item => IsStoreItemOfCategory(item, category));
         // Either the normal pack or its discounted version is sold.
         bool isCheaper = ShopHelpers.GetGroupedDateBasedPromoByContentType(category == CashShopCategory.ResourcePoint ? ShopContentType.ResourcePack : ShopContentType.CreditPack) is not null;
-        string[] twins = [.. kept.Where(IsPromo).Select(static item => item.Name)];
-        kept.RemoveAll(item => isCheaper ? !IsPromo(item) && twins.Contains(item.Name) : IsPromo(item));
-        ComputeSeasonalReplacements(category, kept);
-        return kept;
+        string[] twins = [.. matching.Where(IsPromo).Select(static item => item.Name)];
+        matching.RemoveAll(item => isCheaper ? !IsPromo(item) && twins.Contains(item.Name) : IsPromo(item));
+        ComputeSeasonalReplacements(category, matching);
+        return matching;
     }
 
     private static bool IsPromo(IQuorStoreItem item) => item.Purchasable is TaggedPurchasable { IsPromo: true };

@@ -54,7 +54,7 @@ public sealed class CashShopPanel : Component
 
     public void InitializeGridLayout()
     {
-        int center = _packToFocus is { } wanted ? Math.Max(0, Array.IndexOf(_packsDisplayed, wanted)) : 0;
+        int center = _packToFocus is { } pack ? Math.Max(0, Array.IndexOf(_packsDisplayed, pack)) : 0;
         _gridLayout.InitCell += OnCellInit;
         _gridLayout.NbVirtualChildren = _packsDisplayed.Length;
         _gridLayout.CenterToItem(center);

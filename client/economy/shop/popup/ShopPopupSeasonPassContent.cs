@@ -172,6 +172,6 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
         Fill(_endRewardFactorSubText, ("passfactor", FormatFactor(season)), ("creditsValue", Grow(best?.KivoCredits)), ("resourcePointValue", Grow(best?.ResourcePoints)),
             ("count", Grow(pack?.GuaranteedEpicParts)), ("count2", Grow(pack?.GuaranteedLegendaryParts)));
 
-        string Grow(int? amount) => amount is { } known ? $"{(int)MathF.Ceiling(known * season.SeasonPassFactor)}" : "";
+        string Grow(int? amount) => amount is { } value ? $"{(int)MathF.Ceiling(value * season.SeasonPassFactor)}" : "";
     }
 }

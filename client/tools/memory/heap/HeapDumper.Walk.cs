@@ -259,7 +259,7 @@ public static partial class HeapDumper
     /// <summary>Returns the fields of a type. Each is logged only once, not for every object.</summary>
     private static FieldInfo[] FindFields(Type type)
     {
-        if (_fields.TryGetValue(type, out FieldInfo[]? known)) return known;
+        if (_fields.TryGetValue(type, out FieldInfo[]? cached)) return cached;
         List<FieldInfo> found = [];
         for (Type? level = type; level is not null && level != typeof(RacingLineItem) && !EngineObjectParser.AreFieldsSkipped(level); level = level.BaseType)
         {

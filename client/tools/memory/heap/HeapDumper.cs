@@ -19,9 +19,9 @@ public static partial class HeapDumper
         try
         {
             _CreateSnapShot();
-            var known = new Dictionary<object, WeakReference>(new ObjectReferenceEqualityComparer<object>());
+            var references = new Dictionary<object, WeakReference>(new ObjectReferenceEqualityComparer<object>());
             List<Snapshot> snapshots = new(_instances.Count);
-            foreach ((object instance, Parents parents) in _instances) snapshots.Add(new Snapshot(instance, parents, known));
+            foreach ((object instance, Parents parents) in _instances) snapshots.Add(new Snapshot(instance, parents, references));
             return snapshots;
         }
         finally
@@ -157,10 +157,10 @@ public static partial class HeapDumper
         public readonly List<WeakReference> ParentFieldValues = [];
         public readonly string Name;
 
-        /// <param name="known">
+        /// <param name="references">
         /// The existing weak references. Each object gets only one, because the garbage collector has to check all weak references.
         /// </param>
-        internal Snapshot(object instance, Parents parents, Dictionary<object, WeakReference> known)
+        internal Snapshot(object instance, Parents parents, Dictionary<object, WeakReference> references)
         {
             (Value, Name) = (Find(instance), parents.Name);
             for (int i = 0; i < parents.Instances.Count; i++)
@@ -172,7 +172,7 @@ public static partial class HeapDumper
 
             WeakReference Find(object target)
             {
-                if (!known.TryGetValue(target, out WeakReference? reference)) known.Add(target, reference = new WeakReference(target));
+                if (!references.TryGetValue(target, out WeakReference? reference)) references.Add(target, reference = new WeakReference(target));
                 return reference;
             }
         }
