@@ -19,7 +19,7 @@ public sealed class AnimatorParameterTests : EngineTest
     }
 
     [Fact]
-    public void SettersActOnAStateOrAWholeGroup()
+    public void AnimatorSettersApplyToAStateOrAWholeGroup()
     {
         Animator animator = Play(new AnimatorBuilder("graph")
             .Bool("Go").Bool("Next").Bool("Lit").Int("Gear", 3).Float("Speed", 1f).Int("Groups")
@@ -65,7 +65,7 @@ public sealed class AnimatorParameterTests : EngineTest
     [InlineData(2, 4, 0, true, new[] { 2, 3, 4 })]
     [InlineData(2, 2, 2, true, new[] { 2 })]
     [InlineData(2, 4, 3, false, new[] { 2, 3, 4 })]
-    public void ChanceReachesEveryAllowedValue(int min, int max, int current, bool excludesCurrent, int[] expected)
+    public void IntegerRandomizerReachesEachAllowedValue(int min, int max, int current, bool excludesCurrent, int[] expected)
     {
         Animator animator = Play(new AnimatorBuilder("graph").Bool("Go").Int("Pose")
             .State("rest").To("idle").When("Go")
@@ -85,7 +85,7 @@ public sealed class AnimatorParameterTests : EngineTest
     }
 
     [Fact]
-    public void ChanceComesAgainAfterItsLapse()
+    public void RandomizersRepeatAfterTheirLapse()
     {
         Animator animator = Play(new AnimatorBuilder("graph").Int("Pose").Int("Later", -1).Trigger("Blink")
             .State("idle").To("blinking").When("Blink")

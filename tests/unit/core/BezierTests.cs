@@ -8,7 +8,7 @@ public class BezierTests
     private static readonly Bezier LeftBend = new(Vector3.Zero, Vector3.Forward, new Vector3(-1f, 0f, 2f), new Vector3(-2f, 0f, 2f));
 
     [Fact]
-    public void PositionsAndFrames()
+    public void BezierGivesPositionsLengthAndFrames()
     {
         Assert.Equal(new Vector3(1.5f, 0f, 0f), Straight.GetPosition(0.5f));
         Assert.Equal(new Vector3(6f, 0f, 0f), Straight.GetPosition(2f));
@@ -31,14 +31,14 @@ public class BezierTests
     [InlineData(1.5f, 1f, 0.5f, 1f)]
     [InlineData(5f, 0f, 1f, 4f)]
     [InlineData(-1f, 0f, 0f, 1f)]
-    public void NearestTime(float x, float y, float time, float squaredDistance)
+    public void NearestTimeIsClampedToTheCurve(float x, float y, float time, float squaredDistance)
     {
         Assert.Equal(time, Straight.ComputeNearestTime(new Vector3(x, y, 0f), out float found, 4), 1e-6f);
         Assert.Equal(squaredDistance, found, 1e-5f);
     }
 
     [Fact]
-    public void NearestTimeOnACurveThatStandsStill()
+    public void NearestTimeWorksOnClosedAndEmptyCurves()
     {
         Assert.Equal(0f, default(Bezier).ComputeNearestTime(Vector3.Up * 3f, out float found, 5));
         Assert.Equal(9f, found);
@@ -48,7 +48,7 @@ public class BezierTests
     }
 
     [Fact]
-    public void EllipseRadii()
+    public void EllipseGivesRadiiByAngleAndPoint()
     {
         var ellipse = new Ellipse(4f, 2f);
         Assert.Equal(3.4641016f, ellipse.Focus, 1e-6f);

@@ -3,7 +3,7 @@ namespace Zorvik.Tests.Core;
 public class ChanceTests
 {
     [Fact]
-    public void BagGivesEachValueOnceACycle()
+    public void ShuffleBagGivesEachValueOncePerCycle()
     {
         int[] values = [1, 2, 3];
         var bag = new ShuffleBag<int>(values);
@@ -21,7 +21,7 @@ public class ChanceTests
     }
 
     [Fact]
-    public void HeavyIndicesComeMoreOften()
+    public void WeightedListDrawsIndicesByWeight()
     {
         var list = new WeightedList();
         Assert.Throws<IndexOutOfRangeException>(() => list.DrawIndex());
@@ -33,7 +33,7 @@ public class ChanceTests
     }
 
     [Fact]
-    public void SeededDrawsRepeat()
+    public void UniformGeneratorRepeatsItsSeededNumbers()
     {
         var (a, b) = (new UniformGenerator(), new UniformGenerator(new Range(2f, 4f), 0));
         for (int i = 0; i < 100; i++)
@@ -46,7 +46,7 @@ public class ChanceTests
     }
 
     [Fact]
-    public void ThreadsShareAGenerator()
+    public void ThreadSafeRandomLosesNoNumberBetweenThreads()
     {
         const int Count = 200_000;
         var shared = new ThreadSafeRandom(1);

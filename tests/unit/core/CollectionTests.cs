@@ -3,7 +3,7 @@ namespace Zorvik.Tests.Core;
 public class CollectionTests : EngineTest
 {
     [Fact]
-    public void FlagsByMask()
+    public void BitArrayReadsAndSetsBitsByMask()
     {
         var flags = new BitArray();
         flags.SetBit(6, true);
@@ -13,7 +13,7 @@ public class CollectionTests : EngineTest
     }
 
     [Fact]
-    public void FlagsByNumberAndTheirText()
+    public void ExtendedBitArrayConvertsToCompactText()
     {
         var flags = new ExtendedBitArray();
         Assert.False(flags.GetBit(1000));
@@ -32,7 +32,7 @@ public class CollectionTests : EngineTest
     }
 
     [Fact]
-    public void RingBuffersForgetTheOldest()
+    public void RingBuffersOverwriteTheOldestValue()
     {
         var ring = new FloatRingBuffer(3);
         ring.Add(5f);
@@ -46,7 +46,7 @@ public class CollectionTests : EngineTest
     }
 
     [Fact]
-    public void WhatMakesAListDirty()
+    public void DirtyListIsDirtyAfterChanges()
     {
         var list = new DirtyList<string>(["a", "b"]);
         Check(false, () => list[0] = "a");
@@ -68,7 +68,7 @@ public class CollectionTests : EngineTest
     }
 
     [Fact]
-    public void PreventerTellsEachChangeOnce()
+    public void PreventerRaisesChangedOnlyWhenItsStateChanges()
     {
         int changes = 0;
         var preventer = new Preventer<object>();
@@ -88,7 +88,7 @@ public class CollectionTests : EngineTest
     }
 
     [Fact]
-    public void StoredDictionariesSurviveBadEntries()
+    public void StoredDictionarySkipsInvalidEntries()
     {
         var dictionary = new StringDictionary { keysList = ["A", "B", "A", null!], valuesList = ["1", "2", "3", "4"] };
         dictionary.OnAfterDeserialize();
@@ -109,7 +109,7 @@ public class CollectionTests : EngineTest
     }
 
     [Fact]
-    public void ContentHoldsThem()
+    public void CollectionsAreCopiedWithTheirAsset()
     {
         var settings = new Settings();
         settings.texts["C"] = "3";

@@ -9,7 +9,7 @@ namespace Zorvik.Tests.Core;
 public sealed class DeveloperDeskTests : GameTest
 {
     [Fact]
-    public void EveryPageOpensWithoutAGame()
+    public void DeskPagesOpenWithoutAGame()
     {
         var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
         foreach (string page in (string[])["Game", "Player", "Grands prix", "Race", "Devices", "Network", "Memory"])
@@ -24,7 +24,7 @@ public sealed class DeveloperDeskTests : GameTest
     }
 
     [Fact]
-    public void AColourIsSetOnceAndGivenBack()
+    public void InspectorColorIsPushedOnceAndRestored()
     {
         InspectorColors.PushBackgroundColor(Color.Red);
         InspectorColors.PushBackgroundColor(Color.Black);
@@ -37,7 +37,7 @@ public sealed class DeveloperDeskTests : GameTest
 
     /// <summary>Opens and closes the tools of several pages while no game is running.</summary>
     [Fact]
-    public void EveryToolComesAndGoes()
+    public void DeskToolsLeaveNothingBehindWhenClosed()
     {
         var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
         foreach (string page in (string[])["Game", "Race", "Devices", "Network"])
@@ -58,7 +58,7 @@ public sealed class DeveloperDeskTests : GameTest
 
     /// <summary>The tool's panel lists the car's values. The car isn't simulated while the panel is open.</summary>
     [Fact]
-    public void ACarIsTunedWhileItWaits()
+    public void CarIsPausedWhileItsValuesAreTuned()
     {
         CarDynamics car = RoadCar.MakeUnplaced();
         var holder = new SceneObject("Tool");
@@ -85,7 +85,7 @@ public sealed class DeveloperDeskTests : GameTest
     }
 
     [Fact]
-    public void AToolThatFailsIsToldOnceAndTheDeskGoesOn()
+    public void FailingToolIsLoggedAndTheDeskStaysOpen()
     {
         var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
         desk.ShowPage("Devices");
@@ -102,11 +102,11 @@ public sealed class DeveloperDeskTests : GameTest
     [InlineData(Left, 100f, 550f, -20f, 480f)]
     [InlineData(Left, 100f, 10f, -20f, 10f)]
     [InlineData(Bottom, 100f, 100f, 100f, 130f)]
-    internal void AListLiesBesideItsButton(DebugComboBox.DropBoxPosition position, float x, float y, float listX, float listY) =>
+    internal void ComboBoxListIsPlacedBesideItsButton(DebugComboBox.DropBoxPosition position, float x, float y, float listX, float listY) =>
         Assert.Equal(new Rect(listX, listY, 120f, 120f), DebugComboBox.PlaceList(new Rect(x, y, 80f, 30f), 4, position, 600f));
 
     [Fact]
-    public void OnlyAChoiceIsTold()
+    public void ComboBoxRaisesSelectionOnlyForChoices()
     {
         var box = new DebugComboBox("None", ["a", "b"]);
         List<int> heard = [];
@@ -119,7 +119,7 @@ public sealed class DeveloperDeskTests : GameTest
     }
 
     [Fact]
-    public void FrameRatesAreCountedByFrames()
+    public void FpsAnalyzerCountsFramesByFrameRate()
     {
         var analyzer = new FpsAnalyzer();
         for (int i = 0; i < 3; i++) analyzer.Measure(0.2f, 0.1f);
@@ -134,7 +134,7 @@ public sealed class DeveloperDeskTests : GameTest
     }
 
     [Fact]
-    public void AReportOfTheFrameRateIsKept()
+    public void FpsAnalyzerWritesAReport()
     {
         var analyzer = new FpsAnalyzer();
         foreach (float rate in (float[])[16f, 64f]) analyzer.Measure(1f / rate, 1f / rate);
@@ -147,7 +147,7 @@ public sealed class DeveloperDeskTests : GameTest
     }
 
     [Fact]
-    public void TheConsoleHidesWhatIsRepeated()
+    public void IngameConsoleCollapsesRepeatedLines()
     {
         var console = new SceneObject("Console").AddComponent<IngameConsole>();
         foreach (string line in (string[])["A", "A\n", "B", "A"]) Log.Info(line);
@@ -163,13 +163,13 @@ public sealed class DeveloperDeskTests : GameTest
     [Theory]
     [InlineData("3", "92.5", true, 3, 925_000_000)]
     [InlineData("92.5", "", false, 925_000_000, 0)]
-    public void AScoreIsSentAsTheServicesCount(string score, string subScore, bool hasSubScore, long sent, long sentSubScore)
+    public void DebugScoresAreConvertedToTheUnitOfTheServices(string score, string subScore, bool hasSubScore, long sent, long sentSubScore)
     {
         Assert.Equal((sent, sentSubScore), GPEventDebugSeriesControl.Read(score, subScore, hasSubScore));
         Assert.Throws<FormatException>(() => GPEventDebugSeriesControl.Read("abc", subScore, hasSubScore));
     }
 
     [Fact]
-    public void APictureIsNamedAfterItsCamera() => Assert.Equal("2026-01-02_03-04-05_640x360_Left_Rear.png",
+    public void ScreenshotIsNamedAfterItsCamera() => Assert.Equal("2026-01-02_03-04-05_640x360_Left_Rear.png",
         HighResScreenshotTool.MakeFileName(new DateTime(2026, 1, 2, 3, 4, 5), 640, 360, "Left/Rear"));
 }

@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Core;
 public sealed class DeveloperToolTests : GameTest
 {
     [Fact]
-    public void SettingsStayWithinTheirLimits()
+    public void DebugSettingsStayWithinTheirLimits()
     {
         DunvikDebugSettings settings = DunvikDebugManager.Instance.DebugSettings;
         Assert.Equal((true, true, 0.01f, 0.8f), (settings.NoFakeSimulation, settings.HasMassTransferBug, settings.PositionLerpCoefficient,
@@ -19,7 +19,7 @@ public sealed class DeveloperToolTests : GameTest
     [Theory]
     [InlineData(false, "Log: [Tag] b, Error: [Tag] d")]
     [InlineData(true, "Warning: [Tag] a (Set debug mode to false if you do not want this message), Log: [Tag] b, Warning: [Tag] c, Error: [Tag] d")]
-    public void ChattyLinesComeInDebugModeOnly(bool isDebugging, string expected)
+    public void BasicLoggerWritesDebugLinesOnlyInDebugMode(bool isDebugging, string expected)
     {
         List<string> lines = [];
         Log.LineHandler listener = (message, _, level) => lines.Add($"{level}: {message}");
@@ -35,7 +35,7 @@ public sealed class DeveloperToolTests : GameTest
     }
 
     [Fact]
-    public void ADictionaryIsALogEntry()
+    public void DictionaryIsFormattedAsALogEntry()
     {
         (string first, string last) = ("Dictionary values " + new string('*', 29), new string('*', 39));
         Assert.Equal([first, ">>> letters: x,y,", ">>> inner: " + first, last, ">>> number: 7", last], BasicLogger.LogDictionnaryAsString(
@@ -48,7 +48,7 @@ public sealed class DeveloperToolTests : GameTest
     [InlineData("", false, true)]
     [InlineData("TRACK_NETWORK", true, true)]
     [InlineData("TRACK_NETWORK", false, false)]
-    public void ASwitchDecidesWhatIsThere(string define, bool state, bool isThere)
+    public void DefineDependantEnablerActivatesItsObjectByDefine(string define, bool state, bool isThere)
     {
         var place = new SceneObject("Place");
         place.SetActive(false);

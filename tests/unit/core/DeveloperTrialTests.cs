@@ -20,7 +20,7 @@ public sealed class DeveloperTrialTests : GameTest
     }
 
     [Fact]
-    public void RoutinesWaitForEachOther()
+    public void RoutinesWaitForNestedRoutines()
     {
         Assert.Equal(["====Start Test1====", "Test1:0", "====Start Test2====", "Test2:0"], CaptureLines(RoutineTest.Begin));
         Assert.Equal(["Test1:1", "SubTest1:0", "Test2:1", "SubTest1:1", "SubSubTest1:0", "SubSubTest1:1"], CaptureLines(static () => StepFrames(8)));
@@ -33,7 +33,7 @@ public sealed class DeveloperTrialTests : GameTest
     }
 
     [Fact]
-    public void TwoRoutinesHoldUpTheNextBeginning() => Assert.Equal(["A - 1", "A - 2", "A - 3", "A - 4"], CaptureLines(static () =>
+    public void ExternalOperationWaitsForSecondsAndFrames() => Assert.Equal(["A - 1", "A - 2", "A - 3", "A - 4"], CaptureLines(static () =>
     {
         Clock.TimeScale = 0f;
         RoutineEx routine = RoutineManager.Start(DebugExternalOperations.Run("A"));
@@ -46,7 +46,7 @@ public sealed class DeveloperTrialTests : GameTest
     [Theory]
     [InlineData(false, 11f, 1f)]
     [InlineData(true, 15f, 0f)]
-    public void ACameraStaysBesideWhatItFollows(bool isTakenOver, float x, float y)
+    public void FixedOffsetCameraKeepsItsOffsetToTheTarget(bool isTakenOver, float x, float y)
     {
         Transform car = new SceneObject("Car").Transform;
         var camera = new SceneObject("Camera").AddComponent<FixedOffsetCam>();
@@ -58,7 +58,7 @@ public sealed class DeveloperTrialTests : GameTest
     }
 
     [Fact]
-    public void ACurveIsDrawnAgainAndAgain()
+    public void EasingDebuggerDrawsItsCurveRepeatedly()
     {
         var curve = new SceneObject("Curve").AddComponent<EasingDebugger>();
         curve.EasingPeriod = -1f;
@@ -81,7 +81,7 @@ public sealed class DeveloperTrialTests : GameTest
     [InlineData(0f, "#e53939", "Outside")]
     [InlineData(5f, "#39e54e", "Inside")]
     [InlineData(0.5f, "#e5bb39", "Intersects")]
-    public void ASphereIsSeenOrNot(float distance, string color, string state)
+    public void FrustumDebuggerShowsWhetherTheSphereIsVisible(float distance, string color, string state)
     {
         var eye = new SceneObject("Eye").AddComponent<Camera>();
         var tool = new SceneObject("Tool", typeof(UiRect)).AddComponent<FrustumFunctionsDebugger>();
@@ -95,7 +95,7 @@ public sealed class DeveloperTrialTests : GameTest
     }
 
     [Fact]
-    public void CurrenciesAreSeenUntilAGameRuns()
+    public void CurrencyPreviewClosesWhenAGameRuns()
     {
         var tool = new SceneObject("Tool").AddComponent<DebugCurrency>();
         tool.TestAllFontCurrencies();
@@ -109,7 +109,7 @@ public sealed class DeveloperTrialTests : GameTest
     }
 
     [Fact]
-    public void WhatEarlierLevelsHoldForDevelopersGoes()
+    public void DebugObjectsOfOldLevelsAreRemoved()
     {
         SceneObject panel = new SceneObject("Panel").AddComponent<KivoDebugPanel>().SceneObject, data = new SceneObject("Data").AddComponent<DebugDataManager>().SceneObject;
         Assert.False(panel.ActiveSelf);
@@ -118,7 +118,7 @@ public sealed class DeveloperTrialTests : GameTest
     }
 
     [Fact]
-    public void StoriesFollowEachOther()
+    public void DebugSocialCyclesThroughItsStories()
     {
         var panel = new SceneObject("Panel").AddComponent<DebugSocial>();
         Assert.Equal(["complete race True", "complete race False", "earn level False", "finish race False", "win daily_event False", "beat record False", "complete race True"],
@@ -126,18 +126,18 @@ public sealed class DeveloperTrialTests : GameTest
     }
 
     [Fact]
-    public void AnotherDayIsTold()
+    public void DebugTimeControlRaisesTimeChanged()
     {
         new SceneObject("Seasons").AddComponent<SeasonalManager>().TimeOffset = TimeSpan.FromDays(2);
         var control = new GPEventDebugTimeControl();
-        var told = new List<bool>();
-        control.TimeChangedEvent += told.Add;
-        control.TimeChangedEvent += told.Add;
+        var changes = new List<bool>();
+        control.TimeChangedEvent += changes.Add;
+        control.TimeChangedEvent += changes.Add;
         control.AddMonth();
         Assert.Equal(32, control.Offset.Days);
         control.SubMonth();
         control.ResetTime();
         Assert.Equal(TimeSpan.Zero, control.Offset);
-        Assert.Equal([true, false, true], told);
+        Assert.Equal([true, false, true], changes);
     }
 }

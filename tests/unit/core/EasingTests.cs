@@ -3,7 +3,7 @@ namespace Zorvik.Tests.Core;
 public class EasingTests : EngineTest
 {
     [Fact]
-    public void EveryCurveRunsFromZeroToOne()
+    public void EasingCurvesRunFromZeroToOne()
     {
         foreach (EasingType type in Enum.GetValues<EasingType>())
         {
@@ -29,7 +29,7 @@ public class EasingTests : EngineTest
     [InlineData(EasingType.Quartic, 0.9375f)]
     [InlineData(EasingType.Bounce, 0.765625f)]
     [InlineData(EasingType.Elastic, 1.015625f)]
-    public void HalfWayOut(EasingType type, float expected) => Assert.Equal(expected, Easing.EaseOut(0.5f, type), 1e-6f);
+    public void EaseOutHasTheExpectedValueHalfway(EasingType type, float expected) => Assert.Equal(expected, Easing.EaseOut(0.5f, type), 1e-6f);
 
     [Theory]
     [InlineData(5f, 0f, 10f, 150f)]
@@ -38,11 +38,11 @@ public class EasingTests : EngineTest
     [InlineData(11f, 10f, 0f, 100f)]
     [InlineData(3f, 3f, 3f, 100f)]
     [InlineData(2f, 3f, 3f, 200f)]
-    public void IntervalsRunBothWays(float value, float from, float to, float expected) =>
+    public void LerpIntervalWorksInBothDirections(float value, float from, float to, float expected) =>
         Assert.Equal(expected, LerpInterval.Lerp(value, from, to, 100f, 200f));
 
     [Fact]
-    public void InterpolatorAnswersByItsType()
+    public void InterpolatorUsesTheCurveOfItsType()
     {
         var interpolator = new Interpolator();
         Assert.Equal((0.25f, 1f, 0f), (interpolator.GetInterpolatedValue(0.25f), interpolator.GetInterpolatedValue(2f), interpolator.GetInterpolatedValue(-1f)));

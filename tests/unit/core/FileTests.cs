@@ -20,7 +20,7 @@ public sealed class FileTests : GameTest
     }
 
     [Fact]
-    public void FilesAreReplacedWholeAndReadOnlyStopsNobody()
+    public void SavedFileReplacesEvenAReadOnlyFile()
     {
         string file = PathOf("new/folder/car.bin");
         Assert.False(FileUtils.TryReadBytesFromDisk(file, out byte[]? content));
@@ -41,7 +41,7 @@ public sealed class FileTests : GameTest
     }
 
     [Fact]
-    public void DeletingTellsWhatWasMissing()
+    public void DeletingAMissingFileLogsAWarning()
     {
         FileUtils.SaveBytesToDisk(PathOf("a/b/file.txt"), [1]);
         Assert.True(FileUtils.TryDeleteFromDisk(PathOf("a")));
@@ -53,7 +53,7 @@ public sealed class FileTests : GameTest
     }
 
     [Fact]
-    public void EmptyFoldersGoWithThoseInside()
+    public void EmptyFoldersAreDeletedRecursively()
     {
         FileUtils.SaveBytesToDisk(PathOf("A/f"), [1]);
         foreach (string folder in (ReadOnlySpan<string>)["A/B", "A/C/D"]) FileUtils.CreateDirectory(PathOf(folder));
@@ -62,7 +62,7 @@ public sealed class FileTests : GameTest
     }
 
     [Fact]
-    public void FilesAreReadBesideTheGame()
+    public void FilesAreReadAsynchronously()
     {
         var read = new List<string>();
         FileUtils.SaveBytesToDisk(PathOf("a"), [7]);
@@ -78,7 +78,7 @@ public sealed class FileTests : GameTest
     }
 
     [Fact]
-    public void SettingsKeepTheirKindAndCountTheirSize()
+    public void StoredPrefsKeepTypesAndWarnAboutTheirSize()
     {
         Assert.False(StoredPrefsHelper.HasKey("a"));
         Assert.False(StoredPrefsHelper.TryGetInt("a", out _) || StoredPrefsHelper.TryGetString("a", out _));

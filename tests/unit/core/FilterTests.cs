@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Core;
 public class FilterTests : EngineTest
 {
     [Fact]
-    public void FreeDamperGoesPastItsCommandUpToItsLimit()
+    public void FreeDamperOvershootsItsCommandUpToItsLimit()
     {
         var damper = new ValueDamper(5f, 0.5f) { ValueCommand = 1f };
         damper.UpdateValue(0f);
@@ -21,7 +21,7 @@ public class FilterTests : EngineTest
     }
 
     [Fact]
-    public void DamperWithinVelocityAndAcceleration()
+    public void DamperRespectsMaximumVelocityAndAcceleration()
     {
         var damper = new ValueDamper(100f, 1f, 0f) { ValueCommand = 10f };
         damper.UpdateValue(0.5f);
@@ -56,7 +56,7 @@ public class FilterTests : EngineTest
     }
 
     [Fact]
-    public void FilterWaitsForAFullWindow()
+    public void LowPassFilterIsValidOnceItsWindowIsFull()
     {
         var filter = new ValueLowPassFilter(3, 5f);
         filter.AddValue(1f);
@@ -76,7 +76,7 @@ public class FilterTests : EngineTest
     }
 
     [Fact]
-    public void RecorderFollowsTheExtremesThatLeave()
+    public void ValueRecorderUpdatesExtremesThatLeaveItsHistory()
     {
         var recorder = new ValueRecorder(1f, 0.25f);
         foreach (float value in (float[])[1f, 2f, 3f]) recorder.AddValue(value);
@@ -95,7 +95,7 @@ public class FilterTests : EngineTest
     }
 
     [Fact]
-    public void Means()
+    public void MeanBuffersAverageTheirLatestSamples()
     {
         var buffer = new Vector3MeanBuffer(2);
         Assert.Equal([2f, 3f, 5f], new[] { 2f, 4f, 6f }.Select(x => buffer.Add(new Vector3(x, 0f, 0f)).X));

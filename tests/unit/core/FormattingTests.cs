@@ -16,7 +16,7 @@ public sealed class FormattingTests : EngineTest
     }
 
     [Fact]
-    public void TimesAreRoundedToMillisecondsFirst()
+    public void TimesAreRoundedToMillisecondsBeforeFormatting()
     {
         Assert.Equal(["+01:23.45", "-00:00.50", "+00:00.00"], new[] { 83.456f, -0.5f, 0f }.Select(time => FormatTime(time, noSign: false)));
         Assert.Equal(["02:05.50", "00:01.23", "01:00.00"], new[] { 3725.5f, 1.2349f, 59.9996f }
@@ -30,7 +30,7 @@ public sealed class FormattingTests : EngineTest
     }
 
     [Fact]
-    public void CountdownsTurnIntoDays()
+    public void LongCountdownsAreShownInDays()
     {
         Assert.Equal(["02:05:09", "05:09", "09", "00", "26:00:00"],
             new[] { 7509.0, 309.0, 9.0, 0.0, 93600.0 }.Select(seconds => FormatCountdown(seconds)));
@@ -59,7 +59,7 @@ public sealed class FormattingTests : EngineTest
     }
 
     [Fact]
-    public void ThousandsFollowTheLanguageAlsoAfterAChange()
+    public void ThousandsSeparatorFollowsTheSelectedLanguage()
     {
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("hi-IN");
         Assert.Equal("1.234.567", DotThousandPointSeparator(1234567));
@@ -74,7 +74,7 @@ public sealed class FormattingTests : EngineTest
     }
 
     [Fact]
-    public void TextsOfProgramsReadTheSameInEveryLanguage()
+    public void DatesAndNumbersAreParsedTheSameInEachCulture()
     {
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("ar-SA");
         var date = new DateTime(2019, 12, 1, 18, 30, 0);
@@ -98,7 +98,7 @@ public sealed class FormattingTests : EngineTest
     }
 
     [Fact]
-    public void NamesAreCutAndCleaned()
+    public void NamesAreSplitShortenedAndCleaned()
     {
         Assert.Equal(["Grand Prix Event", "A BC", ""], new[] { "GrandPrixEvent", "ABC", "" }.Select(SplitPascalCase));
         Assert.Equal("A. Smith", FormatNameToInitials(" Anna  Maria Smith ", true, false));
@@ -115,7 +115,7 @@ public sealed class FormattingTests : EngineTest
     }
 
     [Fact]
-    public void OldCurveKeysAreRead()
+    public void CurveKeysAreReadFromOldBytes()
     {
         byte[] bytes = [.. new[] { 1f, 2f, 3f, 4f, 5f, 6f, 7f, 8f }.SelectMany(BitConverter.GetBytes)];
         Keyframe second = MarshallingTools.ByteListToStructList([.. bytes], 2)[1];

@@ -30,7 +30,7 @@ public sealed class HostedObjectTests : EngineTest
     private sealed class Book : Dtd.DtdDataAsset<Pages>;
 
     [Fact]
-    public void AHostedObjectLivesAndIsCopiedWithItsComponent()
+    public void HostedObjectIsCopiedAndDestroyedWithItsComponent()
     {
         ExtendedComponent.NextTypeToCreate = typeof(Lamp);
         var street = new SceneObject("street");
@@ -62,7 +62,7 @@ public sealed class HostedObjectTests : EngineTest
     }
 
     [Fact]
-    public void AnAssetHoldsOnePlainObject()
+    public void DtdDataAssetStoresItsPlainObject()
     {
         Book book = DataAsset.Create<Book>();
         book.Instance.Titles.Add("What's new");

@@ -3,7 +3,7 @@ namespace Zorvik.Tests.Core;
 public class JsonTests
 {
     [Fact]
-    public void WhatIsWrittenReadsBack()
+    public void JsonReadsBackWrittenValues()
     {
         var json = new JSONClass
         {
@@ -43,7 +43,7 @@ public class JsonTests
     }
 
     [Fact]
-    public void WhatIsAbsentReadsAsNothing()
+    public void MissingJsonValuesReadAsDefaults()
     {
         JSONNode json = JSONNode.Parse("{\"a\":1,\"a\":2}")!;
         Assert.Equal(2, json["a"].AsInt);
@@ -60,8 +60,8 @@ public class JsonTests
     [InlineData("{\"a\":1} more")]
     [InlineData("\"\\ud800\"")]
     [InlineData("{'a':1}")]
-    public void WhatIsNoJsonGivesNothing(string? text) => Assert.Null(JSONNode.Parse(text));
+    public void InvalidJsonParsesAsNull(string? text) => Assert.Null(JSONNode.Parse(text));
 
     [Fact]
-    public void EndlessNestingIsRefused() => Assert.Null(JSONNode.Parse(new string('[', 100_000)));
+    public void DeeplyNestedJsonIsRefused() => Assert.Null(JSONNode.Parse(new string('[', 100_000)));
 }

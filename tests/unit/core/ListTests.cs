@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Core;
 public class ListTests : EngineTest
 {
     [Fact]
-    public void ItemsAtTheEnds()
+    public void ItemsAreRemovedFromBothEndsOfAList()
     {
         List<string> list = ["a", "b", "a", "c"];
         Assert.Equal("a", list.RemoveLast(item => item == "a"));
@@ -16,7 +16,7 @@ public class ListTests : EngineTest
     }
 
     [Fact]
-    public void MovesAndFills()
+    public void ListItemsAreMovedAndFilledUp()
     {
         List<int> list = [0, 1, 2, 3];
         list.Move(0, 2);
@@ -32,7 +32,7 @@ public class ListTests : EngineTest
     }
 
     [Fact]
-    public void EqualityByItems()
+    public void DtdEqualsComparesItems()
     {
         Assert.True(new[] { float.NaN, 0f }.DtdEquals([float.NaN, -0f]));
         Assert.False(new[] { 1, 2 }.DtdEquals([2, 1]));
@@ -42,7 +42,7 @@ public class ListTests : EngineTest
     }
 
     [Fact]
-    public void ShufflingMovesEveryItem()
+    public void ShuffleMovesEachItem()
     {
         for (int round = 0; round < 50; round++)
         {
@@ -54,7 +54,7 @@ public class ListTests : EngineTest
     }
 
     [Fact]
-    public void WeightsDecideHowOften()
+    public void RandomWeightedDrawsIndicesByWeight()
     {
         float[] weights = [1f, 0f, 3f];
         var drawn = new int[3];
@@ -78,7 +78,7 @@ public class ListTests : EngineTest
     }
 
     [Fact]
-    public void FlagsOfAnotherTypeAreRefused()
+    public void HasFlagRefusesFlagsOfAnotherType()
     {
         Assert.True(EnumExtensions.HasFlag(FileAttributes.Hidden | FileAttributes.System, FileAttributes.System));
         Assert.False(EnumExtensions.HasFlag(FileAttributes.Hidden, DayOfWeek.Sunday));
@@ -86,7 +86,7 @@ public class ListTests : EngineTest
     }
 
     [Fact]
-    public void ValuesInStreams()
+    public void VectorsColorsAndFlagsAreReadBackFromStreams()
     {
         var buffer = new byte[200];
         using SerializationWriter writer = SerializationWriter.CreateInstance(buffer, false, buffer.Length);

@@ -20,7 +20,7 @@ public sealed class LoggerTests : EngineTest
     }
 
     [Fact]
-    public void EntriesOfTheMainThreadHaveTheirFixedForm()
+    public void LogFileContainsFormattedEntriesOfTheMainThread()
     {
         Logger.LogWarning("Tag", "<color=yellow>careful</color> <color=red>now</color>");
         var worker = new Thread(() => Logger.Log("Tag", "unseen"));
@@ -39,7 +39,7 @@ public sealed class LoggerTests : EngineTest
     }
 
     [Fact]
-    public void EarlierFilesAreReadSizedAndTrimmedOldestFirst()
+    public void EarlierLogFilesAreReadAndDeletedOldestFirst()
     {
         Assert.Equal((0, false), (Logger.ComputeLogFilesSize(), Logger.HasPendingLogFile()));
         Logger.Log("Tag", "this launch");
@@ -60,7 +60,7 @@ public sealed class LoggerTests : EngineTest
     }
 
     [Fact]
-    public void AFolderThatCannotBeWrittenHarmsNobody()
+    public void UnwritableLogFolderIsIgnored()
     {
         File.WriteAllText(_folder, "in the way");
         Logger.Log("Tag", "lost");
@@ -80,7 +80,7 @@ public sealed class LoggerTests : EngineTest
     public void SecretsAreMasked(string text, string masked) => Assert.Equal(masked, LogSecrets.Mask(text));
 
     [Fact]
-    public void PathsDontTellWhoseTheyAre()
+    public void HomeFolderIsMaskedInLoggedPaths()
     {
         string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
         Assert.Equal("Could not find '~/kivo/a'", LogSecrets.Mask($"Could not find '{home}/kivo/a'"));

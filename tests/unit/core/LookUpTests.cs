@@ -33,7 +33,7 @@ public sealed class LookUpTests : EngineTest
     }
 
     [Fact]
-    public void SharedResourcesGoSomeSecondsAfterTheirLastUser()
+    public void SharedResourceIsUnloadedSecondsAfterItsLastUse()
     {
         var writer = new BundleWriter("resources/sheets");
         for (int i = 0; i < 20; i++) writer.Add($"sheet{i}", DataAsset.Create<Sheet>());
@@ -78,7 +78,7 @@ public sealed class LookUpTests : EngineTest
     }
 
     [Fact]
-    public void AViewFilmsItsRacerOnItsPartOfTheScreen()
+    public void RacerViewShowsItsRacerOnItsPartOfTheScreen()
     {
         NoseCamera template = new SceneObject("nose camera", typeof(Camera)).AddComponent<NoseCamera>();
         template.Transform.LocalPosition = Vector3.Up;
@@ -96,7 +96,7 @@ public sealed class LookUpTests : EngineTest
     }
 
     [Fact]
-    public void PurchasesAndJobsCarryWhatTheyWereGiven()
+    public void PurchaseContextsAndJobsKeepTheirCustomData()
     {
         var owner = new QuorCarEventProfile();
         Assert.Null(new QuorPurchaseContext().GetCustomData<QuorCarEventProfile>());
@@ -113,17 +113,17 @@ public sealed class LookUpTests : EngineTest
         // The job runs on the servers' clock.
         ZorvikTime clock = new SceneObject("clock").AddComponent<ZorvikTime>();
         clock._InitializeReference(new DateTime(2026, 7, 1, 12, 0, 0, DateTimeKind.Utc));
-        List<string> told = [];
-        jobs.JobAdded += (_, kind) => told.Add($"{kind}");
-        repair.StateChanged += (_, state) => told.Add($"{state}");
-        repair.Finished += isDone => told.Add($"{isDone}");
-        new FirstRepairPromptCondition().ConnectToObservable((_, _) => told.Add("asked"));
+        List<string> events = [];
+        jobs.JobAdded += (_, kind) => events.Add($"{kind}");
+        repair.StateChanged += (_, state) => events.Add($"{state}");
+        repair.Finished += isDone => events.Add($"{isDone}");
+        new FirstRepairPromptCondition().ConnectToObservable((_, _) => events.Add("asked"));
         repair.ProfileSpec!.StartTime = ZorvikTime.Now;
         repair.TryStart(null);
         StepFrames(30 * 60);
         Assert.Equal(0.5f, repair.GetCompletionRatio(), 0.05f);
         StepFrames(31 * 60);
-        Assert.Equal(["Starting", "Created", "Processing", "asked", "Complete", "True"], told);
+        Assert.Equal(["Starting", "Created", "Processing", "asked", "Complete", "True"], events);
         repair.AcknowledgeCompletion();
         StepFrames(1);
         Assert.True(repair == null);
@@ -137,7 +137,7 @@ public sealed class LookUpTests : EngineTest
     [InlineData(20000f, 900f, 0)]
     [InlineData(20000f, 3900f, 51)]
     [InlineData(100f, 30f, 0)]
-    public void JobsCanBeHurriedOrGivenUp(float fullDuration, float left, int minutes)
+    public void JobsCanBeSkippedForTicketsOrCancelled(float fullDuration, float left, int minutes)
     {
         GameManager game = new SceneObject("game").AddComponent<GameManager>();
         game.Enabled = false;

@@ -5,7 +5,7 @@ public class MatrixTests
     private static readonly Quaternion Turn = Quaternion.Euler(20f, 130f, -40f);
 
     [Fact]
-    public void RotationComesOutWithoutScaleAndGoesBackIn()
+    public void MatrixRotationIsReadAndSetWithoutScale()
     {
         Matrix4x4 matrix = Matrix4x4.Compose(new Vector3(1f, 2f, 3f), Turn, new Vector3(2f, 3f, 4f));
         Near(Turn, matrix.GetRotation());
@@ -20,7 +20,7 @@ public class MatrixTests
     }
 
     [Fact]
-    public void FramesFromDirections()
+    public void MatrixAxesFollowTheGivenDirections()
     {
         Matrix4x4 matrix = Matrix4x4.Identity;
         matrix.SetLookAt(new Vector3(0f, 0f, 1f), new Vector3(4f, 5f, 6f));
@@ -43,7 +43,7 @@ public class MatrixTests
     }
 
     [Fact]
-    public void RigidTransformsAreUndoneByMultiplyingFromTheLeft()
+    public void PreMultiplicationReversesPostMultiplication()
     {
         Matrix4x4 matrix = Matrix4x4.Compose(new Vector3(1f, 2f, 3f), Turn, Vector3.One);
         var point = new Vector3(-4f, 0.5f, 7f);

@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Core;
 public sealed class MemoryProfilerTests : GameTest
 {
     /// <summary>References most objects that the profiler has to find in these tests.</summary>
-    private static Holder? _held;
+    private static Holder? _rootHolder;
 
     private static Link? _chain;
 
@@ -21,20 +21,20 @@ public sealed class MemoryProfilerTests : GameTest
 
     public override void Dispose()
     {
-        (_held, _chain) = (null, null);
+        (_rootHolder, _chain) = (null, null);
         base.Dispose();
     }
 
     [Fact]
-    public void EachObjectKnowsWhoHoldsItAndUnderWhichName()
+    public void SnapshotListsReferencesWithTheirFields()
     {
-        var held = new Holder { Name = "inner" };
-        _held = new Holder
+        var innerHolder = new Holder { Name = "inner" };
+        _rootHolder = new Holder
         {
-            Name = "outer", Other = held, Anything = new object[] { held }, Inside = new Pocket { Content = held }, ByNumber = { [7] = held },
-            Numbers = [1, 2], Endless = CountForEver(held), Heard = held.Hear,
+            Name = "outer", Other = innerHolder, Anything = new object[] { innerHolder }, Inside = new Pocket { Content = innerHolder }, ByNumber = { [7] = innerHolder },
+            Numbers = [1, 2], Endless = CountForEver(innerHolder), Heard = innerHolder.Hear,
         };
-        _held.Heard += Ignore;
+        _rootHolder.Heard += Ignore;
         SnapShot snapShot = Take();
         Item outer = Find(snapShot, "outer"), inner = Find(snapShot, "inner");
         Assert.Equal(["Other", "Inside.Content"], outer.OutRefs.Where(each => each.Item == inner).Select(static each => each.Field).OrderDescending());
@@ -56,18 +56,18 @@ public sealed class MemoryProfilerTests : GameTest
     [InlineData("editor", false, true)]
     [InlineData("editor", true, false)]
     [InlineData("vehicles", false, false)]
-    public void WhatTheEngineBringsIsKnownByItsPlace(string path, bool excludeEditor, bool isBuiltin) =>
+    public void BuiltInAssetsAreRecognisedByTheirPath(string path, bool excludeEditor, bool isBuiltin) =>
         Assert.Equal(isBuiltin, MemoryProfiler.Tools.IsBuiltin(path, excludeEditor));
 
     [Fact]
-    public void LookingStartsNothing()
+    public void SnapshotDoesNotInitialiseUnusedClasses()
     {
         Take();
         Assert.False(IsAwake.Value);
     }
 
     [Fact]
-    public void LongChainsAreWalkedWrittenAndStored()
+    public void LongReferenceChainsAreDumpedAndSaved()
     {
         _chain = new Link(0);
         Link last = _chain;
@@ -94,7 +94,7 @@ public sealed class MemoryProfilerTests : GameTest
     }
 
     [Fact]
-    public void WhatLivesOnOfAClosedSceneIsFoundWhileANewOneOfItsNameIsOpen()
+    public void LeaksOfAClosedSceneAreFoundAfterItIsReopened()
     {
         Scene race = BuildRace();
         SnapShot during = Take();
@@ -109,30 +109,30 @@ public sealed class MemoryProfilerTests : GameTest
         Assert.Equal(["keeper"], wheel.InRefs.Select(static each => each.Item.Name));
         Assert.Contains(wheel, after.FindLeaks());
         Assert.DoesNotContain(after.Items, static item => item.Name.StartsWith("Tree", StringComparison.Ordinal));
-        _held!.Anything = null;
+        _rootHolder!.Anything = null;
         GC.Collect();
         Assert.DoesNotContain(wheel, after.FindLeaks());
     }
 
     [Fact]
-    public void WhatIsGoneOrUnusedIsLeftOut()
+    public void CollectedAndUnusedItemsAreRemovedFromSnapshots()
     {
         CreateHolders();
         SnapShot snapShot = Take();
-        Item kept = Find(snapShot, "kept"), dropped = Find(snapShot, "dropped");
-        _held!.Other = null;
+        Item keptItem = Find(snapShot, "kept"), dropped = Find(snapShot, "dropped");
+        _rootHolder!.Other = null;
         GC.Collect();
         Assert.Equal($"dropped(null) -> ({ContextType.StaticFields})", dropped.ToString());
         snapShot.RemoveUnusedItems();
-        Assert.Contains(kept, snapShot.Items);
+        Assert.Contains(keptItem, snapShot.Items);
         Assert.DoesNotContain(dropped, snapShot.Items);
-        Assert.DoesNotContain(kept.OutRefs, each => each.Item == dropped);
+        Assert.DoesNotContain(keptItem.OutRefs, each => each.Item == dropped);
         // The items that represent classes are removed too, because nothing refers to them.
         Assert.DoesNotContain(snapShot.Items, static item => item.Name.StartsWith("Type:", StringComparison.Ordinal));
     }
 
     [Fact]
-    public void TheEnginesObjectsTellWhatTheyHold()
+    public void EngineObjectsListTheirAssetsInSnapshots()
     {
         var texture = new Texture(2, 2) { Name = "Bark" };
         var material = new Material(BuiltInShaders.Surface) { Name = "Wood", MainTexture = texture };
@@ -154,9 +154,9 @@ public sealed class MemoryProfilerTests : GameTest
     }
 
     [Fact]
-    public void FilesAreXmlWhateverTypesAreCalled()
+    public void MemoryDumpsAreValidXmlForAnyTypeName()
     {
-        _held = new Holder { Name = "a/b <c> 1", Anything = new Dictionary<string, List<Holder>> { ["x"] = [new Holder { Name = "7" }] } };
+        _rootHolder = new Holder { Name = "a/b <c> 1", Anything = new Dictionary<string, List<Holder>> { ["x"] = [new Holder { Name = "7" }] } };
         Profiler.Options.DumpMissingAssets = true;
         SnapShot snapShot = Take();
         var all = new MetaFormater { Formaters = { new XmlFormater("a/b<c>.xml"), new TextFormater("a/b.txt") } };
@@ -170,7 +170,7 @@ public sealed class MemoryProfilerTests : GameTest
     }
 
     [Fact]
-    public void TheHeapTellsWhatIsNewAndWhoHoldsIt()
+    public void HeapDiffListsNewObjectsWithTheirReferences()
     {
         var keeper = new SceneObject("Keeper").AddComponent<Wheel>();
         keeper.Content.Add(new Holder { Name = "old" });
@@ -193,9 +193,9 @@ public sealed class MemoryProfilerTests : GameTest
     }
 
     [Fact]
-    public void OnTheDeskOneFindsWhoHoldsAnObject()
+    public void MemoryPageShowsTheReferencesToAnObject()
     {
-        _held = new Holder { Name = "outer", Other = new Holder { Name = "inner" } };
+        _rootHolder = new Holder { Name = "outer", Other = new Holder { Name = "inner" } };
         var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
         desk.ShowPage("Memory");
         string[] way = ["Snapshot", "StaticFields", "Zorvik.Tests", typeof(Holder).ToString(), "inner -> (StaticFields)", "outer : Other -> (StaticFields)", "Both as files", "What it holds"];
@@ -219,7 +219,7 @@ public sealed class MemoryProfilerTests : GameTest
 
     // An object may live until the method that created it returns. These methods must therefore not be inlined.
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private static void CreateHolders() => _held = new Holder { Name = "kept", Other = new Holder { Name = "dropped" } };
+    private static void CreateHolders() => _rootHolder = new Holder { Name = "kept", Other = new Holder { Name = "dropped" } };
 
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static Scene BuildRace()
@@ -227,7 +227,7 @@ public sealed class MemoryProfilerTests : GameTest
         Scene race = Scenes.Create("Race");
         race.MoveHere(new SceneObject("Car", typeof(Wheel)));
         race.MoveHere(new SceneObject("Tree"));
-        _held = new Holder { Name = "keeper", Anything = race.Roots[0].GetComponent<Wheel>() };
+        _rootHolder = new Holder { Name = "keeper", Anything = race.Roots[0].GetComponent<Wheel>() };
         return race;
     }
 

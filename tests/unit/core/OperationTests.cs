@@ -36,7 +36,7 @@ public sealed class OperationTests : GameTest
     }
 
     [Fact]
-    public void AnOperationEndsWellOrWithAnError()
+    public void AsyncOperationEndsWithSuccessOrAnError()
     {
         var plain = new IAsyncOperation();
         int done = 0;
@@ -66,7 +66,7 @@ public sealed class OperationTests : GameTest
     }
 
     [Fact]
-    public void TheQueueRunsOneAfterTheOther()
+    public void QueuedOperationsRunOneAfterTheOther()
     {
         AsyncOperationManager manager = AsyncOperationManager.Instance;
         manager.ClearStats();
@@ -91,7 +91,7 @@ public sealed class OperationTests : GameTest
     }
 
     [Fact]
-    public void AnAbortEndsTheBodyAndClearsTheManager()
+    public void AbortedOperationsLeaveTheManager()
     {
         AsyncOperationManager manager = AsyncOperationManager.Instance;
         IAsyncOperation running = Make("running", frames: 5);
@@ -111,7 +111,7 @@ public sealed class OperationTests : GameTest
     }
 
     [Fact]
-    public void AQueuedGroupGoesOnAfterAnError()
+    public void QueuedGroupContinuesAfterAnError()
     {
         var group = new QueuedAsyncOperations();
         IAsyncOperation second = Make("second", frames: 2, error: "flat tyre");
@@ -130,7 +130,7 @@ public sealed class OperationTests : GameTest
     }
 
     [Fact]
-    public void AParallelGroupReportsEachErrorOnceAndEndsWithTheLast()
+    public void ParallelGroupReportsErrorsAndEndsWithItsLastOperation()
     {
         var group = new ParallelAsyncOperations { Name = "group" };
         var finished = new IAsyncOperation();

@@ -11,7 +11,7 @@ public class PoolTests : EngineTest
     private sealed class Streaming;
 
     [Fact]
-    public void ObjectsAreResetWhenTheyComeBack()
+    public void PooledObjectsAreResetWhenStored()
     {
         var pool = new ObjectPool<Item>(2);
         Item a = pool.New(), b = pool.New();
@@ -21,7 +21,7 @@ public class PoolTests : EngineTest
     }
 
     [Fact]
-    public void ArraysKeepTheirExactLength()
+    public void ArrayPoolReturnsArraysOfTheExactLength()
     {
         var pool = new ArrayPool<int>();
         int[] stored = [1, 2, 3];
@@ -35,7 +35,7 @@ public class PoolTests : EngineTest
     }
 
     [Fact]
-    public void FramePoolsHandOutTheSameItemsAfterAReset()
+    public void FramePoolsReuseTheirItemsAfterAReset()
     {
         FramePoolManager<Streaming> group = FramePoolManager<Streaming>.Instance;
         Assert.Equal(100, FrameArrayPool<int, Streaming>.New(100).Length);
@@ -67,7 +67,7 @@ public class PoolTests : EngineTest
     [InlineData(0, 40000, 65536)]
     [InlineData(0, 1, 1)]
     [InlineData(0, 0, 0)]
-    public void PooledSizesStopAtTheLargestIndex(int limit, int size, int expected)
+    public void PooledSizesAreLimitedToTheLargestMeshIndex(int limit, int size, int expected)
     {
         int before = MemoryTools.MergeMeshMaxIndexSize;
         MemoryTools.MergeMeshMaxIndexSize = limit;
@@ -76,7 +76,7 @@ public class PoolTests : EngineTest
     }
 
     [Fact]
-    public void IdleMeshesAreEmpty()
+    public void PooledMeshesAreCleared()
     {
         var pool = new MeshPool(2);
         pool.Store(1);
@@ -95,7 +95,7 @@ public class PoolTests : EngineTest
     }
 
     [Fact]
-    public void IdleSceneObjectsRestBelowTheirContainer()
+    public void PooledSceneObjectsAreInactiveInTheirContainer()
     {
         var container = new SceneObject("pool").Transform;
         var template = new SceneObject("block");

@@ -70,7 +70,7 @@ public sealed class ReflectionTests : EngineTest
     }
 
     [Fact]
-    public void HeirsAreFound()
+    public void DerivedClassesAreFound()
     {
         Assert.Equal([typeof(Runner), typeof(Sprinter)], ReflectionHelpers.FindChildrenClassesTypes<Agent>(includeAbstracts: false));
         string[]? names = new string[3], same = names;
@@ -82,7 +82,7 @@ public sealed class ReflectionTests : EngineTest
     }
 
     [Fact]
-    public void ACopySharesNothing()
+    public void DeepCopySharesNoObjects()
     {
         var car = new Car { Label = "car", Cache = "cache", Driver = ("Ada", 7), Speed = 3 };
         car.Next = car;
@@ -106,7 +106,7 @@ public sealed class ReflectionTests : EngineTest
     }
 
     [Fact]
-    public void AChangedClassTakesOverWhatFits()
+    public void MigratedObjectKeepsCompatibleFields()
     {
         var moved = (NewCar)ReflectionHelpers.MigrateObjectType(new OldCar(), typeof(NewCar))!;
         Assert.Equal(("old", 300, "added"), (moved.Name, moved.Speed.Top, moved.Added));
@@ -115,7 +115,7 @@ public sealed class ReflectionTests : EngineTest
     }
 
     [Fact]
-    public void ALabelIsRenamedEverywhere()
+    public void RenameInAllFieldsChangesNestedTexts()
     {
         var car = new Car { Label = "Old_Track_Old", Cache = "Old", Driver = ("Old", 1) };
         car.Next = car;
@@ -125,7 +125,7 @@ public sealed class ReflectionTests : EngineTest
     }
 
     [Fact]
-    public void SwitchesFollowThePlatform()
+    public void DefinesDependOnThePlatformAndProject()
     {
         PlatformManager.Nullify();
         Assert.True(DefineHelper.IsDefined(EnumDefines.USE_GARBAGE_MANAGER) && DefineHelper.IsDefined("TRACK_NETWORK"));

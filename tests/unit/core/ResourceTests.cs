@@ -110,7 +110,7 @@ public sealed class ResourceTests : EngineTest
     private static void LetIdleBundlesGo() => StepFrames(20);
 
     [Fact]
-    public void ACarIsSharedWhileSomeoneNeedsItAndGoesWithItsMaterials()
+    public void SharedBundleIsUnloadedWithItsMaterialsAfterItsLastUse()
     {
         IAsyncRef first = Load("Vehicles/Parts/Signal/Roof_RES0"), second = Load("vehicles/parts/signal/roof_res0");
         Assert.Empty(_events);
@@ -146,7 +146,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void TheCacheKeepsTheLatestBundlesOpen()
+    public void BundlesCacheKeepsTheLatestBundlesLoaded()
     {
         AssetBundlesCache cache = AssetBundlesCache.Instance;
         cache._enableOnAllPlatforms = true;
@@ -169,7 +169,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void ABrokenBundleFailsAndCanBeAskedForAgain()
+    public void BrokenBundleFailsAndCanBeLoadedAgain()
     {
         string file = Path.Combine(_made, ContentPaths.Bundles, "vehicles/parts/sea/roof_res0");
         byte[] good = File.ReadAllBytes(file);
@@ -197,7 +197,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void ALoadGoesOnWithoutTheOneWhoAsked()
+    public void SharedLoadContinuesWhenOneRoutineIsStopped()
     {
         var impatient = new IAsyncRef { FilePath = "notes/first" };
         RoutineEx routine = RoutineManager.Start(impatient.LoadAsync());
@@ -210,7 +210,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void ABundleKeepsWhatItNeedsWhenTheOneItCameWithGoes()
+    public void BundleKeepsItsDependenciesWhenAnotherIsUnloaded()
     {
         IAsyncRef first = Load("notes/first");
         Await(() => _events.Count == 1);
@@ -224,7 +224,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void ARemovalWaitsForTheLoad()
+    public void ResourceRemovedWhileLoadingCanBeLoadedAgain()
     {
         IAsyncRef old = Load("notes/third");
         Assert.True(Manager.RemoveResource("notes/third"));
@@ -240,7 +240,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void AReferenceLetsItsOldBundleGoOnlyWhenTheNewOneIsThere()
+    public void ReferenceKeepsItsOldBundleUntilTheNewOneIsLoaded()
     {
         IAsyncRef reference = Load("notes/third");
         Await(() => _events.Count == 1);
@@ -264,7 +264,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void WhatABundleHoldsDecidesWhatComesAlong()
+    public void BundleContentDeterminesTheLoadedAssets()
     {
         var leaves = new List<string>();
         AsyncResourceManager.PostLoadResourceEvent += Note;
@@ -291,7 +291,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void PathsFromDataStayInTheBundlesFolder()
+    public void BundlePathsOutsideTheFolderAreRefused()
     {
         File.Copy(Path.Combine(_made, ContentPaths.Bundles, "notes/third"), Path.Combine(DataFolder, "outside"));
         IAsyncRef outside = Load(Path.GetRelativePath(Path.Combine(_made, ContentPaths.Bundles), Path.Combine(DataFolder, "outside")));
@@ -301,7 +301,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void TransferredBundlesWorkLikeFiles()
+    public void DownloadedBundlesLoadLikeFiles()
     {
         Manager.UseWWW = true;
         Load("notes/second");
@@ -315,7 +315,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void LoadedShapesHaveTheirNormalsBack()
+    public void CompressedMeshesHaveNormalsAfterLoading()
     {
         // An exception in a listener doesn't prevent the normals from being restored.
         AsyncResourceManager.PostLoadResourceEvent += Fail;
@@ -338,7 +338,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void OneSourceIsAskedBeforeTheFiles()
+    public void BundlesArePreloadedFromTheirDownloadSource()
     {
         Downloads downloads = DataAsset.Create<Downloads>();
         Load("notes/third");
@@ -355,7 +355,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void AnAndroidPackageHasItsBundlesInTheExpansionFile()
+    public void AndroidLoadsBundlesFromTheExpansionFile()
     {
         byte[] bundle = File.ReadAllBytes(Path.Combine(_made, ContentPaths.Bundles, "notes/third"));
         string expansion = Path.Combine(DataFolder, "main.obb");
@@ -386,7 +386,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void ADroppedReferenceCountsNoLonger()
+    public void CollectedReferenceReleasesItsBundle()
     {
         Drop();
         Await(() => _events.Count == 1);
@@ -399,7 +399,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void AContainerKnowsWhatItsObjectWaitsFor()
+    public void WaitLoadedWaitsForTheBundlesOfAnObject()
     {
         var holder = new SceneObject("holder");
         var below = new SceneObject("below");
@@ -432,7 +432,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void OnlyTheLatestLoadOfAPictureCounts()
+    public void ResourceDataUsesOnlyItsLatestLoad()
     {
         var shown = new List<string>();
         var data = new ResourceData();
@@ -467,7 +467,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void ATemplateOfTemplatesIsCopiedAsAWhole()
+    public void NestedTemplateIsInstantiatedOnceCompiled()
     {
         var template = new SceneObject("template");
         HierarchicalTemplateInstance nested = template.AddComponent<HierarchicalTemplateInstance>();

@@ -51,7 +51,7 @@ public sealed class RewinderTests : EngineTest
     }
 
     [Fact]
-    public void TimeGoesBackAndOnFromThere()
+    public void RewinderRestoresFramesAndRecordsFromThere()
     {
         var first = new Counter(0);
         var second = new Counter(5000);
@@ -88,7 +88,7 @@ public sealed class RewinderTests : EngineTest
     }
 
     [Fact]
-    public void SomeoneNewStartsTheHistoryAfresh()
+    public void AddedUserDataRestartsTheRewindHistory()
     {
         using var rewinder = new Rewinder(sizeof(int), 10, []);
         Record(rewinder, 0, 5);
@@ -103,7 +103,7 @@ public sealed class RewinderTests : EngineTest
     }
 
     [Fact]
-    public void ACamerasViewComesBackOnAnother()
+    public void CameraViewIsRewoundOntoAnotherCamera()
     {
         Camera source = new SceneObject("source").AddComponent<Camera>();
         Camera target = new SceneObject("target").AddComponent<Camera>();
@@ -127,7 +127,7 @@ public sealed class RewinderTests : EngineTest
     }
 
     [Fact]
-    public void ClipsAnimatorsAndParticlesGoBackTogether()
+    public void ClipsAnimatorsAndParticlesAreRewoundTogether()
     {
         var thing = new SceneObject("thing");
         ClipPlayer player = thing.AddComponent<ClipPlayer>();
@@ -174,7 +174,7 @@ public sealed class RewinderTests : EngineTest
     }
 
     [Fact]
-    public void ACurveSurvivesItsStoredForm()
+    public void AnimationCurveIsRestoredFromStoredKeyframes()
     {
         var curve = new AnimationCurve(new Keyframe(0f, 1f, 2f, 3f) { TangentMode = 5 }, new Keyframe(2f, 4f, float.NaN, 0f));
         List<SerializableKeyframe> keys = [new()];

@@ -31,7 +31,7 @@ public sealed class RoutineTests : GameTest
     [InlineData(3, 3)]
     [InlineData(0.5f, 30)]
     [InlineData(5.0, 1)]
-    public void AWaitLastsAsLongAsItsKindSays(object? wait, int passes)
+    public void YieldedValueDeterminesTheWaitingTime(object? wait, int passes)
     {
         Clock.TimeScale = 0f;
         RoutineEx routine = RoutineManager.Start(Waits(wait));
@@ -43,7 +43,7 @@ public sealed class RoutineTests : GameTest
     }
 
     [Fact]
-    public void BodiesRunInsideEachOther()
+    public void NestedRoutinesRunInOrder()
     {
         RoutineEx handle = RoutineManager.Start(Outer());
         Assert.Equal(["0 outer", "0 short", "0 after short"], _calls);
@@ -70,7 +70,7 @@ public sealed class RoutineTests : GameTest
     }
 
     [Fact]
-    public void ARoutineStartedInAPassIsSteppedTwiceInIt()
+    public void RoutineStartedByAnotherIsSteppedTwiceInThatFrame()
     {
         RoutineManager.Start(Starter());
         Step();
@@ -84,7 +84,7 @@ public sealed class RoutineTests : GameTest
     }
 
     [Fact]
-    public void AFailingBodyCountsAsEnded()
+    public void FailingNestedRoutineCountsAsEnded()
     {
         RoutineManager.Start(Outer());
         RoutineEx other = RoutineManager.Start(Waits(null, "other"));
@@ -107,7 +107,7 @@ public sealed class RoutineTests : GameTest
     }
 
     [Fact]
-    public void StoppingFreesWhatTheRoutineHolds()
+    public void StoppedRoutineAbortsItsOperationAndRunsFinally()
     {
         var operation = new IAsyncOperation(Waits(1000), "nested");
         RoutineEx own = null!;
@@ -158,7 +158,7 @@ public sealed class RoutineTests : GameTest
     }
 
     [Fact]
-    public void ALongWaitComplainsInClampedTime()
+    public void LongWaitLogsRepeatedWarnings()
     {
         var warnings = new List<string>();
         Log.LineHandler listen = (message, _, level) => { if (level == LogLevel.Warning) warnings.Add(message); };

@@ -32,7 +32,7 @@ public sealed class SceneHelperTests : GameTest
     private Transform Find(string path) => _root.Transform.Find(path)!;
 
     [Fact]
-    public void ObjectsAreFoundAboveAndBelow()
+    public void SceneObjectsAreFoundAmongParentsAndChildren()
     {
         Assert.Equal(["A", "B"], _root.GetChildren().Select(child => child.Name));
         Assert.Equal(["Rim", "A1", "FrontRim", "A", "B"], _root.GetChildrenRecursively().Select(child => child.Name));
@@ -56,7 +56,7 @@ public sealed class SceneHelperTests : GameTest
     }
 
     [Fact]
-    public void WholeTreesAreChangedAtOnce()
+    public void ChildrenAreChangedAndDestroyedTogether()
     {
         _root.SetLayerRecursively(5);
         Assert.All(_root.GetChildrenRecursively(), child => Assert.Equal(5, child.Layer));
@@ -74,7 +74,7 @@ public sealed class SceneHelperTests : GameTest
     }
 
     [Fact]
-    public void PlacesAndBoxesComeIntoANodesSpace()
+    public void PointsAndBoundsAreConvertedToLocalSpace()
     {
         Transform node = Find("A");
         Matrix4x4 matrix = Matrix4x4.Compose(new Vector3(1f, 2f, 3f), Quaternion.Euler(0f, 90f, 0f), new Vector3(2f, 2f, 2f));
@@ -87,10 +87,10 @@ public sealed class SceneHelperTests : GameTest
     }
 
     [Fact]
-    public void LifetimeIsToldOnlyWhenTheObjectDies()
+    public void OnDestroySubscribersAreCalledOnlyOnDestruction()
     {
-        int told = 0;
-        Action first = () => told++, second = () => told += 10;
+        int calls = 0;
+        Action first = () => calls++, second = () => calls += 10;
         _root.UnSubscribeToLifeEvent(LifetimeEvent.OnDestroy, first);
         _root.SubscribeToLifeEvent(LifetimeEvent.OnDestroy, first);
         _root.SubscribeToLifeEvent(LifetimeEvent.OnDestroy, second);
@@ -99,9 +99,9 @@ public sealed class SceneHelperTests : GameTest
         // Subscribe in the same frame in which the last subscriber was removed.
         _root.SubscribeToLifeEvent(LifetimeEvent.OnDestroy, first);
         StepFrames(2);
-        Assert.Equal(0, told);
+        Assert.Equal(0, calls);
         EngineObject.DestroyNow(_root);
-        Assert.Equal(1, told);
+        Assert.Equal(1, calls);
 
         var other = new SceneObject("other");
         other.SubscribeToLifeEvent(LifetimeEvent.OnDestroy, first);
@@ -111,7 +111,7 @@ public sealed class SceneHelperTests : GameTest
     }
 
     [Fact]
-    public void MessagesFindTheirMethodsByName()
+    public void SceneMessagesCallMethodsByName()
     {
         Panel shown = _root.AddComponent<Panel>(), hidden = Find("A").SceneObject.AddComponent<Panel>();
         Find("A").SceneObject.SetActive(false);
@@ -131,7 +131,7 @@ public sealed class SceneHelperTests : GameTest
     }
 
     [Fact]
-    public void ARewoundObjectShowsHowItsClipsBegin()
+    public void RewoundClipPlayerShowsTheFirstFrame()
     {
         var clip = new AnimationClip("slide");
         clip.SetCurves("", Animated.LocalPosition, new AnimationCurve(new Keyframe(0f, 2f), new Keyframe(1f, 8f)));
@@ -146,7 +146,7 @@ public sealed class SceneHelperTests : GameTest
     }
 
     [Fact]
-    public void MonthsHaveNamesInTheirLanguage()
+    public void MonthNamesAreLocalized()
     {
         var months = DataAsset.Create<DateTimeLocalization>();
         months._localizedMonths[4] = new LocalizedString("MAY");
@@ -156,7 +156,7 @@ public sealed class SceneHelperTests : GameTest
     }
 
     [Fact]
-    public void PlainPicturesMayHaveABorder()
+    public void FilledTextureCanHaveABorder()
     {
         var texture = new Texture(1, 1);
         texture.FillWithColor(Color.White, Color.Black);

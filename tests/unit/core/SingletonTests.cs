@@ -61,7 +61,7 @@ public sealed class SingletonTests : EngineTest
     private sealed class OnDemandForLevel : SingletonAutoCreatableForLevel<OnDemandForLevel>;
 
     [Fact]
-    public void AThreadNeverSeesAPlainSingletonHalfMade()
+    public void TrueSingletonIsInitializedBeforeOtherThreadsGetIt()
     {
         Slow.Made = 0;
         Assert.False(Slow.HasInstance);
@@ -88,7 +88,7 @@ public sealed class SingletonTests : EngineTest
     }
 
     [Fact]
-    public void APlainSingletonThatFailsToStartIsTriedAgain()
+    public void TrueSingletonIsCreatedAgainAfterAFailure()
     {
         Slow.Fails = true;
         Assert.Throws<InvalidOperationException>(() => Slow.Instance);
@@ -98,7 +98,7 @@ public sealed class SingletonTests : EngineTest
     }
 
     [Fact]
-    public void DestroyingASpareSheetLeavesTheServingOne()
+    public void DestroyedSpareDataAssetLeavesTheCurrentInstance()
     {
         Assert.False(Sheet.HasInstance);
         Sheet first = Sheet.Instance;
@@ -112,7 +112,7 @@ public sealed class SingletonTests : EngineTest
     }
 
     [Fact]
-    public void TheSheetThatShipsComesBeforeAnEmptyOne()
+    public void SingletonDataAssetIsLoadedFromContent()
     {
         Sheet shipped = DataAsset.Create<Sheet>();
         shipped.Title = "shipped";
@@ -127,7 +127,7 @@ public sealed class SingletonTests : EngineTest
     }
 
     [Fact]
-    public void AManagerIsFoundBeforeItsPartOfTheSceneWakes()
+    public void SingletonIsFoundBeforeItWakes()
     {
         Scene scene = Scenes.Create("game");
         scene.IsLoaded = false;
@@ -140,7 +140,7 @@ public sealed class SingletonTests : EngineTest
     }
 
     [Fact]
-    public void TheFirstGlobalManagerStays()
+    public void FirstSingletonStaysWhenAnotherIsCreated()
     {
         Assert.Null(Global.Instance);
         ExpectError("is needed in the scene, but there is none.");
@@ -163,7 +163,7 @@ public sealed class SingletonTests : EngineTest
     }
 
     [Fact]
-    public void ALevelsManagersRegisterBeforeTheyWakeAndReplaceOlderOnes()
+    public void LevelSingletonReplacesTheOneOfAnOlderLevel()
     {
         var older = new SceneObject("older");
         older.AddComponent<RealForLevel>();
@@ -179,7 +179,7 @@ public sealed class SingletonTests : EngineTest
     }
 
     [Fact]
-    public void ManagersMadeOnDemandBelongToTheGameOrTheLevel()
+    public void AutoCreatedSingletonsBelongToTheGameOrTheLevel()
     {
         Assert.Null(OnDemand.TryGetInstance);
         OnDemand forGame = OnDemand.Instance;

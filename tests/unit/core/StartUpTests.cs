@@ -43,7 +43,7 @@ public sealed class StartUpTests : GameTest
     public StartUpTests() => _calls.Clear();
 
     [Fact]
-    public void AFailingStartUpStopsNoOther()
+    public void FailingStaticConstructorDoesNotStopTheOthers()
     {
         Broken.Fails = true;
         StaticConstructorAttribute.Start([typeof(Broken), typeof(Marked), typeof(Parent), typeof(Child)]);
@@ -55,7 +55,7 @@ public sealed class StartUpTests : GameTest
     }
 
     [Fact]
-    public void UpdateHandlersAreHeldOnceAndFailAlone()
+    public void FailingUpdateHandlerDoesNotStopTheOthers()
     {
         Action first = () => _calls.Add("first");
         Action failing = () => throw new InvalidOperationException("bad frame");
@@ -76,7 +76,7 @@ public sealed class StartUpTests : GameTest
     }
 
     [Fact]
-    public void ANewerHubReplacesTheOlder()
+    public void NewSceneUpdateManagerReplacesTheOldOne()
     {
         Action count = () => _calls.Add("frame");
         SceneUpdateManager.UpdateEvent += count;
@@ -88,7 +88,7 @@ public sealed class StartUpTests : GameTest
     }
 
     [Fact]
-    public void PausingReachesEveryoneWhileTheyComeAndGo()
+    public void PauseReachesPausablesAddedOrRemovedMeanwhile()
     {
         PauseManager manager = PauseManager.Instance;
         var late = new Pausable("late");

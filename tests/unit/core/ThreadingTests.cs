@@ -69,7 +69,7 @@ public sealed class ThreadingTests : EngineTest
     [Theory]
     [InlineData(8)]
     [InlineData(1)]
-    public void AMillionItemsRunOnceEachWhateverFails(int workers)
+    public void ThreadPoolRunsEachTaskOnceDespiteFailures(int workers)
     {
         const int items = 500_000, producers = 4;
         var pool = new ThreadPool(128, workers, 0);
@@ -102,7 +102,7 @@ public sealed class ThreadingTests : EngineTest
     }
 
     [Fact]
-    public void AFullQueueHoldsItsProducerAndKeepsTheOrder()
+    public void FullThreadPoolQueueBlocksItsProducer()
     {
         var pool = new ThreadPool(4, 1, 0);
         using var gate = new ManualResetEventSlim();
@@ -121,7 +121,7 @@ public sealed class ThreadingTests : EngineTest
     }
 
     [Fact]
-    public void LoopsKeepTheirStepsApartWhateverFails()
+    public void LoopStepsRunInOrderDespiteFailures()
     {
         (LoopsManager manager, LoopHandler handler) = Make();
         var random = new Random(1);
@@ -181,7 +181,7 @@ public sealed class ThreadingTests : EngineTest
     }
 
     [Fact]
-    public void OnlyARunThatWasHandedOverIsAwaited()
+    public void CompleteLoopWaitsOnlyForAStartedRun()
     {
         (LoopsManager manager, LoopHandler handler) = Make();
         int[] visits = new int[4];
@@ -213,7 +213,7 @@ public sealed class ThreadingTests : EngineTest
     }
 
     [Fact]
-    public void NoMoreFunctionsRunAtOnceThanAllowed()
+    public void LoopHandlerLimitsConcurrentFunctions()
     {
         (LoopsManager manager, LoopHandler handler) = Make(threads: 3);
         int running = 0, most = 0;
@@ -241,7 +241,7 @@ public sealed class ThreadingTests : EngineTest
     /// their events as on any other thread. Otherwise, the time of an event would depend on the speed of the machine.
     /// </summary>
     [Fact]
-    public void WorkOfARunNeverCountsAsTheMainThreads()
+    public void LoopWorkNeverCountsAsTheMainThread()
     {
         (LoopsManager manager, LoopHandler handler) = Make();
         int done = 0, delay = 0;

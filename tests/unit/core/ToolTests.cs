@@ -6,7 +6,7 @@ public class ToolTests : EngineTest
         [.. new byte[12], (byte)width, 0, (byte)height, 0, (byte)depth, 0, .. pixels];
 
     [Fact]
-    public void TgaPictures()
+    public void TgaPicturesAreLoaded()
     {
         Texture texture = TGALoader.LoadTGA(new MemoryStream(Picture(2, 1, 24, 255, 0, 0, 255, 255, 255)));
         Assert.Equal([new Color32(0, 0, 255, 255), new Color32(255, 255, 255, 255)], texture.GetPixels32());
@@ -36,7 +36,7 @@ public class ToolTests : EngineTest
     }
 
     [Fact]
-    public void TimedScopesSayHowLong()
+    public void PerfTimerLogsItsDuration()
     {
         string line = "";
         void Read(string message, string stackTrace, LogLevel level) => line = message;

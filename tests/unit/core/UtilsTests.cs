@@ -20,7 +20,7 @@ public class UtilsTests : EngineTest
     }
 
     [Fact]
-    public void HandlersOfDestroyedObjectsGoWhereverTheyStand()
+    public void HandlersOfDestroyedObjectsAreRemoved()
     {
         var calls = new List<string>();
         Action? raised = null;
@@ -44,7 +44,7 @@ public class UtilsTests : EngineTest
     }
 
     [Fact]
-    public void AskingForHandlersAllocatesNothing()
+    public void IsActionValidAllocatesNothing()
     {
         Action? raised = Listener.HearNothing;
         raised += new Listener([]).Hear;
@@ -57,7 +57,7 @@ public class UtilsTests : EngineTest
     [InlineData("2019-03-05", "1970-01-01T00:00:00.0000000", "1970-01-01T00:00:00.0000000")]
     [InlineData(" 05-03-2019 14:07:09.120", "1970-01-01T00:00:00.0000000", "1970-01-01T00:00:00.0000000")]
     [InlineData(null, "1970-01-01T00:00:00.0000000", "1970-01-01T00:00:00.0000000")]
-    public void ServerDates(string? text, string expected, string expectedUtc)
+    public void ServerDatesAreParsedOrReplacedByTheEpoch(string? text, string expected, string expectedUtc)
     {
         Assert.Equal(expected, Utils.TryParseDate(text, ServerFormat, CultureInfo.InvariantCulture).ToString("O"));
         Assert.Equal(expectedUtc, Utils.TryParseDateUTC(text, ServerFormat, CultureInfo.InvariantCulture).ToString("O"));
@@ -68,11 +68,11 @@ public class UtilsTests : EngineTest
     [InlineData("--a", "|a")]
     [InlineData("a--", "a|")]
     [InlineData("abc", "abc")]
-    public void BytesAreCutAtTheSeparator(string source, string pieces) =>
+    public void BytesAreSplitAtTheSeparator(string source, string pieces) =>
         Assert.Equal(pieces, string.Join('|', Utils.Separate(Encoding.ASCII.GetBytes(source), "--"u8.ToArray()).Select(Encoding.ASCII.GetString)));
 
     [Fact]
-    public void ByteWindowsEndWithTheirArray()
+    public void ByteComparisonStopsAtTheEndOfTheArray()
     {
         byte[] bytes = [1, 2, 3];
         Assert.True(Utils.Equals(bytes, [2, 3], 1));
@@ -81,7 +81,7 @@ public class UtilsTests : EngineTest
     }
 
     [Fact]
-    public void DescriptionsOfACurve()
+    public void CurveIsWrittenAsText()
     {
         CultureInfo culture = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;

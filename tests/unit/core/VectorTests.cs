@@ -3,7 +3,7 @@ namespace Zorvik.Tests.Core;
 public class VectorTests
 {
     [Fact]
-    public void SignedAngles()
+    public void AnglesBetweenVectorsAreSigned()
     {
         Assert.Equal(0f, Vector3.Up.GetAngle(new Vector3(0f, 1.0000001f, 0f)));
         Assert.Equal(30f, At(150f).GetAbsoluteAngle(Vector3.Right) * Constants.RadToDeg, 1e-3f);
@@ -23,7 +23,7 @@ public class VectorTests
     }
 
     [Fact]
-    public void PointsAndLines()
+    public void PointsAreProjectedOntoLinesAndPlanes()
     {
         Assert.True(new Vector3(1f, 0f, -1f).IsEqualTo(new Vector3(2f, 0f, 0f).OrbitAround(Vector3.Right, Vector3.Up, 90f), 1e-6f));
         var (a, b) = (Vector2.Zero, new Vector2(10f, 0f));
@@ -41,7 +41,7 @@ public class VectorTests
     }
 
     [Fact]
-    public void NumbersWrapAndSnap()
+    public void NumbersAreWrappedAndRounded()
     {
         Assert.Equal([4, 2, 3, 0, -2, 3, 0], new[] { (-1, 5), (7, 5), (-7, 5), (5, 5), (3, -5), (3, 0), (int.MinValue, -1) }
             .Select(pair => MathHelper.PositiveModulo(pair.Item1, pair.Item2)));
