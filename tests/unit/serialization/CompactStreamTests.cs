@@ -88,7 +88,7 @@ public class CompactStreamTests
     };
 
     [Theory, MemberData(nameof(Values), DisableDiscoveryEnumeration = true)]
-    public void ValuesTakeTheirShortestFormAndComeBack(object? value, string hex)
+    public void ValuesAreWrittenInTheirShortestFormAndReadBack(object? value, string hex)
     {
         Assert.Equal(hex, Written(writer => writer.WriteObject(value)));
         Assert.Equal(value, Reader(hex).ReadObject());
@@ -107,7 +107,7 @@ public class CompactStreamTests
     ];
 
     [Theory, MemberData(nameof(Kinds), DisableDiscoveryEnumeration = true)]
-    public void EveryKindKeepsItsTypeAndValue(object value)
+    public void ValuesOfAllTypesAreReadBack(object value)
     {
         foreach (bool optimize in new[] { true, false })
         {
@@ -130,7 +130,7 @@ public class CompactStreamTests
     }
 
     [Fact]
-    public void ArraysOfSelfWritingObjectsFlagTheAbsentOnesAndNameDerivedOnes()
+    public void ObjectArraysKeepNullsAndDerivedTypes()
     {
         var laps = (Lap?[])Reader(Written(writer => writer.WriteObject(new[] { new Lap { Number = 4 }, null }))).ReadObject()!;
         Assert.Equal(4, laps[0]!.Number);
@@ -145,7 +145,7 @@ public class CompactStreamTests
     }
 
     [Fact]
-    public void EngineValuesHaveTheirOwnOrderOfNumbers()
+    public void EngineValuesAreWrittenInTheExpectedOrder()
     {
         string name = Hex("Engine.Vector3, Engine, Version=1.0.0.0, Culture=neutral, PublicKeyToken=null"u8.ToArray());
         Assert.Equal($"E7 00 00 4D {name} 00 00 80 3F 00 00 00 40 00 00 40 40 E7 00 00 00 00 80 3F 00 00 00 40 00 00 40 40", Written(writer =>
@@ -167,17 +167,17 @@ public class CompactStreamTests
     }
 
     [Fact]
-    public void ADecimalLosesAnEmptyFractionUnlessItsScaleIsKept()
+    public void DecimalKeepsItsScaleOnlyIfRequested()
     {
         Assert.Equal("5", Reader(Written(writer => writer.WriteObject(5.00m))).ReadObject()!.ToString());
         SerializationWriter.DefaultPreserveDecimalScale = true;
-        string kept = Written(writer => writer.WriteObject(5.00m));
+        string written = Written(writer => writer.WriteObject(5.00m));
         SerializationWriter.DefaultPreserveDecimalScale = false;
-        Assert.Equal(2, ((decimal)Reader(kept).ReadObject()!).Scale);
+        Assert.Equal(2, ((decimal)Reader(written).ReadObject()!).Scale);
     }
 
     [Fact]
-    public void TheHeaderHoldsLengthAndTextCount()
+    public void StreamHeaderContainsLengthAndTextCount()
     {
         var stream = new MemoryStream();
         var writer = new SerializationWriter(stream, allowUpdateHeader: true, length: -1);
@@ -198,7 +198,7 @@ public class CompactStreamTests
     }
 
     [Fact]
-    public void AMessageWriterAndReaderWorkOverTheSameBuffersAgainAndAgain()
+    public void WriterAndReaderReuseTheirBuffers()
     {
         using SerializationWriter writer = SerializationWriter.CreateInstance(new byte[8], false, 8);
         var reader = new SerializationReader(new byte[8]);
@@ -218,7 +218,7 @@ public class CompactStreamTests
     }
 
     [Fact]
-    public void TextsAreStoredOnceAndSurviveAStepBack()
+    public void RepeatedTextsAreWrittenOnce()
     {
         string hex = Written(writer =>
         {
@@ -237,7 +237,7 @@ public class CompactStreamTests
     }
 
     [Fact]
-    public void StandaloneArraysTellNullFromEmpty()
+    public void StandaloneArraysDistinguishNullFromEmpty()
     {
         Assert.Equal("80 CD CF 02 01 02", Written(writer =>
         {
@@ -257,11 +257,11 @@ public class CompactStreamTests
     [InlineData("E8", "ObjectTableType")]
     [InlineData("FF", "Reserved1")]
     [InlineData("81", "NullSequenceType")]
-    public void UnknownCodesAreNamed(string hex, string code) =>
+    public void UnknownTypeCodesAreNamedInTheError(string hex, string code) =>
         Assert.Equal($"Unrecognized TypeCode: {code}", Assert.Throws<InvalidOperationException>(() => Reader(hex).ReadObject()).Message);
 
     [Fact]
-    public void OnlyRegisteredTypesAreMade()
+    public void UnregisteredTypesAreRefused()
     {
         string Named(byte code, string name, string rest = "") => $"{code:X2} 00 00 {name.Length:X2} {Hex(System.Text.Encoding.UTF8.GetBytes(name))} {rest}";
 
@@ -274,7 +274,7 @@ public class CompactStreamTests
     }
 
     [Fact]
-    public void AFewBytesNeverMakeRoomForMuch()
+    public void InflatedLengthsAllocateLittleMemory()
     {
         string[] inflated =
         [
@@ -295,7 +295,7 @@ public class CompactStreamTests
     }
 
     [Fact]
-    public void DamagedStreamsGiveErrorsOnly()
+    public void DamagedStreamsFailWithExpectedExceptions()
     {
         object?[] everything = Kinds.Select(row => (object?)row.Data).Append(new[] { new Lap(), null }).ToArray();
         byte[] whole = Bytes(Written(writer => writer.WriteObject(everything)));
@@ -311,7 +311,7 @@ public class CompactStreamTests
     }
 
     [Fact]
-    public void TheSafeReaderAnswersItsDefaultsWhereTheDataEnds()
+    public void SafeBinaryReaderReturnsDefaultsAtTheEnd()
     {
         var reader = new SafeBinaryReader(new MemoryStream([1, 2, 3, 0, 0, 0]));
         Assert.Equal(0x0201, reader.ReadInt16(9));

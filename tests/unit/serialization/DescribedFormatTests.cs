@@ -157,7 +157,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void TheBytesAreThoseOfTheFormat()
+    public void SerializedBytesFollowTheFormat()
     {
         Assert.Equal("04000000 00000000 00000000 FFFFFFFF".Replace(" ", ""), Convert.ToHexString(DtdTools.Serialize<Link?>(null)));
         Assert.Null(DtdTools.Deserialize<Link>(DtdTools.Serialize<Link?>(null)));
@@ -174,7 +174,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void AGraphComesBackWithItsSharedObjects()
+    public void ObjectGraphIsReadBackWithSharedReferences()
     {
         CarA car = DtdTools.Deserialize<CarA>(DtdTools.Serialize(MakeCar()))!;
         Assert.Equal((300, "é", 42, Grip.Slick | Grip.Wet, 3), (car.Speed, car.Name, car.Anything, car.Tyres, car.Corner.Gear));
@@ -192,7 +192,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void ArraysAndNullablesAreLeftOutAndSaidSo()
+    public void ArraysAndNullablesAreSkippedWithALogLine()
     {
         byte[] data = [];
         string lines = LinesOf(() => data = DtdTools.Serialize(new Misfits { Array = [2], Maybe = 3, Arrays = [[1]], After = 8 }));
@@ -203,7 +203,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void DataOutlivesItsClasses()
+    public void DataIsReadAfterClassesHaveChanged()
     {
         byte[] data = Renamed(DtdTools.Serialize(MakeCar()), "CarA", "CarB");
         CarB car = DtdTools.Deserialize<CarB>(data)!;
@@ -229,7 +229,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void MembersThatAreGoneBecomeTheFirstOneAndNeverTwoKeys()
+    public void RemovedEnumMembersBecomeTheDefault()
     {
         byte[] data = Renamed(Renamed(DtdTools.Serialize(MakeCar()), "Slick, Wet", "Slick, Old"), "\x03Wet", "\x03Old");
         string lines = LinesOf(() =>
@@ -243,7 +243,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void OlderVersionsHaveTheirOwnOrder()
+    public void OlderFormatVersionsAreRead()
     {
         byte[] data = DtdTools.Serialize(new Wing { Id = 5, Angle = 6f });
         data[0] = 1;
@@ -260,7 +260,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void EngineValuesComeBack()
+    public void EngineValuesAreReadBack()
     {
         var matrix = new Matrix4x4 { M01 = 1f, M33 = 2f };
         var curve = new AnimationCurve(new Keyframe(0f, 1f, 2f, 3f), new Keyframe(1f, 5f)) { PostWrapMode = WrapMode.Loop };
@@ -275,7 +275,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void EngineObjectsStayBesideTheData()
+    public void EngineObjectsAreReferencedNotSerialized()
     {
         Sign sign = DataAsset.Create<Sign>();
         var road = new Road { Sign = sign, SameSign = sign, Lanes = [3, 4], Names = [new Key { Name = "a" }, new Key { Name = "b" }], Lengths = { [new Key { Name = "c" }] = 7 } };
@@ -301,7 +301,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void LongChainsNeedNoDeepStackInIterativeMode()
+    public void LongChainsAreSerializedIteratively()
     {
         var first = new Road();
         Road last = first;
@@ -317,7 +317,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void AHandlerAddedTwiceRegistersItsTypesOnce()
+    public void BindEventCallsARepeatedHandlerOnce()
     {
         int calls = 0;
         void Count(EngineDtdBinder binder) => calls++;
@@ -330,7 +330,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void ASerializerWritesAfreshAfterReadingOldData()
+    public void SerializerWritesTheCurrentVersionAfterOldData()
     {
         var serializer = new EngineDtdSerializer(false, false, 1);
         byte[] old = serializer.Serialize(new Part { Id = 3 });
@@ -349,7 +349,7 @@ public class DescribedFormatTests : EngineTest
 
     /// <summary>Tests that reading fails if a small amount of data would fill a lot of memory with objects.</summary>
     [Fact]
-    public void SmallDataFillsNoMemory()
+    public void SmallDataCannotCreateTooManyObjects()
     {
         byte[] some = DtdTools.Serialize(Enumerable.Range(0, 1000).Select(static _ => new Roomy()).ToList());
         byte[] many = DtdTools.Serialize(Enumerable.Range(0, 40_000).Select(static _ => new Roomy()).ToList());
@@ -359,7 +359,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void OnlyExpectedTypesAreMade()
+    public void UnexpectedTypesAreReadAsNull()
     {
         Assert.IsType<Wing>(DtdTools.Deserialize<List<IRule>>(DtdTools.Serialize<List<IRule>>([new Wing()]))![0]);
         byte[] data = DtdTools.Serialize(new CarA { Anything = new Part() });
@@ -377,7 +377,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void DamagedDataGivesErrorsOnly()
+    public void DamagedDataFailsWithInvalidDataException()
     {
         var road = new Road { Lanes = [3, 4], Names = [new Key { Name = "a" }], Next = new Road() };
         LinesOf(() =>

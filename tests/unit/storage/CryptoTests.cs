@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Storage;
 public sealed class CryptoTests : StorageTest
 {
     [Fact]
-    public void WhatIsEncipheredComesBack()
+    public void EncryptedDataIsDecrypted()
     {
         SharedRandom.Seed(5);
         SharedRandom.State before = SharedRandom.Current;
@@ -24,7 +24,7 @@ public sealed class CryptoTests : StorageTest
     }
 
     [Fact]
-    public void DigestsAreComparedInAnyCase()
+    public void HashesAreComparedIgnoringCase()
     {
         Assert.Equal("900150983cd24fb0d6963f7d28e17f72", Crypto.GetMD5Hash("abc"));
         Assert.True(Crypto.ValidateMD5Hash("abc", "900150983CD24FB0D6963F7D28E17F72"));

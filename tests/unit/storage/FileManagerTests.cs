@@ -23,7 +23,7 @@ public sealed class FileManagerTests : StorageTest
     private string Container(string name) => PathOf($"VersionedFiles/{name}.nfi");
 
     [Fact]
-    public void AContainerHoldsAllOfAFile()
+    public void FileContainerStoresNameVersionAndContent()
     {
         var file = new IFile { Name = "a", UniqueId = 258, Category = IFileCategory.Localization, TextContent = "hi" };
         Assert.Equal("49F68A5C8493EC2C0BF489821C21FC3B", file.Md5Hash);
@@ -54,7 +54,7 @@ public sealed class FileManagerTests : StorageTest
     }
 
     [Fact]
-    public void GhostsOfThisDeviceAreKept()
+    public void LocalGhostFileIsFoundAfterARestart()
     {
         _files.Local.GetOrCreateFileAsync("Ghosts/best", CarGhost, saveFile: true, RecordResult);
         Assert.Equal(["Ghosts/best True True "], _results);
@@ -84,7 +84,7 @@ public sealed class FileManagerTests : StorageTest
     }
 
     [Fact]
-    public void FilesOfTheServerStayInMemory()
+    public void ServerFilesAreNotStoredLocally()
     {
         _files.Local.GetOrCreateFileAsync("thornwick", KivoTrack, saveFile: true, RecordResult, uniqueId: 5);
         Assert.Equal(["thornwick True True "], _results);
@@ -106,7 +106,7 @@ public sealed class FileManagerTests : StorageTest
     }
 
     [Fact]
-    public void AListThatCannotBeSavedKeepsNobodyWaiting()
+    public void FileManagerGetsReadyIfItsListCannotBeSaved()
     {
         string list = PathOf("VersionedFiles/VolatileFilesMap");
         File.Delete(list);
@@ -118,7 +118,7 @@ public sealed class FileManagerTests : StorageTest
     }
 
     [Fact]
-    public void NamesLeadNowhereElse()
+    public void FileNamesOutsideTheFolderAreRefused()
     {
         foreach (string name in (ReadOnlySpan<string>)["../outside", "/tmp/outside", "a/../../outside"])
         {

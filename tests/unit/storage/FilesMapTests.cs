@@ -22,7 +22,7 @@ public sealed class FilesMapTests : StorageTest
     }
 
     [Fact]
-    public void AMapKeepsNameIdVersionStateAndCategory()
+    public void FilesMapStoresNameIdVersionStateAndCategory()
     {
         VolatileFilesMap map = VolatileFilesMap.CreateInstance();
         Assert.Equal([0, 0, 0, 0], BytesOf(map));
@@ -42,7 +42,7 @@ public sealed class FilesMapTests : StorageTest
     }
 
     [Fact]
-    public void MapsLieOverEachOther()
+    public void FilesMapOverridesAndExcludesFilesOfItsBaseMap()
     {
         VersionedFilesMap below = DataAsset.Create<VersionedFilesMap>(), map = DataAsset.Create<VersionedFilesMap>();
         Assert.Equal([0, 0, 0, 0, 0, 0, 0, 0, 0], BytesOf(map));
@@ -76,7 +76,7 @@ public sealed class FilesMapTests : StorageTest
     }
 
     [Fact]
-    public void DamagedFilesDoNoHarm()
+    public void DamagedMapsAndFilesAreReadWithoutExceptions()
     {
         VersionedFilesMap below = DataAsset.Create<VersionedFilesMap>(), map = DataAsset.Create<VersionedFilesMap>();
         map.BaseFilesMap = below;

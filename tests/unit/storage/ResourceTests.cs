@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Storage;
 public sealed class ResourceTests : StorageTest
 {
     [Fact]
-    public void BundlesStayOpenWhileTheCacheHoldsThem()
+    public void BundlesCacheFindsItemsByPathPrefix()
     {
         AssetBundlesCache cache = AssetBundlesCache.Instance;
         AssetBundlesCache.Item cars = cache.AddItem("Bundles/Cars", preload: false, cached: true, maxCache: 2);
@@ -17,7 +17,7 @@ public sealed class ResourceTests : StorageTest
     }
 
     [Fact]
-    public void AnOperationWaitsForEveryBundleOfAnObject()
+    public void LoadOperationWaitsForTheBundlesOfAnObject()
     {
         var root = new SceneObject("root");
         var wait = new WaitLoadResourceOperation(root, recursive: true);
@@ -40,7 +40,7 @@ public sealed class ResourceTests : StorageTest
         Assert.True(wait.IsDone);
     }
 
-    private sealed class Wanted : IAsyncOperation
+    private sealed class TargetOperation : IAsyncOperation
     {
         public override IEnumerator OnExecute()
         {
@@ -49,23 +49,23 @@ public sealed class ResourceTests : StorageTest
     }
 
     [Fact]
-    public void OperationsAreFoundInGroupsOfGroups()
+    public void OperationIsFoundByTypeInNestedGroups()
     {
         QueuedAsyncOperations group = new(), inner = new(), innermost = new();
-        Assert.Null(group.GetOperationOfType<Wanted>());
-        var wanted = new Wanted();
-        innermost.AddOperation(wanted);
+        Assert.Null(group.GetOperationOfType<TargetOperation>());
+        var target = new TargetOperation();
+        innermost.AddOperation(target);
         inner.AddOperation(innermost);
         group.AddOperation(new IAsyncOperation());
         group.AddOperation(inner);
-        group.AddOperation(new Wanted());
-        Assert.Same(wanted, group.GetOperationOfType<Wanted>());
+        group.AddOperation(new TargetOperation());
+        Assert.Same(target, group.GetOperationOfType<TargetOperation>());
     }
 
     private sealed class Sessions : BaseSandboxSessionsContainer<SandboxSession>;
 
     [Fact]
-    public void DisabledSessionsArePassedOver()
+    public void DisabledSandboxSessionsAreSkipped()
     {
         Sessions sessions = DataAsset.Create<Sessions>();
         sessions._sessions = [new() { _enabled = false }, new(), new() { _enabled = false }];
@@ -77,7 +77,7 @@ public sealed class ResourceTests : StorageTest
     }
 
     [Fact]
-    public void AMemoryWarningTellsTheShare()
+    public void MemoryWarningStatesTheUsedPercentage()
     {
         string half = (Device.MemoryMegabytes * 1048576L / 2).ToString();
         Assert.Equal("Memory warning : 50% of memory used by the application",

@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Storage;
 public sealed class SavegameIconTests : StorageTest
 {
     [Fact]
-    public void TheIconStaysWhileTheGameSaves()
+    public void SavegameIconIsVisibleWhileSaving()
     {
         Image image = new SceneObject("Icon").AddComponent<Image>();
         SavegameIcon icon = new SceneObject("Saving").AddComponent<SavegameIcon>();

@@ -39,7 +39,7 @@ public sealed class SavegameTests : StorageTest
     }
 
     [Fact]
-    public void AGameThatIsKilledWhileItSavesLeavesTheOldSaveOrTheNew()
+    public void KilledGameLeavesACompleteSave()
     {
         var random = new Random(7);
         int killedInside = 0;
@@ -79,7 +79,7 @@ public sealed class SavegameTests : StorageTest
     }
 
     [Fact]
-    public void WhatComesTooEarlyIsSavedOnceAtTheEndOfTheInterval()
+    public void PostponedSavesAreWrittenOnceAfterTheInterval()
     {
         var saved = new List<string>();
         SaveResult answer = SaveResult.Success;
@@ -120,7 +120,7 @@ public sealed class SavegameTests : StorageTest
 
     /// <summary>A new profile is saved immediately. Later changes are saved at the end of the interval.</summary>
     [Fact]
-    public void ACareerIsWrittenOnceInAWhile()
+    public void CareerChangesAreSavedAfterTheInterval()
     {
         var profile = new QuorPlayerProfile { AuthLogin = "me" };
         Assert.Equal(LoadResult.NoFile, Saves.LoadPlayerProfile(profile));
@@ -139,7 +139,7 @@ public sealed class SavegameTests : StorageTest
 
     /// <summary>Two players share the machine, and each finds their own progress.</summary>
     [Fact]
-    public void ACareerWaitsForItsPlayer()
+    public void CareersOfTwoPlayersAreStoredSeparately()
     {
         foreach ((string name, int car, LoadResult expected) in (IEnumerable<(string, int, LoadResult)>)
             [("me", 3, LoadResult.NoFile), ("you/..", 4, LoadResult.NoFile), ("me", 5, LoadResult.Success), ("you/..", 6, LoadResult.Success), ("me", 7, LoadResult.Success)])
@@ -154,7 +154,7 @@ public sealed class SavegameTests : StorageTest
     }
 
     [Fact]
-    public void ADamagedSaveIsPutAsideAndNeverWrittenOver()
+    public void DamagedSaveIsRenamedAndNeverOverwritten()
     {
         var profile = new QuorPlayerProfile { AuthLogin = "me", LastSelectedVehicleId = 3 };
         for (int copy = 0; copy < 2; copy++)
@@ -186,7 +186,7 @@ public sealed class SavegameTests : StorageTest
     }
 
     [Fact]
-    public void WhatStillWaitsIsSavedWhenTheGameEnds()
+    public void PendingSavesAreWrittenWhenTheGameEnds()
     {
         var random = new Random(3);
         byte[] ghost = new byte[90_000];
@@ -210,7 +210,7 @@ public sealed class SavegameTests : StorageTest
     }
 
     [Fact]
-    public void GhostsArePackedAndLargeOnesDropped()
+    public void GhostsAreCompressedAndTooLargeOnesNotSaved()
     {
         var random = new Random(3);
         byte[] large = new byte[92_200];
@@ -231,7 +231,7 @@ public sealed class SavegameTests : StorageTest
     }
 
     [Fact]
-    public void EachThingHasItsFile()
+    public void SaveTypesHaveTheirOwnFiles()
     {
         var offers = new Offers();
         Assert.Equal(SaveResult.Success, Saves.Save(offers));
@@ -268,7 +268,7 @@ public sealed class SavegameTests : StorageTest
     }
 
     [Fact]
-    public void SavedSectionsAreFoundByTheirType()
+    public void SavedSectionsAreReadByTheirType()
     {
         var reward = new Reward { Amount = 3 };
         JSONClass save = Saves.SaveObjectToJSON([], reward);
@@ -292,7 +292,7 @@ public sealed class SavegameTests : StorageTest
     }
 
     [Fact]
-    public void SettingsInTheSaveGameAreWrittenWhenAsked()
+    public void SavegamePrefsAreWrittenOnSave()
     {
         File.WriteAllText(PathOf("storedprefs.json"), """{"old":"1"}""");
         Saves.Unmount();

@@ -34,20 +34,20 @@ public sealed class StoredNamesTests : GameTest
     /// Players would lose data if one of these names changed in the code. ARCHITECTURE.md says which of them can be renamed, and how.
     /// </summary>
     [Fact]
-    public void WhatIsStoredKeepsItsName()
+    public void StoredNamesMatchTheCode()
     {
         using var reader = new StreamReader(GetType().Assembly.GetManifestResourceStream(Table)!);
         string[] stored = reader.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        string[] known =
+        string[] current =
         [
             .. FindKeys().Select(static key => $"key {key.Value}"),
             .. Savegame.Savegame.ToJSON(new QuorPlayerProfile()).Select(static section => $"section {section.Key}"),
             .. _kinds.SelectMany(static kind => Enum.GetNames(kind.Members).Select(name => $"{kind.What} {name}")),
             .. FindRecords(typeof(KivoMissionsProgression), typeof(Ghost)).Select(static name => $"record {name}"),
         ];
-        AssertNone(Without(stored, known), "The code no longer knows these names, and players lose what is stored under them. "
+        AssertNone(Without(stored, current), "The code no longer knows these names, and players lose what is stored under them. "
             + "ARCHITECTURE.md says under \"Stored names\" how each can be renamed all the same:");
-        AssertNone(Without(known, stored), $"Players' files will know these names from now on. Add the lines to tests/unit/storage/{Table}, so that they stay:");
+        AssertNone(Without(current, stored), $"Players' files will know these names from now on. Add the lines to tests/unit/storage/{Table}, so that they stay:");
     }
 
     private static void AssertNone(List<string> names, string why) => Assert.True(names.Count == 0, $"{why}\n{string.Join('\n', names)}");
