@@ -12,7 +12,7 @@ namespace Zorvik.Tests.Customization;
 public sealed class CustomizationCatalogTests : GameTest
 {
     [Fact]
-    public void EverythingThatIsOfferedExists()
+    public void CatalogRefersOnlyToExistingColorsAndTexts()
     {
         KivoCustomizationDescription all = Gamertags.BuildRecords().Description!;
         Assert.All(all.MasterLiveriesDescs, static entry => Assert.Equal(entry.Key, entry.Value.UniqueID));
@@ -38,7 +38,7 @@ public sealed class CustomizationCatalogTests : GameTest
     }
 
     [Fact]
-    public void TheDatabaseKeepsAllOfIt()
+    public void CustomizationCatalogIsReadBackFromTheDatabase()
     {
         var stored = new Database.Database();
         KivoCustomizationCatalogData data = Gamertags.BuildRecords();
@@ -54,7 +54,7 @@ public sealed class CustomizationCatalogTests : GameTest
     }
 
     [Fact]
-    public void LiveriesHaveUpToThreePlacesForColours()
+    public void LiveriesHaveThreeDefaultColors()
     {
         foreach ((int[][] colors, int count, int[] usual) in ((int[][], int, int[])[])
             [([[3, 4], [-1], [6]], 2, [3, -1, 6]), ([[3, 4], [], [6]], 2, [3, -1, 6]), ([], 0, [-1, -1, -1])])
@@ -67,7 +67,7 @@ public sealed class CustomizationCatalogTests : GameTest
     }
 
     [Fact]
-    public void StickersKnowTheirPlaces()
+    public void StickersAreLimitedToTheirLocations()
     {
         foreach ((LocationsSelectionType type, int[] named, bool here, bool anywhere) in ((LocationsSelectionType, int[], bool, bool)[])
             [(LocationsSelectionType.AllExcept, [], true, true), (LocationsSelectionType.AllExcept, [4], false, true),
@@ -88,7 +88,7 @@ public sealed class CustomizationCatalogTests : GameTest
     }
 
     [Fact]
-    public void OfTwoPaintsWithOneNumberEachSearchHasItsOwn()
+    public void ColorsWithTheSameIdAreFoundFromEitherEnd()
     {
         var data = new KivoCustomizationCatalogData { Description = new KivoCustomizationDescription() };
         KivoCustomizationColorDescription first = data.AddStickerColorDesc(4), last = data.AddStickerColorDesc(4);
@@ -100,7 +100,7 @@ public sealed class CustomizationCatalogTests : GameTest
     }
 
     [Fact]
-    public void FilesComeAndGoByTheirNumbers()
+    public void CatalogDescriptionIsRemovedByItsId()
     {
         var catalog = DataAsset.Create<KivoCustomizationCatalog>();
         Assert.False(catalog.HasDescription());
@@ -112,7 +112,7 @@ public sealed class CustomizationCatalogTests : GameTest
     }
 
     [Fact]
-    public void EachThingIsSoldUnderItsNumber()
+    public void CustomizationItemsAreSoldUnderTheirId()
     {
         foreach ((IPurchasable thing, PurchaseType type) in ((IPurchasable, PurchaseType)[])
             [(new MasterLiveryDescription(12), PurchaseType.Livery), (new KivoStickerDescription(12), PurchaseType.KivoSticker),

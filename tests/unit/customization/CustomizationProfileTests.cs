@@ -13,7 +13,7 @@ public sealed class CustomizationProfileTests : GameTest
     private static string Car(int livery, string more = "") => $$"""{ "UID": 7, "masterLiveryUID": "{{livery}}", "masterLiveryColorsUIDs": [4, "9"]{{more}} }""";
 
     [Fact]
-    public void TheFirstLookIsTheOneThatCounts()
+    public void FirstVehicleCustomizationIsSelected()
     {
         Assert.True(_profile.SetFromJSON(Describe($$"""{ "UID": 1, "masterLiveryUID": 5 }, {{Car(2)}}, {{Car(3)}}""")));
         Assert.Equal((2, 0, 2), (_profile.VehicleCustomizations.Count, _profile.SelectedVehicleCustomization, _profile.GetSelectedVehicleCustomization()!.MasterLiveryId));
@@ -27,7 +27,7 @@ public sealed class CustomizationProfileTests : GameTest
     }
 
     [Fact]
-    public void StickersAndColoursChangePlaceByPlace()
+    public void StickersAndColorsChangePerLocation()
     {
         _profile.SetFromJSON(Describe(Car(2)));
         KivoPlayerVehicleCustomization car = _profile.GetSelectedVehicleCustomization()!;
@@ -43,7 +43,7 @@ public sealed class CustomizationProfileTests : GameTest
     }
 
     [Fact]
-    public void AnUnsentChangeOutlivesTheNextReading()
+    public void UnsentCustomizationIsKeptWhenTheProfileIsRead()
     {
         _profile.SetFromJSON(Describe(Car(2)));
         _profile.GetSelectedVehicleCustomization()!.UpdateMasterLiveryId(3);
@@ -56,7 +56,7 @@ public sealed class CustomizationProfileTests : GameTest
     }
 
     [Fact]
-    public void EachLiveryRemembersItsLastLook()
+    public void LiveryPresetsAreStoredPerLivery()
     {
         _profile.UpdateLiveryPreset();
         _profile.SetFromJSON(Describe(Car(2)));
@@ -81,16 +81,16 @@ public sealed class CustomizationProfileTests : GameTest
     }
 
     [Fact]
-    public void OnlyKnownCarsCanBePainted()
+    public void UnknownCarsCannotBeCustomized()
     {
         Assert.Equal((false, false, true, false), (KivoCustomizationHelpers.IsCustomizable(5), KivoCustomizationHelpers.IsGenericCar(5),
             KivoCustomizationHelpers.IsSpecialGenericCar(64454), KivoCustomizationHelpers.AreStickersAllowedOnLivery(31000)));
         Assert.Null(KivoCustomizationHelpers.GetPlayerBanner(new KivoPlayerProfile()));
-        int told = 0;
-        void Count() => told++;
+        int updateCount = 0;
+        void Count() => updateCount++;
         KivoCustomizationHelpers.LiveriesUpdatedTrigger += Count;
         KivoCustomizationHelpers.LiveriesUpdatedTrigger += Count;
         KivoCustomizationHelpers.OnLiveryPurchasedFromStore();
-        Assert.Equal(1, told);
+        Assert.Equal(1, updateCount);
     }
 }

@@ -16,7 +16,7 @@ public sealed class PaintListTests : GameTest
     }
 
     [Fact]
-    public void ItemsForgetWhatTheyHaveShown()
+    public void RecycledListItemsAreReset()
     {
         CustoTextureScrollList list = PaintLists.AddTextures(_canvas);
         CustoTextureScrollListItem locked = list.AddItem("flames", "", 1, isSelectable: false);
@@ -31,7 +31,7 @@ public sealed class PaintListTests : GameTest
 
     /// <summary>Locked liveries have the order in which the player reaches their leagues. League 1 is the highest.</summary>
     [Fact]
-    public void WhatThePlayerHasComesFirst()
+    public void AvailableLiveriesAreListedFirst()
     {
         (int Id, UnlockingType Type, int League, bool IsAvailable, bool IsWithLeague)[] liveries =
         [
@@ -43,7 +43,7 @@ public sealed class PaintListTests : GameTest
     }
 
     [Fact]
-    public void ChosenPaintsCanBeToldApart()
+    public void SelectedColorHasAContrastingBorder()
     {
         CustoColorScrollList list = PaintLists.AddColors(_canvas);
         foreach ((Color color, Color border, Color letters) in ((Color, Color, Color)[])

@@ -20,7 +20,7 @@ public sealed class PaintPurchaseTests : ShippedGameTest
     private static int Tickets => (int)Player.WalletProfile.KivoTickets;
 
     [Fact]
-    public void ABoughtLiveryCanBeChosen()
+    public void PurchasedLiveryCanBeSelected()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -33,10 +33,10 @@ public sealed class PaintPurchaseTests : ShippedGameTest
         var offer = new QuorInGameStoreItem(KivoCustomizer.GetLiveryDesc(Flames), [], Color.White);
         float price = offer.GetPrices()[Consumable.KivoTicket];
         item.DisplayAsPurchasable(offer);
-        List<string> told = [];
-        list.UnselectableItemPressedEvent += _ => told.Add("locked");
-        list.ItemSelectedEvent += _ => told.Add("chosen");
-        item.ItemPack.OnPurchaseIntentEvent += (pack, result) => told.Add($"{result} {pack.IsPurchaseOngoing}");
+        List<string> events = [];
+        list.UnselectableItemPressedEvent += _ => events.Add("locked");
+        list.ItemSelectedEvent += _ => events.Add("chosen");
+        item.ItemPack.OnPurchaseIntentEvent += (pack, result) => events.Add($"{result} {pack.IsPurchaseOngoing}");
 
         item.OnItemClicked();
         item.ItemPack.OnBuyButtonClicked();
@@ -48,7 +48,7 @@ public sealed class PaintPurchaseTests : ShippedGameTest
         Await(() => item.IsAvailable, "the livery");
         Assert.Equal((true, false, null), (item.IsSelectable, item.ItemPack.IsPurchaseOngoing, list.SelectedItem));
         item.OnItemClicked();
-        Assert.Equal(["locked", "Success True", "chosen"], told);
+        Assert.Equal(["locked", "Success True", "chosen"], events);
 
         Player.CustomizationProfile.GetSelectedVehicleCustomization()!.UpdateMasterLiveryId(Flames);
         SendRequest(new GSUpdateCustomizationRequest(Player.CustomizationProfile, null));

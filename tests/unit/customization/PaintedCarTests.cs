@@ -23,7 +23,7 @@ public sealed class PaintedCarTests : ShippedGameTest
     private static Actor Car => Scenes.FindComponent<MainMenuPlayerGarage>()!.CurrentActor!;
 
     [Fact]
-    public void TheCarWearsExactlyWhatItsDriverHasChosen()
+    public void CarShowsTheSelectedLiveryAndStickers()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -55,7 +55,7 @@ public sealed class PaintedCarTests : ShippedGameTest
         Await(() => FindNumbers(Car) is [var shown, _, _] && shown == number, "the academy's usual look");
         Assert.Equal(0f, ColorOf(Car).A);
 
-        TheRivalShowsHisOwn();
+        CheckRivalLivery();
         Look.UpdateMasterLiveryId(Flames);
         customizer.UpdateGraphics();
         SingleRaceMode race = BeginSingleRace("Larkmoor", SegmentType.RaceStart);
@@ -65,13 +65,13 @@ public sealed class PaintedCarTests : ShippedGameTest
     }
 
     /// <summary>Checks that the rival's car only counts as loaded when its livery is there.</summary>
-    private static void TheRivalShowsHisOwn()
+    private static void CheckRivalLivery()
     {
-        JSONNode told = JSONNode.Parse(Players.CreateNew().ToJsonString())!;
-        (told["UID"], told["nickname"], told["shortName"], told["number"], told["vip"]) = ("rival", "Grace", "GRA", 47, false);
-        told["vehicle"]!["currentCustomization"]!["masterLiveryUID"] = Flames;
+        JSONNode json = JSONNode.Parse(Players.CreateNew().ToJsonString())!;
+        (json["UID"], json["nickname"], json["shortName"], json["number"], json["vip"]) = ("rival", "Grace", "GRA", 47, false);
+        json["vehicle"]!["currentCustomization"]!["masterLiveryUID"] = Flames;
         var rival = new KivoPublicPlayerProfile();
-        Assert.True(rival.SetFromJSON(told));
+        Assert.True(rival.SetFromJSON(json));
         MatchMaker.Instance.OpponentProfile = rival;
         MatchMakerRivalGarage garage = Scenes.FindComponent<MatchMakerRivalGarage>()!;
         garage.LoadOpponentCar(rival);

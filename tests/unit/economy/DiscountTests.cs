@@ -23,7 +23,7 @@ public sealed class DiscountTests : GameTest
     private static string Stored => StoredPrefsHelper.TryGetString(DiscountManager.CurrentDiscountsKey, out string? stored) ? stored : "none";
 
     [Fact]
-    public void TheDeviceRemembersThemUntilTheyEnd()
+    public void StoredDiscountsAreRestoredUntilTheyExpire()
     {
         _purchases._storeDescriptionsDico.Add("Offer", new StoreDescription { _uniqueID = "Offer" });
         DateTime end = DateTime.UtcNow.AddDays(40);
@@ -42,7 +42,7 @@ public sealed class DiscountTests : GameTest
     }
 
     [Fact]
-    public void EachEndsOnceAndByItself()
+    public void ActiveDiscountsEndOnceAndIndependently()
     {
         List<string> ended = [];
         _manager.OnDiscountFinished += discount => ended.Add(discount.DiscountContainerID);
@@ -70,10 +70,10 @@ public sealed class DiscountTests : GameTest
     [InlineData(4.99f, 50, DiscountType.InAppPurchase, 9.98f)]
     [InlineData(70f, 0, DiscountType.InGame, 70f)]
     [InlineData(70f, 100, DiscountType.InGame, 70f)]
-    public void TheUsualPriceFollowsFromTheCut(float price, int percent, DiscountType type, float usual) => Assert.Equal(usual, FindOldPrice(price, percent, type));
+    public void OldPriceIsComputedFromTheDiscount(float price, int percent, DiscountType type, float usual) => Assert.Equal(usual, FindOldPrice(price, percent, type));
 
     [Fact]
-    public void APackIsToldLineByLine()
+    public void DiscountItemsDescribeTheContentOfAPack()
     {
         foreach ((string id, PurchaseType type) in ((string, PurchaseType)[])[("helmet", PurchaseType.OfficialHelmet), ("12", PurchaseType.VehiclePart), ("13", PurchaseType.VehiclePart)])
             _purchases._itemDescriptionsDico.Add(id, new ItemDescription { _uniqueID = id, _name = $"The {id}", _type = type });

@@ -32,7 +32,7 @@ public sealed class PurchaseContextTests : GameTest
     [Theory]
     [InlineData(true, "345", true)]
     [InlineData(false, "12_345", false)]
-    public void PartsThatMakeACarFasterBelongToIt(bool isCosmetic, string context, bool isInstant)
+    public void PerformancePartsArePurchasedForASingleCar(bool isCosmetic, string context, bool isInstant)
     {
         var type = new PartType
         {
@@ -49,21 +49,21 @@ public sealed class PurchaseContextTests : GameTest
 
     /// <summary>The analytics report a rewind that the player can't pay for, but not an item that no shop offers.</summary>
     [Fact]
-    public void ItIsToldWhatThePlayerCouldNotPay()
+    public void AnalyticsReportUnaffordablePurchases()
     {
-        var told = new RecordingAnalytics { IsStarted = true };
-        new SceneObject("analytics").AddComponent<AnalyticsManager>().ProductAnalytics = told;
+        var analytics = new RecordingAnalytics { IsStarted = true };
+        new SceneObject("analytics").AddComponent<AnalyticsManager>().ProductAnalytics = analytics;
         _player.AnalyticsEnabled = true;
         var rewind = new RewindUnitDescription { _uniqueID = "back", _name = "back" };
         _purchases.AddCustom(rewind);
         rewind.SetDefaultPrice(Consumable.KivoTicket, 1f);
         PurchaseHelper.SendNotEnoughMoneyAnalytics(new QuorPurchaseContext(rewind, count: 2));
         PurchaseHelper.SendNotEnoughMoneyAnalytics(new QuorPurchaseContext(Sell("wing", 5f)));
-        Assert.Equal("not_enough_money {product_name:back,product_uid:back,product_price_currency:KivoCredits,product_price:2}", Assert.Single(told.Events));
+        Assert.Equal("not_enough_money {product_name:back,product_uid:back,product_price_currency:KivoCredits,product_price:2}", Assert.Single(analytics.Events));
     }
 
     [Fact]
-    public void ABundleTellsOfAllThatIsInIt()
+    public void BundlePurchaseIsSentWithItsItems()
     {
         var bundle = new QuorPurchaseContextBundle(new BundleDescription { _uniqueID = "box" },
             [new QuorPurchaseContext(Sell("wing", 5f), count: 3).AddCustomData(new ContextDataAuthorizeConversion()).AddCustomData(_player)], instantPurchase: true, _player);
@@ -76,7 +76,7 @@ public sealed class PurchaseContextTests : GameTest
     }
 
     [Fact]
-    public void WhatCanBeHadSoonerComesFirst()
+    public void PurchaseContextsAreSortedByLevelAndPrice()
     {
         ItemDescription late = Sell("late", 1f);
         late.LevelNeeded = 4;
@@ -91,7 +91,7 @@ public sealed class PurchaseContextTests : GameTest
     [Theory]
     [InlineData(true, 14f)]
     [InlineData(false, 10f)]
-    public void HalfOfThePriceComesBackForWhatIsGivenUp(bool isAgreed, float tickets)
+    public void CancelledPurchaseRefundsHalfThePrice(bool isAgreed, float tickets)
     {
         new SceneObject("purchases").AddComponent<QuorPurchaseManager>();
         RequestHelper.Implementation = new Services(isAgreed);
@@ -105,7 +105,7 @@ public sealed class PurchaseContextTests : GameTest
     }
 
     [Fact]
-    public void RecordsOfPurchasesAreReadAsTheyWereWritten()
+    public void PurchaseRecordsAreReadBackFromJson()
     {
         var record = new QuorPurchasedContextProfile
         {

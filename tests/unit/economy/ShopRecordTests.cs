@@ -14,11 +14,11 @@ public sealed class ShopRecordTests : GameTest
     [InlineData("7.99", "9.99", 20)]
     [InlineData("3.29", "9.99", 70)]
     [InlineData("5", "0", 0)]
-    public void DiscountsAreToldInStepsOfFive(string price, string usual, int told) =>
-        Assert.Equal(told, KivoPromoDescription.ComputeDiscount(decimal.Parse(price, System.Globalization.CultureInfo.InvariantCulture), decimal.Parse(usual, System.Globalization.CultureInfo.InvariantCulture)));
+    public void DiscountPercentageIsRoundedToStepsOfFive(string price, string usual, int expected) =>
+        Assert.Equal(expected, KivoPromoDescription.ComputeDiscount(decimal.Parse(price, System.Globalization.CultureInfo.InvariantCulture), decimal.Parse(usual, System.Globalization.CultureInfo.InvariantCulture)));
 
     [Fact]
-    public void ABundleTellsWhatWasInIt()
+    public void BundlePackReadsItsContent()
     {
         var pack = new BundlePack(BundleType.CustomBundle);
         Assert.True(pack.SetFromJSON(JSONNode.Parse("""{ "kivoTickets": 3, "partDescUids": [7, 9] }""")));
@@ -33,7 +33,7 @@ public sealed class ShopRecordTests : GameTest
     [InlineData("""{ "_offerType": "0", "_storeItem": "gone" }""", null)]
     [InlineData("""{ "_offerType": "1", "_storeItem": "gone" }""", null)]
     [InlineData("{}", null)]
-    public void StoredOffersAreReadAgain(string stored, int? number)
+    public void StoredShopOffersAreRead(string stored, int? number)
     {
         IShopOffer? offer = IShopOffer.Load(JSONNode.Parse(stored));
         Assert.Equal(number, (offer as SeasonPassOffer)?.SeasonUId ?? (offer as LeagueShopOffer)?.LeagueIndex);
@@ -48,7 +48,7 @@ public sealed class ShopRecordTests : GameTest
     [InlineData("2027-01-04", "2026-12-10", true)]
     [InlineData("2027-01-06", "2026-12-10", false)]
     [InlineData("2027-02-01", "2027-12-10", false)]
-    public void HolidaysComeEachYear(string day, string begin, bool areOn)
+    public void HolidayDatesRepeatEachYear(string day, string begin, bool areOn)
     {
         DateTime moment = DateTime.Parse(day, System.Globalization.CultureInfo.InvariantCulture);
         HolidayDates dates = HolidayDates.FromDate(moment, 10, 5);

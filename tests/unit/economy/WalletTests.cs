@@ -12,7 +12,7 @@ public sealed class WalletTests : GameTest
     public WalletTests() => _wallet.PlayerWalletChangedEvent += OnWalletChanged;
 
     [Fact]
-    public void BalancesChangeOnceAndNeverFallBelowNothing()
+    public void WalletBalancesNeverBecomeNegative()
     {
         Pay(30f);
         Pay(-50f);
@@ -31,7 +31,7 @@ public sealed class WalletTests : GameTest
     }
 
     [Fact]
-    public void WhatTheServerSaysWaitsUntilTheScreenIsReady()
+    public void TicketsFromTheServerWaitUntilTheyAreEnabled()
     {
         Assert.True(Read(resources: "12.5", tickets: "100"));
         WalletProfile.EnableSetKivoTicketsFromServer(false);
@@ -57,7 +57,7 @@ public sealed class WalletTests : GameTest
     }
 
     [Fact]
-    public void WhatIsEarnedAndSpentIsCounted()
+    public void WalletChangesAreReportedToAnalytics()
     {
         var analytics = new SceneObject("Analytics").AddComponent<AnalyticsManager>();
         analytics._debugMode = true;
@@ -69,7 +69,7 @@ public sealed class WalletTests : GameTest
     }
 
     [Fact]
-    public void AHandlerIsCalledOnceAndLevelsTellWhenTheyChange()
+    public void WalletEventsAreRaisedOncePerChange()
     {
         _wallet.PlayerWalletChangedEvent += OnWalletChanged;
         _wallet.PlayerLevelChanged += level => _received.Add($"level {level}");
@@ -84,7 +84,7 @@ public sealed class WalletTests : GameTest
     }
 
     [Fact]
-    public void PricesAddUpAndHaveAnOrder()
+    public void PricesAreAddedAndCompared()
     {
         var points = new ConsumablesDictionary { [Consumable.ResourcePoint] = 100f };
         var tickets = new ConsumablesDictionary { [Consumable.KivoTicket] = 5f };

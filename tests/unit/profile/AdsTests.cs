@@ -20,7 +20,7 @@ public sealed class AdsTests : GameTest
     [InlineData(KivoAdType.DailyGift, 181, 0, true, -10800)]
     [InlineData(KivoAdType.DailyGift, 179, 0, false, 75600)]
     [InlineData(KivoAdType.SkipChallenge, 0, 0, true, -1)]
-    public void TheNextOneComesAfterATimeOrSomeDuels(KivoAdType type, int minutes, int duels, bool isAvailable, int cooldown)
+    public void AdIsAvailableAgainAfterItsCooldown(KivoAdType type, int minutes, int duels, bool isAvailable, int cooldown)
     {
         var settings = DataAsset.Create<KivoGameSettingsCatalog>();
         settings.SetDescription(new KivoGameSettingsDescription(1)

@@ -22,7 +22,7 @@ public sealed class CareerRecordTests : StorageTest
     private string SavedFile => PathOf("savegame.json");
 
     [Fact]
-    public void ACareerIsTheSameAfterARestart()
+    public void CareerIsLoadedUnchangedAfterARestart()
     {
         Assert.Null(QuorPlayerProgressionHelper.FindProfile());
         QuorPlayerProfile career = _players.OpenCareer();
@@ -64,7 +64,7 @@ public sealed class CareerRecordTests : StorageTest
         """, 5, 5, 0)]
     [InlineData("""{ "IPlayerProfile": { "authLogin": "p2", "lastSelectedCarId": "5" } }""", 0, 0, 0)]
     [InlineData("""{ "IPlayerProfile": { "authLogin": "p1", "lastSel""", 0, 0, 1)]
-    public void AFileIsReadAsFarAsItGoesOrLaidAside(string file, int car, int stars, int aside)
+    public void IncompleteCareerIsLoadedAndADamagedOneSetAside(string file, int car, int stars, int aside)
     {
         File.WriteAllText(SavedFile, file);
         Warnings.Clear();
@@ -76,7 +76,7 @@ public sealed class CareerRecordTests : StorageTest
     }
 
     [Fact]
-    public void SomebodyElseHasAnotherCareer()
+    public void PlayersOnOneDeviceHaveSeparateCareers()
     {
         _player.ServerUID = "";
         QuorPlayerProfile unnamed = _players.OpenCareer();
@@ -98,16 +98,16 @@ public sealed class CareerRecordTests : StorageTest
     }
 
     [Fact]
-    public void SigningInLosesNothing()
+    public void SigningInMergesProgressFromTheServices()
     {
         QuorPlayerProfile career = _players.OpenCareer();
         QuorPlayerProgressionHelper.SetRaceStars(10, 101, 2);
         QuorPlayerProgressionHelper.SetRaceStars(10, 102, 1);
-        const string known = """
+        const string serverProgress = """
             [{ "UID": "1", "discovered": "False", "events": [{ "UID": "10", "races": [{ "UID": "101", "stars": "1" }, { "UID": "102", "stars": "3" }] }] },
              { "UID": "2", "discovered": "True", "events": [] }]
             """;
-        Assert.True(career.MergeProgressionFromJSON((JSONArray)JSONNode.Parse(known)!));
+        Assert.True(career.MergeProgressionFromJSON((JSONArray)JSONNode.Parse(serverProgress)!));
         Assert.Equal((5, true, true, true), (career.Stars, QuorPlayerProgressionHelper.IsZoneDiscovered(1), QuorPlayerProgressionHelper.IsZoneDiscovered(2), career.HasUnsentProgress));
         Assert.True(career.MergeProgressionFromJSON(career.ProgressionToJSONString()));
         Assert.False(career.HasUnsentProgress);
@@ -126,7 +126,7 @@ public sealed class CareerRecordTests : StorageTest
 
     /// <summary>An event with two tiers, one with one race and one with two.</summary>
     [Fact]
-    public void ACarEventKnowsThePlayerOnceHisMapIsOpen()
+    public void CarEventUsesThePlayersCareerOnceItIsOpen()
     {
         CarEventRaceDescription[] races = [.. Enumerable.Range(1, 3).Select(static id => new CarEventRaceDescription { _raceUID = id })];
         var description = new CarEventDescription(70) { _racingTiers = [new() { _tierRaces = [races[0]] }, new() { _tierRaces = [races[1], races[2]] }] };
@@ -163,7 +163,7 @@ public sealed class CareerRecordTests : StorageTest
     }
 
     [Fact]
-    public void TheCarsOfTheSeriesAreThePlayersOnTheMapToo()
+    public void CarsOfTheSeriesAreAvailableOnTheMap()
     {
         Catalog cars = DataAsset.Create<Catalog>();
         foreach (int id in (int[])[5, 6]) cars.AddDescription(new Description { _uniqueID = id, _gameplayDescription = new() { SubClass = SubClass.B1 }, _modelDescriptions = [new() { _uniqueID = id * 10 }] });
@@ -193,41 +193,41 @@ public sealed class CareerRecordTests : StorageTest
     [InlineData("""{ "event": 7, "start": "31-12-2097 23:59:59.999", "end": "31-12-2098 00:00:00.000", "registered": true, "instance": "a" }""", true, false, false)]
     [InlineData("""{ "event": 7, "registered": true }""", false, false, true)]
     [InlineData("""{ "registered": false }""", false, false, true)]
-    public void EventsTakePlaceAsToldByTheServices(string told, bool isRead, bool hasStarted, bool hasFinished)
+    public void MapEventsFollowTheDatesFromTheServices(string eventData, bool isRead, bool hasStarted, bool hasFinished)
     {
         var map = new QuorMapProfile();
-        Assert.Equal(isRead, map.SetPVPFromJSON(JSONNode.Parse($$"""{ "pvp": [{ "UID": 3, "events": [{{told}}] }] }""")));
+        Assert.Equal(isRead, map.SetPVPFromJSON(JSONNode.Parse($$"""{ "pvp": [{ "UID": 3, "events": [{{eventData}}] }] }""")));
         // Each entry of `pvp` is a district, a group of events. A district with an invalid event is left out completely.
         Assert.Equal((isRead, hasStarted, hasFinished), (map.ContainsEvent(7), map.IsEventStarted(7), map.IsEventFinished(7)));
-        Assert.Equal(told.Contains("instance") ? 1 : 0, map.GetInstances().Count);
-        if (told.Contains("true") && !isRead) ExpectError("A registered available events needs an instance");
+        Assert.Equal(eventData.Contains("instance") ? 1 : 0, map.GetInstances().Count);
+        if (eventData.Contains("true") && !isRead) ExpectError("A registered available events needs an instance");
         map.SetInstanceToEvent(7, "b", createIfDoesNotExist: true);
         Assert.Equal("b", map.GetInstanceFromEvent(7));
     }
 
     [Fact]
-    public void AnAnswerThatIsNotWholeLeavesTheLeagueAlone()
+    public void IncompleteResponseLeavesTheLeagueUnchanged()
     {
         const string whole = """
             { "league": "pro", "active": "True", "totalGamePlayed": "3", "points": "1250", "maximumPoints": "1300", "variance": "1", "skillPoints": "2",
               "rank": "4", "count": "9", "events": [{ "event": 12 }, { "event": 15 }] }
             """;
         var league = new QuorLeagueProfile();
-        int told = 0;
-        league.ProfileUpdated += _ => told++;
+        int updateCount = 0;
+        league.ProfileUpdated += _ => updateCount++;
         Assert.True(league.SetFromJSON(JSONNode.Parse(whole)));
         foreach (string broken in (string[])[whole.Replace("\"count\"", "\"c\""), whole.Replace("pro", "galactic")])
             Assert.False(league.SetFromJSON(JSONNode.Parse(broken)));
-        Assert.Equal(("League Profile : Pro : 1250, [12, 15, ]", 1), (league.ToString(), told));
+        Assert.Equal(("League Profile : Pro : 1250, [12, 15, ]", 1), (league.ToString(), updateCount));
         league.Points = 1250;
-        Assert.Equal(2, told);
+        Assert.Equal(2, updateCount);
     }
 
     [Theory]
     [InlineData("3#5#", "1#", 0)]
     [InlineData("3##5#", "1#2#4#", 2)]
     [InlineData("3#x#", "1#2#", 1)]
-    public void RetriesAreReadInPairs(string events, string counts, int pairs)
+    public void DailyEventRetriesAreReadInPairs(string events, string counts, int pairs)
     {
         var level = new QuorAutoLevelProfile();
         Assert.True(level.SetFromJSON(new JSONClass { ["dailyEventRetriesKeys"] = events, ["dailyEventRetriesValues"] = counts }));

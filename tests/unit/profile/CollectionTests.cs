@@ -13,7 +13,7 @@ public sealed class CollectionTests : GameTest
     private readonly KivoPlayerProfile _player = new();
 
     [Fact]
-    public void RewardsWaitUntilTheyAreConsumed()
+    public void PendingRewardsAreKeptUntilConsumed()
     {
         RewardList Make(int id, bool isConsumed = false) => new RewardListLevelUp { UniqueId = id, AlreadyConsumed = isConsumed, IsLocal = id == 7 };
         Assert.Equal(1, _player.GetNewRewardUniqueId());
@@ -29,10 +29,10 @@ public sealed class CollectionTests : GameTest
     }
 
     [Fact]
-    public void PurchasesAreKeptOnceAndInOrder()
+    public void PurchasedContextsAreMergedInOrder()
     {
-        int told = 0;
-        _player.PurchasedContextsModified += () => told++;
+        int updateCount = 0;
+        _player.PurchasedContextsModified += () => updateCount++;
         QuorPurchasedContextProfile Make(string context, int day, int count = 1) =>
             new() { Context = context, Item = "x", Date = new DateTime(2020, 1, day), Count = count, Prices = { [Consumable.XP] = 1.5f } };
         _player.IntegratePurchasedContexts([Make("a", 3), Make("b", 2), Make("a", 1)], clear: false);
@@ -42,7 +42,7 @@ public sealed class CollectionTests : GameTest
         Assert.Equal(1.5f, _player.GetPurchaseContext("b")!.Prices[Consumable.XP]);
         _player.RemovePurchasedContexts(["a", "c"], mostRecentOnly: true);
         _player.RemovePurchasedContexts(["c"], mostRecentOnly: false);
-        Assert.Equal((1, 3), (_player.GetPurchaseContext("a")!.Date.Day, told));
+        Assert.Equal((1, 3), (_player.GetPurchaseContext("a")!.Date.Day, updateCount));
         again["contexts"] = JSONNode.Parse("""[ { "date": "" } ]""");
         Assert.False(_player.SetPurchasedContextsFromJSON(again, clear: false));
     }
@@ -52,7 +52,7 @@ public sealed class CollectionTests : GameTest
     [InlineData(true, true, true)]
     [InlineData(false, false, true)]
     [InlineData(false, true, false)]
-    public void WhatWasBoughtIsTheMapsPlayersOwn(bool isHeld, bool onlyDone, bool isOwn)
+    public void PurchasedItemsCountAsOwnedOnTheMap(bool isHeld, bool onlyDone, bool isOwn)
     {
         var career = new QuorPlayerProfile();
         if (isHeld) career.InventoryProfile.AddInventoryItem(new QuorInventoryItem("car", "race", PurchaseType.Vehicle, InventorySource.Purchase, ""));
@@ -62,7 +62,7 @@ public sealed class CollectionTests : GameTest
     }
 
     [Fact]
-    public void ServersListWhatIsAchieved()
+    public void AchievementsFromTheServerAreUnlocked()
     {
         Assert.True(_player.LoadAchievements((JSONArray)JSONNode.Parse("""[ { "UID": "a", "unlocked": "False" } ]""")!));
         Assert.False(_player.IsAchievementUnlocked("a"));
@@ -72,7 +72,7 @@ public sealed class CollectionTests : GameTest
     }
 
     [Fact]
-    public void OnlyChangedCarsAreWritten()
+    public void OnlyChangedCarsAreUploaded()
     {
         _player.Vehicles.Add(new QuorVehicleProfile());
         _player.Vehicles.Add(new QuorVehicleProfile());
@@ -86,7 +86,7 @@ public sealed class CollectionTests : GameTest
     }
 
     [Fact]
-    public void OtherNetworksKnowThePlayerByOtherNames()
+    public void PlayerHasAnIdPerSocialNetwork()
     {
         (_player.AuthLogin, _player.ServerUID) = ("device", "public");
         foreach (SocialType network in (SocialType[])[SocialType.Dunvik, SocialType.Twitter, SocialType.GetSocial, SocialType.GameCenter])
@@ -104,7 +104,7 @@ public sealed class CollectionTests : GameTest
     }
 
     [Fact]
-    public void SeenMessagesAreCounted()
+    public void ReceivedMessagesAreCounted()
     {
         TargetingMessageProfile seen = _player.TargetingProfile;
         foreach (string id in (string[])["a", "b", "a"]) seen.AddNewMessageReceived(id);
@@ -117,7 +117,7 @@ public sealed class CollectionTests : GameTest
     }
 
     [Fact]
-    public void AnEarlierInventoryIsSentByOriginAndKind()
+    public void InventoryIsSentGroupedBySourceAndType()
     {
         var inventory = new InventoryProfile();
         foreach ((string id, string context) in (ReadOnlySpan<(string, string)>)[("1", "a"), ("2", "b"), ("1", "c")])
@@ -132,7 +132,7 @@ public sealed class CollectionTests : GameTest
     }
 
     [Fact]
-    public void StickersKeepTheirPlacesAndColours()
+    public void StickersKeepTheirLocationsAndColors()
     {
         var sticker = new KivoStickerCustomization(stickerLocationId: 4);
         sticker.UpdateStickerId(9);
@@ -154,7 +154,7 @@ public sealed class CollectionTests : GameTest
     }
 
     [Fact]
-    public void ANewNumberIsNobodyElses()
+    public void GeneratedIdIsUnique()
     {
         SharedRandom.Seed(3);
         int first = UniqueProfileHelper.GenerateUniqueID([]);

@@ -8,7 +8,7 @@ public sealed class DrivingRecordsTests : ProfileTest
     private const int Track = 3;
 
     [Fact]
-    public void WhatTheBackendDoesNotKnowYetCountsAsWell()
+    public void UnsentDrivingRecordsAreMergedWithTheBackend()
     {
         KivoDrivingRecords records = Read(Describe()).DrivingRecords;
         records.Add(new KivoTrackRecords(Track, 0, 280), 900);
@@ -41,7 +41,7 @@ public sealed class DrivingRecordsTests : ProfileTest
     [Theory]
     [InlineData("81500 301", 81_500)]
     [InlineData("nonsense", null)]
-    public void EarlierRecordsAreTakenAlong(string stored, int? lap)
+    public void RecordsOfEarlierVersionsAreMigrated(string stored, int? lap)
     {
         StoredPrefsHelper.SetString("TrackRecords.3", stored);
         KivoDrivingRecords records = Read(Describe()).DrivingRecords;

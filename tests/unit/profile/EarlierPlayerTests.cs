@@ -39,7 +39,7 @@ public sealed class EarlierPlayerTests : GameTest
 
     /// <summary>The world map opens twice, but the player must get the promised car only once.</summary>
     [Fact]
-    public void TheCarOfThoseWhoSignedUpIsHandedOverOnce()
+    public void PreRegistrationCarIsGivenOnce()
     {
         Catalog cars = DataAsset.Create<Catalog>();
         cars.AddDescription(new Description { _uniqueID = 7, _modelDescriptions = [new() { _uniqueID = 8, _purchasableBundleUniqueID = "owed" }] });
@@ -68,7 +68,7 @@ public sealed class EarlierPlayerTests : GameTest
     }
 
     [Fact]
-    public void APanelAboutAPlayerClosesWhenItCannotBeFilled()
+    public void PlayerInfoPanelClosesWithoutMatchingData()
     {
         var network = new SceneObject("Network").AddComponent<Manager>();
         var row = new SceneObject("Row", typeof(UiRect));
@@ -95,7 +95,7 @@ public sealed class EarlierPlayerTests : GameTest
     }
 
     [Fact]
-    public void CarsAndJobsAreCarriedAsText()
+    public void ProfilePackerRestoresCarsFromJson()
     {
         PlayerProfilePacker packer = DataAsset.Create<PlayerProfilePacker>();
         packer.PackCurrentProfile();

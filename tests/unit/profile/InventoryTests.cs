@@ -22,7 +22,7 @@ public sealed class InventoryTests : GameTest
     }
 
     [Fact]
-    public void ThingsFollowFromOthers()
+    public void OwnedItemsImplyTheirPacksAndBundles()
     {
         Read("""{ "Vehicle": [ { "car": 2 }, { "car": 9 }, { "gone": "0" } ], "Store": [ { "cheap": "2" } ], "Bundle": [ { "outer": 1 } ], "Odd": [ { "car": 5 } ] }""");
         Assert.Equal((true, false, true), (Owns("car"), Owns("gone"), _inventory.IsItemOwned("car", "Odd")));
@@ -54,7 +54,7 @@ public sealed class InventoryTests : GameTest
     [InlineData("[]", "old")]
     [InlineData("""{ "Vehicle": [ { "car": 1 } ] }""", "car")]
     [InlineData("{}", "")]
-    public void WhatCannotBeReadTakesNothingAway(string inventory, string owned)
+    public void InvalidInventoryRemovesNoItems(string inventory, string owned)
     {
         Read("""{ "Vehicle": [ { "old": 1 } ] }""");
         Read(inventory);
@@ -63,7 +63,7 @@ public sealed class InventoryTests : GameTest
     }
 
     [Fact]
-    public void WhatIsWrittenCanBeRead()
+    public void InventoryIsReadBackFromItsJson()
     {
         Read("""{ "Vehicle": [ { "car": 2 }, { "gone": "0" } ], "Odd": [ { "car": 5 } ], "Store": [ { "cheap": 1 } ] }""");
         string written = $"{_inventory.ToJSONString(ignoreDirty: true)}";

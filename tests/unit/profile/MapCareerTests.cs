@@ -54,7 +54,7 @@ public sealed class MapCareerTests : GameTest
     }
 
     [Fact]
-    public void StarsOpenRaces()
+    public void StarsUnlockRaces()
     {
         Assert.Equal([101], Open());
         QuorPlayerProgressionHelper.AddRaceStars(10, 101, 2);
@@ -85,7 +85,7 @@ public sealed class MapCareerTests : GameTest
 
     /// <summary>Championships come after the championships that they require, and need at least as many stars.</summary>
     [Fact]
-    public void ChampionshipsOpenInOrder()
+    public void ChampionshipsAreUnlockedInOrder()
     {
         Assert.Equal([(10, 0), (12, 12), (11, 12)], QuorPlayerProgressionHelper.GetChampionshipSoloUnlockOrderAndNeededStars(null)
             .ConvertAll(static each => (each.Championship.UniqueID, each.NeededStars)));
@@ -99,7 +99,7 @@ public sealed class MapCareerTests : GameTest
     }
 
     [Fact]
-    public void ZonesHoldWhatIsInThem()
+    public void ZonesUnlockTheirDealersAndEvents()
     {
         Assert.Equal([31], QuorPlayerProgressionHelper.GetCarDealers(unlocked: true, discovered: true).ConvertAll(static dealer => dealer.UniqueID));
         Assert.Equal((true, false), (QuorPlayerProgressionHelper.IsLevelAvailable(31), QuorPlayerProgressionHelper.IsLevelAvailable(32)));
@@ -121,7 +121,7 @@ public sealed class MapCareerTests : GameTest
 
     /// <summary>Only the dealer of zone 2 sells the cheapest car. This dealer isn't open yet.</summary>
     [Fact]
-    public void OnlyOpenDealersSell()
+    public void OnlyUnlockedDealersSellCars()
     {
         Catalog cars = DataAsset.Create<Catalog>();
         var offers = new PurchaseDescription();
@@ -162,7 +162,7 @@ public sealed class MapCareerTests : GameTest
     }
 
     [Fact]
-    public void TheSeriesPlayerHasNoCareer()
+    public void SeriesPlayerHasNoMapProgress()
     {
         _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new Zorvik.Kivo.Player.KivoPlayerProfile();
         Assert.Equal((0, true, -1), (QuorPlayerProgressionHelper.GetRaceStars(10, 101), QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(2),
@@ -177,7 +177,7 @@ public sealed class MapCareerTests : GameTest
     [InlineData("""{ "UID": "7", "discovered": "True" }""", false, 7, 0)]
     [InlineData("""{ "UID": "7", "discovered": "True", "events": [{ "UID": "10", "races": [{ "UID": "1", "stars": "2" }] }, {}, { "UID": "11" }] }""", false, 7, 2)]
     [InlineData("""{ "UID": "7" }""", false, int.MaxValue, 0)]
-    public void ZonesAreKeptAsText(string text, bool isRead, int uid, int stars)
+    public void ZoneProgressionIsReadFromJson(string text, bool isRead, int uid, int stars)
     {
         var zone = new QuorZoneProgressionProfile();
         Assert.Equal(isRead, zone.SetFromJSON(JSONNode.Parse(text)));
@@ -193,7 +193,7 @@ public sealed class MapCareerTests : GameTest
 
     /// <summary>Only what has appeared on the world map since the player's last visit is announced.</summary>
     [Fact]
-    public void NewEventsAreAnnouncedOnce()
+    public void NewMapEventsAreAnnouncedOnce()
     {
         var news = new News();
         var manager = new SceneObject("News").AddComponent<NewEventsManager>();
@@ -218,7 +218,7 @@ public sealed class MapCareerTests : GameTest
     }
 
     [Fact]
-    public void IconsTellThePlayersRanks()
+    public void MapIconsShowThePlayersRanks()
     {
         QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(2);
         MapElementCatalog.Current!.AddElement(new EventPvP { _uniqueID = 22 });
@@ -249,7 +249,7 @@ public sealed class MapCareerTests : GameTest
     [InlineData(MapCondition.ZoneSpecificValidation.AnyZone, -1, 9, false)]
     [InlineData(MapCondition.ZoneSpecificValidation.SpecificZone, 2, 12, true)]
     [InlineData(MapCondition.ZoneSpecificValidation.SpecificZone, 1, 12, false)]
-    public void AZoneWaitsBelowItsCloud(MapCondition.ZoneSpecificValidation which, int zone, int stars, bool waits)
+    public void MapConditionIsMetByAZoneReadyToUnlock(MapCondition.ZoneSpecificValidation which, int zone, int stars, bool waits)
     {
         QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(2);
         for (int i = 0; i < stars / 3; i++) QuorPlayerProgressionHelper.SetRaceStars(10, 101 + i, 3);
@@ -294,7 +294,7 @@ public sealed class ChallengeTests : GameTest
     [InlineData("ada", 3, "ReceiverTurn 2")]
     [InlineData("ada", 1, "finished 80")]
     [InlineData("ben", 1, "SenderTurn 1")]
-    public void TheOtherOneHasHisTurn(string sender, int rounds, string expected)
+    public void FinishedRacePassesTheTurnToTheOpponent(string sender, int rounds, string expected)
     {
         var challenge = new QuorChallengeProfile { Sender = sender, Receiver = sender == "ada" ? "ben" : "ada", RoundLeft = rounds, State = ChallengeState.SenderTurn };
         Assert.Equal(sender == "ada", ChallengeTools.IsPlayerTurn(challenge));
@@ -305,7 +305,7 @@ public sealed class ChallengeTests : GameTest
     [Theory]
     [InlineData(0f, "finished 90")]
     [InlineData(70f, "finished 70")]
-    public void ARoundThatIsDrivenCountsWithTheBestTime(float best, string expected)
+    public void ChallengeRoundCountsTheBestTimeOnce(float best, string expected)
     {
         CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
         var race = new SceneObject("race").AddComponent<RaceDebug>();
@@ -335,7 +335,7 @@ public sealed class ChallengeTests : GameTest
     [InlineData(ChallengeState.ReceiverTurn, true, "give up")]
     [InlineData(ChallengeState.ReceiverTurn, false, "give up race")]
     [InlineData(ChallengeState.Finished, true, "")]
-    public void ARowOffersWhatCanBeDone(ChallengeState state, bool isSent, string offered)
+    public void ChallengeRowShowsButtonsForItsState(ChallengeState state, bool isSent, string offered)
     {
         var row = new SceneObject("Row").AddComponent<UIChallenge>();
         (row._playerName, row._status, row._round) = (Text(), Text(), Text());
@@ -348,7 +348,7 @@ public sealed class ChallengeTests : GameTest
     }
 
     [Fact]
-    public void WhoAsksIsToldOnce()
+    public void ChallengeCreationIsReportedOnce()
     {
         var heard = new List<string>();
         ChallengeTools.ChallengeCreatedEvent += (status, _) => heard.Add($"event {status}");

@@ -8,7 +8,7 @@ public sealed class PersonalSettingsTests : EngineTest
     private string Home => Path.Combine(DataFolder, "home");
 
     [Fact]
-    public void AGuestWhoHasNoGameOfHisOwnTakesAlongWhatHeHadAtTheLastHost()
+    public void NewHostStartsWithTheLatestPersonalSettings()
     {
         PlayIn(Host("first"), "ita");
         PlayIn(Host("last"), "ger");

@@ -12,7 +12,7 @@ namespace Zorvik.Tests.Profile;
 public sealed class PlayerProfileTests : ProfileTest
 {
     [Fact]
-    public void APlayerIsToldWholeAndOnce()
+    public void ProfileUpdateIsRaisedOnceWithAllValues()
     {
         JSONNode json = Describe();
         (json["shortName"], json["number"], json["vipSubscriptionEndDate"]) = ("\\u0130DA", 7, -1);
@@ -21,11 +21,11 @@ public sealed class PlayerProfileTests : ProfileTest
               { "UID": "x", "type": "CarOwners", "helmetShortCode": 3 } ]
             """);
         var player = new KivoPlayerProfile();
-        List<string> told = [];
-        player.PlayerProfileUpdatedEvent += known => told.Add($"{known.ShortName} {known.Number}");
-        player.NumberChanged += _ => told.Add("number");
+        List<string> events = [];
+        player.PlayerProfileUpdatedEvent += profile => events.Add($"{profile.ShortName} {profile.Number}");
+        player.NumberChanged += _ => events.Add("number");
         Assert.True(player.SetFromJSON(json));
-        Assert.Equal(["İDA 7"], told);
+        Assert.Equal(["İDA 7"], events);
         ExpectError("2020 more than once");
         Assert.Equal((29031, 3), (((SeasonPassData)player.SeasonPassesData["2020"]).CarModelDescriptionUID,
             ((SpecialEventPassData)player.SeasonPassesData["x"]).HelmetUID));
@@ -50,7 +50,7 @@ public sealed class PlayerProfileTests : ProfileTest
     [InlineData("adsProfile", "parsing ads data")]
     [InlineData("wallet", "player currencies JSON")]
     [InlineData("seasonPassesData", null)]
-    public void APlayerWithoutAPartIsRefused(string missing, string? error)
+    public void ProfileWithAMissingSectionIsRefused(string missing, string? error)
     {
         KivoPlayerProfile player = Read(Describe());
         player.PlayerProfileUpdatedEvent += static _ => Assert.Fail("A refused player was applied");
@@ -63,22 +63,22 @@ public sealed class PlayerProfileTests : ProfileTest
     }
 
     [Fact]
-    public void OnlyChangesAreSent()
+    public void OnlyChangedProfileValuesAreSent()
     {
         KivoPlayerProfile player = Read(Describe());
         player._ResetDirtyFlags();
-        List<string> told = [];
-        player.NicknameChangedEvent += told.Add;
-        player.FlagCountryCodeChanged += told.Add;
+        List<string> changes = [];
+        player.NicknameChangedEvent += changes.Add;
+        player.FlagCountryCodeChanged += changes.Add;
         (player.Nickname, player.SubstituteNickname) = ("Ada", "Guest 5");
         Assert.Equal((true, "{}"), (player.IsProfileDirty(), $"{player.ToJSONString(ignoreDirty: false)}"));
         (player.Nickname, player.FlagCountryCode) = ("Ad\\u0130", "TR");
-        Assert.Equal(["Adİ", "TR"], told);
+        Assert.Equal(["Adİ", "TR"], changes);
         Assert.Equal("""{"nickname":"Adİ","flagCountryCode":"TR"}""", $"{player.ToJSONString(ignoreDirty: false)}");
     }
 
     [Fact]
-    public void ASaveGameHoldsWhatWaitsAndNoLogin()
+    public void SavedProfileContainsPendingRewardsButNoLogin()
     {
         KivoPlayerProfile player = Read(Describe());
         player.AddReward(new RewardListLevelUp { UniqueId = 5 });
@@ -91,7 +91,7 @@ public sealed class PlayerProfileTests : ProfileTest
     }
 
     [Fact]
-    public void RewardsOfTheLeaguesWaitForTheMostCupsEver()
+    public void LeagueRewardsDependOnTheMaximumCupsPoints()
     {
         Leagues.SetConfiguration(new KivoLeagueConfiguration(1) { _leagueProgressionRewards = [new(0), new(500), new(1000), new(1500)] });
         JSONNode json = Describe(), ranking = json["ranking"]!;
@@ -105,13 +105,13 @@ public sealed class PlayerProfileTests : ProfileTest
         Assert.Equal(new KivoPlayerRanking.EliteSeasonResult(3, 0, 0), Assert.Single(standing.PendingEliteSeasonRewards).Value);
         Assert.Equal(2, standing.AvailableLeagueProgressionRewardsCount);
 
-        List<int> told = [];
-        standing.CupsPointsChanged += told.Add;
+        List<int> changes = [];
+        standing.CupsPointsChanged += changes.Add;
         (standing.CupsPoints, standing.CupsPoints) = (750, 750);
         Assert.Equal((-50, 1200, 2), (standing.LatestDuelDeltaCupsPoints, standing.MaxCupsPoints, standing.AvailableLeagueProgressionRewardsCount));
         standing.CupsPoints = 1500;
         Assert.Equal((1500, 3), (standing.MaxCupsPoints, standing.AvailableLeagueProgressionRewardsCount));
-        Assert.Equal([750, 1500], told);
+        Assert.Equal([750, 1500], changes);
 
         // Data with a missing value changes nothing.
         ranking["safetyRating"] = null;
@@ -121,11 +121,11 @@ public sealed class PlayerProfileTests : ProfileTest
     }
 
     [Fact]
-    public void ALentCarHidesTheOwn()
+    public void OverriddenCarHidesThePlayersCar()
     {
         KivoPlayerCar car = Read(Describe()).Car;
-        List<int> told = [];
-        car.ModelDescriptionUIDChanged += told.Add;
+        List<int> changes = [];
+        car.ModelDescriptionUIDChanged += changes.Add;
         car.CancelOverriddenCar();
         car.OverrideCarModelDescriptionUID(5);
         car.ModelDescriptionUID = 6;
@@ -133,11 +133,11 @@ public sealed class PlayerProfileTests : ProfileTest
         Assert.Equal(5, car.ModelDescriptionUID);
         car.CancelOverriddenCar();
         Assert.Equal(6, car.ModelDescriptionUID);
-        Assert.Equal([5, 6, 6], told);
+        Assert.Equal([5, 6, 6], changes);
     }
 
     [Fact]
-    public void EnoughMissionsQualifyForESport()
+    public void CompletedMissionsQualifyForESport()
     {
         var profile = new KivoESportProfile();
         Assert.True(profile.SetFromJSON(Tell("""{"currentMissionUID":"m7","oneTimeMissions":["a","b"],"skippableMissions":["c"],"missionsProgressionJSON":{"_finishedRaces":2}}""")));

@@ -28,7 +28,7 @@ public sealed class ResearchCatalogTests : ProfileTest
     [InlineData(6, 5)]
     [InlineData(3, 5)]
     [InlineData(0, 6)]
-    public void PlacesStayOpenInBetterLeagues(int league, int expected) => Assert.Equal(expected, new RnDSlotsUnlockingSettings
+    public void UnlockedSlotsAddUpInHigherLeagues(int league, int expected) => Assert.Equal(expected, new RnDSlotsUnlockingSettings
     {
         _deckUnlocks =
         [
@@ -37,7 +37,7 @@ public sealed class ResearchCatalogTests : ProfileTest
     }.ComputeUnlockedSlotsNb(league));
 
     [Fact]
-    public void OneLeagueBringsAPart()
+    public void PartIsUnlockedByASingleLeague()
     {
         KivoRnDDescription research = ResearchRecords.Build().Description!;
         Assert.All(research.PerformancePartDescs.Keys, part => Assert.InRange(research.GetPerformancePartUnlockLeague(part), 0, 9));
@@ -51,7 +51,7 @@ public sealed class ResearchCatalogTests : ProfileTest
     }
 
     [Fact]
-    public void SumsRoundAndEndInTheSameWay()
+    public void PerformanceStatsAreRoundedAndClamped()
     {
         var high = new RuntimePerformanceStats(900, 5, 7, 25, 35, -900);
         Assert.Equal((1000, -1000), ((high + high).Power, (high + high).Starter));
@@ -64,11 +64,11 @@ public sealed class ResearchCatalogTests : ProfileTest
         Assert.Equal((1003, 0), (spread.VehiclePI, spread.Starter));
         Assert.Equal([200, 200, 201, 201, 201], new[] { spread.Power, spread.Aero, spread.Lightweight, spread.Brakes, spread.Handling }.Order());
 
-        PerformanceStats kept = high;
-        Assert.True(high.Equals(kept));
+        PerformanceStats copy = high;
+        Assert.True(high.Equals(copy));
         var read = new PerformanceStats();
         Assert.True(read.LoadFromJSON(high.SaveToJSON(null), null));
-        Assert.Equal(kept, read);
+        Assert.Equal(copy, read);
         Assert.False(read.LoadFromJSON(null, null));
         ExpectError("Error while loading : ");
     }

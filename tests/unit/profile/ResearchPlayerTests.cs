@@ -34,7 +34,7 @@ public sealed class ResearchPlayerTests : ProfileTest
     [InlineData("11", 2, 0, false)]
     [InlineData("2", 3, 0, true)]
     [InlineData("", 3, -1, true)]
-    public void AMoveMayCostWhatThePlayerHas(string deck, int coming, int leavingPlace, bool isAllowed)
+    public void PartFitsOnlyWithinTheResearchPoints(string deck, int coming, int leavingPlace, bool isAllowed)
     {
         KivoPlayerProfile player = Play(deck);
         var part = new PerformancePart(Find(coming, at: 3 % Count(coming)), level: 1);
@@ -44,23 +44,23 @@ public sealed class ResearchPlayerTests : ProfileTest
     }
 
     [Fact]
-    public void PlacesTellOfTheirParts()
+    public void SlotsRaiseEventsWhenTheirPartChanges()
     {
         RnDProfile research = Play("01").RndProfile;
-        List<string> told = [];
-        research.SlotChangedEvent += slot => told.Add($"place {research.Deck.IndexOf(slot)}");
-        PerformancePart.PartSnappedEvent += (state, part) => told.Add($"{state} {part.Rarity}");
+        List<string> events = [];
+        research.SlotChangedEvent += slot => events.Add($"place {research.Deck.IndexOf(slot)}");
+        PerformancePart.PartSnappedEvent += (state, part) => events.Add($"{state} {part.Rarity}");
         PerformancePart part = research.Deck[1].Part!;
         research.Deck[1].Part = part;
         research.Deck[1].Part = null;
         research.FindEmptySlotInInventory().Part = part;
         research.Deck[2].Part = part;
-        Assert.Equal(["place 1", "place -1", "Unequiped Rare", "place 2", "Equiped Rare"], told);
+        Assert.Equal(["place 1", "place -1", "Unequiped Rare", "place 2", "Equiped Rare"], events);
         Assert.True(research.IsDirty);
     }
 
     [Fact]
-    public void APartCountsAllThatItHasHad()
+    public void PartStatsIncludeAllUpgrades()
     {
         var part = new PerformancePart(Find(rarity: 0), level: 3);
         RuntimePerformanceStats step = part.Description!.UpgradeStats[0], all = (RuntimePerformanceStats)part.Description.PerformanceStats + step + step + step;
@@ -74,7 +74,7 @@ public sealed class ResearchPlayerTests : ProfileTest
     }
 
     [Fact]
-    public void PlacesThatAreNoLongerToldOfAreEmpty()
+    public void SlotsMissingInTheBackendDataAreEmptied()
     {
         JSONNode json = Describe("012");
         var research = new RnDProfile();
@@ -93,7 +93,7 @@ public sealed class ResearchPlayerTests : ProfileTest
     }
 
     [Fact]
-    public void SavedThingsReadBack()
+    public void SavedSlotsAndResearchAreReadBack()
     {
         var part = new PerformancePart(Find(rarity: 1), level: 2);
         var place = new PerformanceSlot(isLocked: true, part);
@@ -117,15 +117,15 @@ public sealed class ResearchPlayerTests : ProfileTest
 
     /// <summary>Tests the value of the player's parts, the slots that a league unlocks, and the panel of a part category.</summary>
     [Fact]
-    public void OldWaysToCountStand()
+    public void PartValueSlotUnlocksAndCategoryPanelMatchTheDeck()
     {
         RnDProfile research = Play("01").RndProfile;
         // The value of a regular part is 10, and that of a rare one 30.
         Assert.Equal((10 + 30, 0), (RnDHelpers.ComputeV1PartsValue(research), RnDHelpers.ComputeV1UpgradesValue(research)));
-        int open = research.Deck.Count(static slot => !slot.IsLocked), told = 0;
-        foreach (PerformanceSlot slot in research.Deck) slot.SlotUnlockedEvent += () => told++;
+        int open = research.Deck.Count(static slot => !slot.IsLocked), unlockedCount = 0;
+        foreach (PerformanceSlot slot in research.Deck) slot.SlotUnlockedEvent += () => unlockedCount++;
         RnDHelpers.UnlockSlots(research, newLeagueTier: 6);
-        Assert.Equal((_rules.DeckSlotsPerLeague[6], _rules.DeckSlotsPerLeague[6] - open), (research.Deck.Count(static slot => !slot.IsLocked), told));
+        Assert.Equal((_rules.DeckSlotsPerLeague[6], _rules.DeckSlotsPerLeague[6] - open), (research.Deck.Count(static slot => !slot.IsLocked), unlockedCount));
         Assert.Equal((9, 8, -1), (RnDHelpers.GetUnlockLeagueTier(2), RnDHelpers.GetUnlockLeagueTier(3), RnDHelpers.GetUnlockLeagueTier(10)));
 
         var panel = new SceneObject("panel").AddComponent<RnDCategoryPanel>();
@@ -145,7 +145,7 @@ public sealed class ResearchPlayerTests : ProfileTest
     [InlineData(ResearchSlotState.Researching, 0.02, 0)]
     [InlineData(ResearchSlotState.Finished, -5, -1)]
     [InlineData(ResearchSlotState.Waiting, 20, -1)]
-    public void HurryCostsByTheMinute(ResearchSlotState state, double minutesLeft, int price) => Assert.Equal(price, RnDHelpers.ComputeFastTrackCost(
+    public void ResearchFastTrackCostsTicketsPerMinute(ResearchSlotState state, double minutesLeft, int price) => Assert.Equal(price, RnDHelpers.ComputeFastTrackCost(
         Research(PartRarity.Legendary, state, _rules.ResearchTimeInMinutes[(int)PartRarity.Legendary] - minutesLeft)));
 
     [Theory]
@@ -154,7 +154,7 @@ public sealed class ResearchPlayerTests : ProfileTest
     [InlineData(300, 500, 0, 2)]
     [InlineData(0, 0, 0, 0)]
     [InlineData(-100, 50, 0, 2)]
-    public void DecksAreGoodAtSomething(int power, int aero, int brakes, int expected)
+    public void DeckCategoryFollowsTheStrongestStat(int power, int aero, int brakes, int expected)
     {
         RnDHelpers.InitDeckCategoriesData();
         RnDHelpers.InitDeckCategoriesData();

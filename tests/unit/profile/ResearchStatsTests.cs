@@ -42,7 +42,7 @@ public sealed class ResearchStatsTests : ProfileTest
     [InlineData("rare 1", 1544)]
     [InlineData("rare 2 locked,legendary 1", 1504)]
     [InlineData("legendary 1,legendary 1,rare 2", 1558)]
-    public void PartsMakeACarBetter(string deck, int pi)
+    public void FittedPartsImproveTheCarStats(string deck, int pi)
     {
         string slots = string.Join(",", deck.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static (text, i) =>
         {
@@ -62,7 +62,7 @@ public sealed class ResearchStatsTests : ProfileTest
 
     /// <summary>The rival may choose another deck while the race loads.</summary>
     [Fact]
-    public void ARivalDrivesWithTheDeckThatHeHasChosen()
+    public void RivalStatsFollowTheSelectedDeck()
     {
         JSONNode json = Describe();
         (json["flagCountryCode"], json["vip"], json["helmet"], json["gamertagBanner"]) = ("DE", false, 99, 99);
@@ -73,14 +73,14 @@ public sealed class ResearchStatsTests : ProfileTest
         var rival = new KivoPublicPlayerProfile();
         Assert.True(rival.SetFromJSON(json));
         ClearErrors();
-        List<int?> told = [rival.PerformanceStats?.VehiclePI];
-        rival.DeckSelected += () => told.Add(rival.PerformanceStats?.VehiclePI);
+        List<int?> values = [rival.PerformanceStats?.VehiclePI];
+        rival.DeckSelected += () => values.Add(rival.PerformanceStats?.VehiclePI);
         rival.SelectDeck(1);
-        Assert.Equal([1500, 1544], told);
+        Assert.Equal([1500, 1544], values);
     }
 
     [Fact]
-    public void PointsTuneWhatTheyAreBoundTo()
+    public void PerformancePointsTuneTheirBoundSettings()
     {
         PerformanceStatsBindings usual = _research.DefaultPerformanceStatsBindings;
         usual._bindings = new() { [RnDPerformanceStat.Power] = [EngineRpm, Mass], [RnDPerformanceStat.Lightweight] = [Mass] };
@@ -99,6 +99,6 @@ public sealed class ResearchStatsTests : ProfileTest
     [InlineData(300, 100, 100, 100)]
     [InlineData(200, 66, 67, 67)]
     [InlineData(0, 0, 0, 0)]
-    public void ACapTakesPointsOffEvenly(int cap, int power, int aero, int lightweight) => Assert.Equal(
+    public void PerformanceLimitReducesStatsEvenly(int cap, int power, int aero, int lightweight) => Assert.Equal(
         new RuntimePerformanceStats(power, aero, lightweight, 0, 0, 0), RnDHelpers.ApplyPiLimit(new RuntimePerformanceStats(100, 100, 100, 0, 0, 0), cap));
 }

@@ -17,7 +17,7 @@ public sealed class ResearchWidgetTests : ProfileTest
     [InlineData(40, -5, true, 0.4f, 0.35f, -5)]
     [InlineData(40, 5, false, 0.35f, 0.4f, 5)]
     [InlineData(40, -5, false, 0.45f, 0.4f, -5)]
-    public void AMeterShowsWhatAChangeBrings(int points, int change, bool isAdditive, float baseFill, float bonusFill, int shownChange)
+    public void StatMeterShowsTheBonus(int points, int change, bool isAdditive, float baseFill, float bonusFill, int shownChange)
     {
         var meter = new SceneObject("meter").AddComponent<PowerMeter>();
         (meter._baseMeter, meter._bonusMeter) = (AddImage(meter), AddImage(meter));
@@ -32,7 +32,7 @@ public sealed class ResearchWidgetTests : ProfileTest
     }
 
     [Fact]
-    public void ALockedDeckCantBeChosen()
+    public void LockedDeckCannotBeSelected()
     {
         var levels = DataAsset.Create<KivoExperienceCatalog>();
         levels.SetDescription(LeagueRecords.BuildLevels().Description!);
@@ -57,7 +57,7 @@ public sealed class ResearchWidgetTests : ProfileTest
     [InlineData(false, 200, 0, 2 / 6f, 1 / 6f)]
     [InlineData(true, 200, 0, 1f, 0.5f)]
     [InlineData(false, 100, 100, 2 / 6f, 1 / 6f)]
-    public void OnlyProportionsMakeACharacter(bool isMaximized, int power, int change, float powerRatio, float otherRatio)
+    public void SpiderGraphShowsTheProportionsOfStats(bool isMaximized, int power, int change, float powerRatio, float otherRatio)
     {
         var spider = new SceneObject("spider").AddComponent<RnDSpiderGraph>();
         spider._spiderGraph = new SceneObject("graph", typeof(UiRect)).AddComponent<SpiderGraph>();
@@ -74,7 +74,7 @@ public sealed class ResearchWidgetTests : ProfileTest
     [InlineData(5, "45", "+5")]
     [InlineData(-5, "35", "-5")]
     [InlineData(0, "40", "")]
-    public void ValuesSayWhatAChangeBrings(int change, string total, string shownChange)
+    public void StatWidgetsShowTotalAndChange(int change, string total, string shownChange)
     {
         RnDColorPalette colors = DataAsset.Create<RnDColorPalette>();
         (colors._good, colors._bad, colors._mediumGrey) = (Color.Green, Color.Red, Color.Grey);

@@ -16,7 +16,7 @@ public sealed class SettingsTests : GameTest
     [InlineData(2, 0, new[] { 2, 3, 9, 12, 16, 18, 21, 26 })]
     [InlineData(0, 0, new[] { 2, 3, 9, 12, 16, 21, 26 })]
     [InlineData(0, 1, new[] { 2, 3, 9, 12, 16, 21, 26, 31 })]
-    public void TenSettingsFitIntoAWord(int sensitivity, int use3DTouch, int[] bits)
+    public void SettingsArePackedIntoTheExpectedBits(int sensitivity, int use3DTouch, int[] bits)
     {
         int word = 0;
         int[] values = [4, 4, 4, 1, 0, 1, (int)RaceModeCameraType.Follow, sensitivity, (int)Mode.Novice, use3DTouch];
@@ -32,7 +32,7 @@ public sealed class SettingsTests : GameTest
     [InlineData((int)Mode.Off, Mode.Novice, 0.75f)]
     [InlineData((int)Mode.Pro, Mode.Pro, 0.5f)]
     [InlineData((int)Mode.Custom, Mode.Custom, 0.2f)]
-    public void AStoredModeWithoutAnEntryIsThatOfBeginners(int stored, Mode mode, float braking)
+    public void InvalidStoredAssistanceModeBecomesNovice(int stored, Mode mode, float braking)
     {
         var settings = new KivoSettingsProfile();
         StoredPrefsHelper.SetInt("AssistanceMode", stored);
@@ -46,26 +46,26 @@ public sealed class SettingsTests : GameTest
         Assert.Equal((mode, braking), (settings.AssistancesMode, settings.BrakingAssistance));
         Assert.Equal((RaceModeCameraType.Follow, RacingLineDrawMode.Colored3d, ControllerMode.TiltA),
             (settings.CameraType, settings.RacingLineDrawMode, settings.ControllerMode));
-        Assert.Equal(stored, StoredPrefsHelper.TryGetInt("AssistanceMode", out int kept) ? kept : 0);
+        Assert.Equal(stored, StoredPrefsHelper.TryGetInt("AssistanceMode", out int storedMode) ? storedMode : 0);
     }
 
     [Fact]
-    public void AidsAreToldAndSkiddingIsTraction()
+    public void AssistanceChangesAreClampedAndRaised()
     {
         var settings = new KivoSettingsProfile();
-        List<(AssistanceType, float)> told = [];
-        settings.AssistanceChangedEvent += (type, value) => told.Add((type, value));
+        List<(AssistanceType, float)> changes = [];
+        settings.AssistanceChangedEvent += (type, value) => changes.Add((type, value));
         (settings.BrakingAssistance, settings.AntiSkiddingAssistance) = (1.7f, 0.5f);
-        Assert.Equal([(AssistanceType.Braking, 1f), (AssistanceType.TractionControl, 0.5f)], told);
+        Assert.Equal([(AssistanceType.Braking, 1f), (AssistanceType.TractionControl, 0.5f)], changes);
         Assert.Equal(0.5f, settings.TractionControlAssistance);
     }
 
     [Fact]
-    public void SettingsOfEarlierPlayersTravel()
+    public void MapPlayerSettingsAreReadBackFromJson()
     {
         var settings = new QuorSettingsProfile();
-        List<GameDifficulty> told = [];
-        settings.GameDifficultyChangedEvent += told.Add;
+        List<GameDifficulty> changes = [];
+        settings.GameDifficultyChangedEvent += changes.Add;
         (settings.BrakingAssistance, settings.AccelerometerSensitivity, settings.Use3DTouch) = (1f, 0.9f, true);
         Assert.True(settings.IsDirty());
         JSONNode json = settings.ToJSONString(ignoreDirty: false);
@@ -73,24 +73,24 @@ public sealed class SettingsTests : GameTest
         json["gameDifficulty"] = "2";
 
         var other = new QuorSettingsProfile();
-        other.GameDifficultyChangedEvent += told.Add;
+        other.GameDifficultyChangedEvent += changes.Add;
         Assert.True(other.SetFromJSON(json));
         Assert.Equal((0.75f, true, true, false), (other.AccelerometerSensitivity, other.Use3DTouch, other.ShowRacingLine, other.IsDirty()));
-        Assert.Equal([GameDifficulty.Hard], told);
+        Assert.Equal([GameDifficulty.Hard], changes);
         Assert.False(other.SetFromJSON(new JSONClass()));
     }
 
     [Fact]
-    public void TheDeviceRemembersItsUnit()
+    public void SpeedUnitIsStoredOnTheDevice()
     {
         var preferences = new PreferencesProfile();
         preferences.Clear();
         Assert.Equal(SpeedUnit.MPH, preferences.SpeedUnitValue);
-        List<SpeedUnit> told = [];
-        preferences.SpeedUnitChangedEvent += told.Add;
+        List<SpeedUnit> changes = [];
+        preferences.SpeedUnitChangedEvent += changes.Add;
         preferences.SpeedUnitValue = preferences.SpeedUnitValue = SpeedUnit.KMH;
         preferences.UseBatteryEconomy = true;
-        Assert.Equal([SpeedUnit.KMH], told);
+        Assert.Equal([SpeedUnit.KMH], changes);
         preferences = new PreferencesProfile();
         preferences.Clear();
         Assert.Equal((SpeedUnit.KMH, true, true), (preferences.SpeedUnitValue, preferences.UseBatteryEconomy, preferences.UseHapticFeedbacks));

@@ -37,32 +37,32 @@ public sealed class TimedJobTests : GameTest
     }
 
     [Fact]
-    public void JobsGoOnWhereTheirRecordsLeftThem()
+    public void JobsResumeFromTheirStoredProfiles()
     {
         var owner = new QuorPlayerProfile { AuthLogin = "p7" };
         foreach (JobType type in (JobType[])[JobType.Recreative, JobType.Training, JobType.Recreative])
             owner.JobProfiles.Add(new QuorJobProfile(7200f + owner.JobProfiles.Count, 1, type) { StartTime = ZorvikTime.Now });
-        List<string> told = [];
-        _jobs.JobAdded += (job, kind) => told.Add($"{job.ProfileCommon!.FullDuration} {kind}");
-        _jobs.JobRemoved += job => told.Add($"{job.ProfileCommon!.FullDuration} removed");
-        _jobs.JobFinished += (_, isDone) => told.Add($"{isDone}");
-        var asked = new JobPushPromptCondition { JobType = JobType.Recreative, JobMinTime = 3600f };
-        asked.ConnectToObservable((_, _) => told.Add("asked"));
+        List<string> events = [];
+        _jobs.JobAdded += (job, kind) => events.Add($"{job.ProfileCommon!.FullDuration} {kind}");
+        _jobs.JobRemoved += job => events.Add($"{job.ProfileCommon!.FullDuration} removed");
+        _jobs.JobFinished += (_, isDone) => events.Add($"{isDone}");
+        var condition = new JobPushPromptCondition { JobType = JobType.Recreative, JobMinTime = 3600f };
+        condition.ConnectToObservable((_, _) => events.Add("asked"));
         _jobs.PopulateFromProfile(owner);
 
         // The second job isn't resumed, because its type isn't in `BehaviourTypes`.
-        Assert.Equal(["7200 Resumed", "7202 Resumed"], told);
+        Assert.Equal(["7200 Resumed", "7202 Resumed"], events);
         Assert.Equal(3, owner.JobProfiles.Count);
         Assert.NotNull(Scenes.FindObject("p7 Jobs"));
         List<IJob> jobs = [];
         _jobs.RetrieveJobs(owner, ref jobs, discardStartingJobs: true);
         Assert.Equal(2, jobs.Count);
-        told.Clear();
+        events.Clear();
         jobs[0].Cancel();
         StepFrames(1);
         jobs[0].AcknowledgeCompletion();
-        Assert.Equal(["False", "7200 removed"], told);
-        told.Clear();
+        Assert.Equal(["False", "7200 removed"], events);
+        events.Clear();
 
         var begun = _jobs._CreatePlayerProfileJob<Leisure>(owner, new QuorJobProfile(7205f, 1, JobType.Recreative), [])!;
         jobs.Clear();
@@ -70,7 +70,7 @@ public sealed class TimedJobTests : GameTest
         Assert.Single(jobs);
         begun.TryStart(null);
         StepFrames(2);
-        Assert.Equal(["7205 Created", "asked"], told);
+        Assert.Equal(["7205 Created", "asked"], events);
         Assert.Equal(3, owner.JobProfiles.Count);
 
         _jobs.ClearJobs(owner);
@@ -87,7 +87,7 @@ public sealed class TimedJobTests : GameTest
     [InlineData(600f, 40000f, true, 60, 11)]
     [InlineData(1f, 3600f, true, 60, 1)]
     [InlineData(91f, 3600f, true, 90, 2)]
-    public void TimeIsPaidForInUnits(float seconds, float baseDuration, bool ignoreFreeTime, int unit, int expected)
+    public void FastTrackTimeIsPaidInUnits(float seconds, float baseDuration, bool ignoreFreeTime, int unit, int expected)
     {
         _jobs.TimeUnitLength = unit;
         Assert.Equal((unit, expected), (_jobs.TimeUnitLength, _jobs.ComputePayingTimeUnit(seconds, baseDuration, ignoreFreeTime)));
@@ -127,7 +127,7 @@ public sealed class TimedJobTests : GameTest
     [InlineData(Consumable.KivoTicket, 4f, true, Answer.No, PurchaseEnding.Fail, 10f)]
     [InlineData(Consumable.KivoTicket, 4f, true, Answer.Lost, PurchaseEnding.Fail, 10f)]
     [InlineData(Consumable.XP, 1f, false, Answer.None, PurchaseEnding.User_Cancel, 10f)]
-    public void APurchaseEndsAsTheServicesSay(Consumable currency, float cost, bool waits, Answer answer, PurchaseEnding ending, float left)
+    public void RefusedPurchaseRefundsItsTickets(Consumable currency, float cost, bool waits, Answer answer, PurchaseEnding ending, float left)
     {
         var player = new KivoPlayerProfile();
         _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
@@ -144,7 +144,7 @@ public sealed class TimedJobTests : GameTest
     }
 
     [Fact]
-    public void FloorsCostNothing()
+    public void FloorPurchasesCostNothing()
     {
         _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new KivoPlayerProfile();
         var floors = new QuorPurchaseFloorsOperation(new() { [3] = 2 });

@@ -17,7 +17,7 @@ public sealed class VehicleProfileTests : EngineTest
         """.Replace("\n", "").Replace("\r", "");
 
     [Fact]
-    public void ACarTravelsAsItIs()
+    public void VehicleProfileIsReadBackUnchanged()
     {
         var car = new QuorVehicleProfile();
         Assert.True(car.SetFromJSON(JSONNode.Parse(_whole)));
@@ -42,7 +42,7 @@ public sealed class VehicleProfileTests : EngineTest
     [InlineData("\"paintWheelPrimaryUID\"", "\"other\"", true, int.MaxValue)]
     [InlineData("\"currentPartUID\":\"7\"", "\"other\":\"7\"", false, 21)]
     [InlineData("\"typedPartProfiles\":[{\"typeUID\":\"446\"", "\"other\":[{\"typeUID\":\"446\"", true, 21)]
-    public void OldAndDamagedCars(string part, string instead, bool isRead, int paint)
+    public void VehicleProfileHandlesMissingValues(string part, string instead, bool isRead, int paint)
     {
         var car = new QuorVehicleProfile();
         Assert.Equal(isRead, car.SetFromJSON(JSONNode.Parse(_whole.Replace(part, instead))));
@@ -61,7 +61,7 @@ public sealed class VehicleProfileTests : EngineTest
     [InlineData("1#1&False&0.063&0.0312&6&1#Base$1&1~1*1*1*1*~1*1*1*1*~1*1*1*1*~logo&1~1~10~1~1~15&1~0.2~0.2#", "1#1&True&0.063&0.0312&6&1#",
         "damaged")]
     [InlineData("nonsense", "1#1&True&0.063&0.0312&6&1#", "damaged")]
-    public void LiveriesAreReadWholeOrNotAtAll(string text, string? written, string? error)
+    public void DamagedLiveryIsReplacedByTheDefault(string text, string? written, string? error)
     {
         var livery = new StickerDescription();
         livery.Deserialize(text);
@@ -72,7 +72,7 @@ public sealed class VehicleProfileTests : EngineTest
     }
 
     [Fact]
-    public void APictureOnBothSidesIsItsOwnMirrorImage()
+    public void SymmetricStickerIsMirroredOnBothSides()
     {
         var picture = new Rendering.Sticker.StickerSymmetryOperation();
         picture.SetOrthoPosition(new Vector3(2f, 1f, 0f), Vector3.Left, Vector3.Up, halfSize: 1f, near: 0.1f, far: 10f);
