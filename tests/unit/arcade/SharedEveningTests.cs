@@ -43,7 +43,7 @@ public sealed class SharedEveningTests : ShippedGameTest
     public SharedEveningTests() => _random = new Random(SharedRandom.Range(0, int.MaxValue));
 
     [Fact]
-    public void NobodyLosesWhatHeDidNotGiveUp()
+    public void PlayersKeepSeatsAndPointsInChampionships()
     {
         int players = _random.Next(UIMainMenu.NbMinPlayers, UIMainMenu.NbMaxPlayers + 1);
         WriteLine($"{players} play");

@@ -27,7 +27,7 @@ public sealed class SharedMenuTests : ShippedGameTest
 
     /// <summary>The first key opens a page. The second one closes it again, instead of only taking the keys away from it.</summary>
     [Fact]
-    public void ReturnAndEscapeTogetherLeaveNoPageWithoutKeys()
+    public void PageKeepsKeyboardFocusAfterReturnAndEscape()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -45,7 +45,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     }
 
     [Fact]
-    public void PlayersChooseTheirCarsAndGoThroughAChampionship()
+    public void TwoPlayersCanPlayAWholeChampionship()
     {
         JoinWithPads(Pad);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
@@ -166,7 +166,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     }
 
     [Fact]
-    public void TheOthersGoOnWithoutALostPad()
+    public void OtherPlayersCanContinueWithoutALostGamepad()
     {
         JoinWithPads(Pad, Pad + 1);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
@@ -268,7 +268,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     }
 
     [Fact]
-    public void BeforeAStartTwoAreEnough()
+    public void RaceSettingsStayOpenWithTwoRemainingPlayers()
     {
         JoinWithPads(Pad, OtherPad, ThirdPad);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
@@ -305,7 +305,7 @@ public sealed class SharedMenuTests : ShippedGameTest
 
     /// <summary>A press that closes a dialog must not also choose a car.</summary>
     [Fact]
-    public void NobodyChoosesWhatLiesBelowAWindow()
+    public void PressThatClosesADialogDoesNotSelectACar()
     {
         JoinWithPads(Pad);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnChampionshipButtonPressed();
@@ -324,7 +324,7 @@ public sealed class SharedMenuTests : ShippedGameTest
 
     /// <summary>Four players are ready at the same moment. They race without AI rivals, even if rivals were chosen for an earlier race.</summary>
     [Fact]
-    public void FourWhoAreReadyAtOnceRaceEachOther()
+    public void FourPlayersRaceWithoutAiRivals()
     {
         JoinWithPads(Pad, OtherPad, ThirdPad);
         Common.MainMenu.MainMenu.Current!.MainMenuData!.SettingsChosen = new MainMenuData.RaceSettings { _aiSettings = 1 };
@@ -340,7 +340,7 @@ public sealed class SharedMenuTests : ShippedGameTest
 
     /// <summary>Gamepads disconnect and come back in any order. The race doesn't wait for people who don't take part.</summary>
     [Fact]
-    public void WhoeverTakesUpAPadDrivesHisCar()
+    public void ReconnectedGamepadControlsItsPlayersCar()
     {
         JoinWithPads(Pad, OtherPad, ThirdPad);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
@@ -395,7 +395,7 @@ public sealed class SharedMenuTests : ShippedGameTest
 
     /// <summary>If the second player leaves, the third player becomes "Player 2", also on the podium.</summary>
     [Fact]
-    public void ThePodiumCallsEverybodyAsTheLastRaceDid()
+    public void PodiumNamesPlayersAsInTheLastRace()
     {
         JoinWithPads(Pad, OtherPad);
         BeginChampionship().OnLocalMultiplayerContinue();
@@ -411,7 +411,7 @@ public sealed class SharedMenuTests : ShippedGameTest
 
     /// <summary>A championship continues if a player returns with another gamepad, but not with additional players.</summary>
     [Fact]
-    public void OnlyWhoeverWantsToLosesAChampionship()
+    public void ChampionshipContinuesWithItsPlayersOnly()
     {
         JoinWithPads(Pad, OtherPad);
         InputDriver.Unplug(Pad);
@@ -463,7 +463,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     /// A player continues with the keyboard because their gamepad's battery is empty. A friend who joins later must not get this player's seat.
     /// </summary>
     [Fact]
-    public void NoGuestTakesTheSeatOfWhoeverPlaysWithTheKeys()
+    public void NewPlayerDoesNotTakeTheSeatOfAKeyboardPlayer()
     {
         DerbyMode race = BeginWithTwoPads();
         InputDriver.Unplug(OtherPad);
@@ -482,7 +482,7 @@ public sealed class SharedMenuTests : ShippedGameTest
 
     /// <summary>Players take turns, and each player must get their own seat back. A gamepad that is turned on again counts as a new device.</summary>
     [Fact]
-    public void WhoeverSatOutFindsHisOwnSeat()
+    public void ReturningPlayersGetTheirSeatsBack()
     {
         InputDevice[] pads = [.. Enumerable.Range(1, 4).Select(Plug)];
         var data = new MainMenuData();
@@ -519,7 +519,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     /// A player takes the keyboard because their gamepad's battery is empty. The keyboard's owner, who sits out at that time, must get it back later.
     /// </summary>
     [Fact]
-    public void BorrowedKeysGoBackToTheirOwner()
+    public void BorrowedKeyboardReturnsToItsOwner()
     {
         KeyboardInputDevice keys = new() { IsAttached = true };
         keys.Initialize(null, EngineInputDeviceManager.KeyboardId);
@@ -544,7 +544,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     /// must keep their seats.
     /// </summary>
     [Fact]
-    public void KeysThatStoodInKeepTheirSeat()
+    public void PlayerKeepsTheSeatAfterSwitchingToTheKeyboard()
     {
         DerbyMode race = BeginWithTwoPads();
         InputDriver.Unplug(Pad);
@@ -564,7 +564,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     }
 
     [Fact]
-    public void ARowOffersOnlyWhatAnEventAllows()
+    public void CarSelectorShowsOnlyCarsAllowedInTheEvent()
     {
         JoinWithPads(Pad);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();

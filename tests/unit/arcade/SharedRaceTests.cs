@@ -28,7 +28,7 @@ public sealed class SharedRaceTests : ShippedGameTest
     private const int Pad = 1;
 
     [Fact]
-    public void EachDrivesHisOwnCar()
+    public void DevicesControlOnlyTheirPlayersCar()
     {
         DerbyMode race = Begin(2, laps: 1, GameDifficulty.Easy);
         Racer[] players = [.. race.RetrieveRacers(ActorType.RacePlayer)];
@@ -85,7 +85,7 @@ public sealed class SharedRaceTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhatMayBeDoneAloneDependsOnTheEvent()
+    public void RacePermissionsDependOnTheEvent()
     {
         DerbyMode race = Begin(1, laps: 1, GameDifficulty.Easy);
         Assert.Equal(1, race.RetrieveRacers(ActorType.RacePlayer).Count);
@@ -111,7 +111,7 @@ public sealed class SharedRaceTests : ShippedGameTest
 
     /// <summary>If a player's gamepad turns off while the race loads, no other player gets their car.</summary>
     [Fact]
-    public void ARaceThatLoadsWaitsForALostPad()
+    public void LoadingRaceWaitsForALostGamepad()
     {
         Choose(2, laps: 1, GameDifficulty.Easy);
         InputDriver.Unplug(Pad);
@@ -147,7 +147,7 @@ public sealed class SharedRaceTests : ShippedGameTest
 
     /// <summary>Another player still drives when the game asks for a lost gamepad. Their inputs must not end the race.</summary>
     [Fact]
-    public void NobodyEndsARaceByDriving()
+    public void DrivingInputDoesNotAnswerTheLostGamepadDialog()
     {
         Begin(3, laps: 1, rivals: null, pads: 3);
         InputDriver.Push(Pad, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, 0.4f);
@@ -218,7 +218,7 @@ public sealed class SharedRaceTests : ShippedGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoeverHasFinishedHoldsNobodyUp(bool isDeviceLost)
+    public void FinishedPlayersNeedNoGamepad(bool isDeviceLost)
     {
         DerbyMode race = Begin(3, laps: 1, rivals: null, pads: 3);
         Racer[] players = [.. race.RetrieveRacers(ActorType.RacePlayer)];

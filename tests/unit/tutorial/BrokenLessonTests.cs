@@ -21,7 +21,7 @@ public sealed class BrokenLessonTests : ShippedGameTest
         : base.Rules with { Duels = base.Rules.Duels! with { OnBoardingRaces = [.. base.Rules.Duels.OnBoardingRaces.Select(static (_, lesson) => SeriesIds.SingleRaces + lesson)] } };
 
     [Fact]
-    public void WhoeverIsCutOffMidwayGoesOn()
+    public void InterruptedLessonRestartsAfterReconnecting()
     {
         OneDevice hand = new("keys");
         Launch();
@@ -59,7 +59,7 @@ public sealed class BrokenLessonTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhoeverFindsNobodyBeginsWhenTheLineIsBack()
+    public void FirstLessonStartsWhenTheConnectionReturns()
     {
         OneDevice hand = new("keys");
         Launch();
@@ -74,7 +74,7 @@ public sealed class BrokenLessonTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhoJoinsAnOlderHostLearnsInADuel()
+    public void LessonOnAnOlderHostIsADuel()
     {
         _isHostOlder = true;
         OneDevice hand = new("keys");

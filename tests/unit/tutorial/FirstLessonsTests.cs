@@ -30,7 +30,7 @@ namespace Zorvik.Tests.Tutorial;
 public sealed class FirstLessonsTests : ShippedGameTest
 {
     [Fact]
-    public void TheFirstDuelTeachesAndThenTheMenuAsksForAName()
+    public void FirstDuelTeachesAndTheMenuThenAsksForAName()
     {
         Launch();
         AwaitMode(DunvikGameModes.EULA);
@@ -90,15 +90,15 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Assert.True(TutorialManager.Instance.IsTutorialComplete(1));
         Assert.Equal(("MR X", "MR", own), (KivoPlayerProfile.Current.Nickname, KivoPlayerProfile.Current.ShortName, KivoPlayerProfile.Current.Car.ModelDescriptionUID));
         Assert.True(TutorialManager.Instance.IsOnboardingInProgress());
-        FriendsMeetAfterTheLessons();
-        WhatHeFindsByHimselfIsNotedOnce();
+        CheckFriendsHintAfterTheLessons();
+        CheckDiscoveryIsReportedOnce();
         ResearchAndFitTheFirstPart();
     }
 
     /// <summary>
     /// Checks that the menu doesn't explain how to meet friends before the end of the tutorials. Until then, all rivals are AI drivers.
     /// </summary>
-    private static void FriendsMeetAfterTheLessons()
+    private static void CheckFriendsHintAfterTheLessons()
     {
         UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
         var page = (MainMenuMainPanel)menu.InitialPanel;
@@ -118,7 +118,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
 
     /// <summary>The player is in their first league after the lessons.</summary>
     [Fact]
-    public void WhoIsFastIsAskedWhetherHeNeedsSoManyAids()
+    public void FastPlayerIsOfferedFewerAssists()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -161,23 +161,23 @@ public sealed class FirstLessonsTests : ShippedGameTest
         Assert.True(TutorialManager.Instance.IsTutorialComplete(6));
     }
 
-    private static void WhatHeFindsByHimselfIsNotedOnce()
+    private static void CheckDiscoveryIsReportedOnce()
     {
         AnalyticsManager analytics = AnalyticsManager.Instance;
         IProductAnalytics former = analytics.ProductAnalytics;
-        var told = new RecordingAnalytics { IsStarted = true };
-        (analytics.ProductAnalytics, analytics._debugMode) = (told, true);
+        var analyticsLog = new RecordingAnalytics { IsStarted = true };
+        (analytics.ProductAnalytics, analytics._debugMode) = (analyticsLog, true);
         TutorialManager.Instance.TrackDiscovery(OnboardingStepTracking.ControlChosen);
         TutorialManager.Instance.TrackDiscovery(OnboardingStepTracking.ControlChosen);
         (analytics.ProductAnalytics, analytics._debugMode) = (former, false);
-        Assert.Equal(["onboarding_step {step:ControlChosen}"], told.Events);
+        Assert.Equal(["onboarding_step {step:ControlChosen}"], analyticsLog.Events);
     }
 
     /// <summary>The player leaves the lesson and can then open all pages. The lesson restarts when the menu is loaded again.</summary>
     [Theory]
     [InlineData(MainMenuPage.Single, false)]
     [InlineData(MainMenuPage.Duel, true)]
-    public void WhoLeavesTheFirstResearchIsFreeUntilTheNextMenu(MainMenuPage page, bool hasOpenedResearch)
+    public void ResearchLessonCanBeLeftUntilTheMenuReloads(MainMenuPage page, bool hasOpenedResearch)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -234,7 +234,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
 
     /// <summary>In higher leagues, the game still selects the slot for the player's first part, but not for later parts.</summary>
     [Fact]
-    public void OnlyTheFirstPartIsLedToItsPlace()
+    public void SlotIsSelectedOnlyForTheFirstPart()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -18,7 +18,7 @@ public sealed class GameMessageTests : GameTest
     private string Found => string.Join(' ', TargetingMessageManager.FindTargetingMessageToDisplay(_catalog, _seen).Select(static message => message.UniqueID));
 
     [Fact]
-    public void TheWeightiestComeFirstAndSomeLetOthersFollow()
+    public void GameMessagesAreShownByPriority()
     {
         var always = new AllowChainedMessages();
         Add(1, 10, new IgnoreGlobalCooldown());
@@ -38,7 +38,7 @@ public sealed class GameMessageTests : GameTest
     }
 
     [Fact]
-    public void EachTimeThereMayBeMorePeace()
+    public void MessageDelayDependsOnHowOftenItWasShown()
     {
         DelayCondition delay = new() { _hoursList = [0, 0], _daysList = [1, 10], _monthsList = [0, 0] };
         Add(1, 1, delay);
@@ -61,7 +61,7 @@ public sealed class GameMessageTests : GameTest
     [InlineData(true, false, true, true)]
     [InlineData(true, false, false, false)]
     [InlineData(false, true, true, false)]
-    public void ConditionsAreJoinedFromTheEnd(bool first, bool second, bool third, bool expected)
+    public void MessageConditionsAreCombinedFromTheLast(bool first, bool second, bool third, bool expected)
     {
         ITargetingMessageCondition last = Make(third), middle = Make(second), head = Make(first);
         (middle._hasComplementaryCondition, middle._complementaryCondition) = (true, last);
@@ -73,7 +73,7 @@ public sealed class GameMessageTests : GameTest
     }
 
     [Fact]
-    public void TheDeviceKeepsWhatWasSeen()
+    public void ReceivedMessagesAreStoredOnTheDevice()
     {
         foreach (string id in (string[])["1", "2", "1"]) _seen.AddNewMessageReceived(id);
         _seen.SetDiscountedIAPStatus(true);
@@ -93,7 +93,7 @@ public sealed class GameMessageTests : GameTest
     }
 
     [Fact]
-    public void MessagesSurviveTheirFile()
+    public void MessageCatalogIsReadBackFromItsFile()
     {
         Add(1, 7, new ShopPromoCondition { _itemUID = "x" }, new RankingCondition { _comparison = ITargetingMessageCondition.Operator.Inferior, _operator = ITargetingMessageCondition.LogicalOperator.AND });
         TargetingMessageDescription copy = Assert.Single(DtdTools.Deserialize<TargetingMessageCatalogData>(DtdTools.Serialize(_catalog.Data))!.Descriptions);

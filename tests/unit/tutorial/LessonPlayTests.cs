@@ -13,7 +13,7 @@ public sealed class LessonPlayTests : NewcomerTest
     [Theory]
     [InlineData("pad")]
     [InlineData("finger")]
-    public void OneDeviceLeadsThroughAllLessons(string device)
+    public void LessonsCanBeFinishedWithASingleDevice(string device)
     {
         Begin(device);
         FinishLessons();
@@ -26,7 +26,7 @@ public sealed class LessonPlayTests : NewcomerTest
     /// the other.
     /// </summary>
     [Fact]
-    public void WhoDrivesOnBeforeHisFirstResearchLearnsAllOfItAfterwards()
+    public void ResearchLessonsFollowALateFirstBlueprint()
     {
         Begin("keys");
         FinishLessons(research: 2);
@@ -34,7 +34,7 @@ public sealed class LessonPlayTests : NewcomerTest
 
     /// <summary>The game is killed while the rival is still far behind.</summary>
     [Fact]
-    public void ALessonCountsAndPaysFromItsFinishLineOn()
+    public void LessonCountsOnceTheFinishLineIsCrossed()
     {
         Begin("keys");
         AwaitServiceMessage(() => Manager.CurrentGameModeType == DunvikGameModes.Duel, "a rival");

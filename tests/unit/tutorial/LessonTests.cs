@@ -16,7 +16,7 @@ public sealed class LessonTests : GameTest
     }
 
     [Fact]
-    public void StepsFollowEachOtherAndTheDeviceRemembersThem()
+    public void LessonStepsFollowEachOtherAndAreStored()
     {
         DynamicTutorial lesson = Make(7);
         lesson.RegisterTutorial();
@@ -41,7 +41,7 @@ public sealed class LessonTests : GameTest
     }
 
     [Fact]
-    public void ALessonWaitsForTheOneBefore()
+    public void LessonWaitsForTheRequiredLesson()
     {
         DynamicTutorial before = Make(1), after = Make(2);
         after.SetRequirement(1);
@@ -56,7 +56,7 @@ public sealed class LessonTests : GameTest
     }
 
     [Fact]
-    public void AResetLessonBeginsAtItsFirstStep()
+    public void ResetLessonRestartsAtItsFirstStep()
     {
         DynamicTutorial lesson = Make(3);
         lesson.RegisterTutorial();
@@ -75,7 +75,7 @@ public sealed class LessonTests : GameTest
     /// upgraded yet.
     /// </summary>
     [Fact]
-    public void NobodyWaitsForAPartThatCannotBecomeBetter()
+    public void UpgradeLessonEndsIfNoPartCanBeUpgraded()
     {
         var step = new TutorialSequenceStep(601, "next level", TutorialStepType.OpenUpgradePanel, -1);
         step.SetValidationCondition(TutorialConditionType.OpenUpgradePartMenu, new OpenUpgradePartMenuCheck());
@@ -90,7 +90,7 @@ public sealed class LessonTests : GameTest
     [InlineData(TutorialStepType.CustomPanel, TutorialConditionType.UserAction)]
     [InlineData(TutorialStepType.Dialog, TutorialConditionType.UserAction)]
     [InlineData(TutorialStepType.LoadPopup, TutorialConditionType.OnPopupHidden)]
-    public void WhatIsMissingCostsOnlyItsStep(TutorialStepType type, TutorialConditionType end)
+    public void LessonStepWithAMissingPanelIsSkipped(TutorialStepType type, TutorialConditionType end)
     {
         var step = new TutorialSequenceStep(501, "panel", type, -1);
         step.SetValidationCondition(end, null);
@@ -104,7 +104,7 @@ public sealed class LessonTests : GameTest
     }
 
     [Fact]
-    public void AConditionRemembersWhatHappenedUntilItIsReset()
+    public void TutorialConditionStaysValidatedUntilReset()
     {
         var condition = new OnBoardingCheck();
         int raised = 0;
