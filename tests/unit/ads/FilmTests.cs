@@ -18,7 +18,7 @@ public sealed class FilmTests : ShippedGameTest
     [InlineData("pad")]
     [InlineData("keys")]
     [InlineData("mouse")]
-    public void AFilmPaysOnceItWasSeenToItsEnd(string device)
+    public void AdIsRewardedOnlyIfWatchedToTheEnd(string device)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -56,7 +56,7 @@ public sealed class FilmTests : ShippedGameTest
     [Theory]
     [InlineData("pad")]
     [InlineData("keys")]
-    public void APressTooManyEndsNoFilmAndBeginsNoDuel(string device)
+    public void ExtraPressNeitherClosesTheAdNorStartsADuel(string device)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -85,31 +85,31 @@ public sealed class FilmTests : ShippedGameTest
     }
 
     [Fact]
-    public void EachFilmPaysForItself()
+    public void AdsOfAllTypesGiveTheirOwnReward()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         KivoPlayerProfile.Current!.Ranking.LeagueTier = 5;
         KivoAdsGameplayManager films = KivoAdsGameplayManager.Instance;
-        List<KivoAdType> paid = [], all = [KivoAdType.BoostDuelRewards, KivoAdType.DailyGift, KivoAdType.SkipChallenge, KivoAdType.MainMenu];
-        foreach (KivoAdType type in all) KivoPlayerProfile.Current.AdsProfile.GetAdData(type)!.AdCompleted += () => paid.Add(type);
+        List<KivoAdType> completed = [], all = [KivoAdType.BoostDuelRewards, KivoAdType.DailyGift, KivoAdType.SkipChallenge, KivoAdType.MainMenu];
+        foreach (KivoAdType type in all) KivoPlayerProfile.Current.AdsProfile.GetAdData(type)!.AdCompleted += () => completed.Add(type);
         foreach (KivoAdType type in all)
         {
             films.DisplayAd(type, null);
             StepFrames(60 * 13);
             // A second ad doesn't start while the reward for the first one is pending.
             films.DisplayAd(KivoAdType.MainMenu, null);
-            Await(() => paid.Contains(type), $"{type}");
+            Await(() => completed.Contains(type), $"{type}");
             VideoAdScreen.Instance.Skip();
             Await(() => !films.IsBusy, "the end of it");
         }
-        Assert.Equal(all, paid);
-        Assert.Contains(KivoAdType.DailyGift, paid);
+        Assert.Equal(all, completed);
+        Assert.Contains(KivoAdType.DailyGift, completed);
     }
 
     /// <summary>If the services are unreachable after a video, the waiting indicator must not block the error message.</summary>
     [Fact]
-    public void AFilmThatNobodyPaysForLocksNothing()
+    public void UnreachableServicesAfterAnAdDoNotBlockTheGame()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

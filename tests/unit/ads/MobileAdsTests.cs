@@ -34,7 +34,7 @@ public sealed class MobileAdsTests : GameTest
     }
 
     [Fact]
-    public void AnAdvertIsFetchedWhereItIsOfferedAndAnswersWhatBecameOfIt()
+    public void AdIsLoadedForItsGameModeAndReportsItsResult()
     {
         Ad ad = Assert.Single(_network.Ads);
         Assert.Equal(("boost-duel", true, false, false), (ad.Unit, _ads.IsAdLoading(Duel), _ads.CanShowAd(Duel), _ads.IsAdLoading(Menu)));
@@ -55,7 +55,7 @@ public sealed class MobileAdsTests : GameTest
     }
 
     [Fact]
-    public void WhatCantBeFetchedIsTriedAgainAndDisturbsNothing()
+    public void FailedAdIsLoadedAgainInTheNextGameMode()
     {
         _network.Ads[0].RaiseEvent(MobileAdEvent.FailedToLoad);
         Assert.False(_ads.IsAdLoading(Duel));
@@ -72,7 +72,7 @@ public sealed class MobileAdsTests : GameTest
     }
 
     [Fact]
-    public void TheEarlierManagerSpacesAdvertsOverTheDay()
+    public void AdsGameplayManagerSpreadsAdsOverTheDay()
     {
         var settings = DataAsset.Create<GameSettings.GameSettingsCatalog>();
         settings.SetDescription(new GameSettings.GameSettingsDescription(1) { MaxAdsPerDay = 3, MinTimeBeforeNextAd = 60, MaxTimeBeforeNextAd = 60 });
@@ -93,7 +93,7 @@ public sealed class MobileAdsTests : GameTest
     }
 
     [Fact]
-    public void ANetworkThatTheGameIsntBuiltWithRefusesEveryPlaceAndNeverLearnsALogin()
+    public void MissingAdNetworkRefusesAllPlacements()
     {
         var second = new SecondAdsAPI(AdsManager.Instance);
         foreach (string placement in (string[])[Duel, .. SecondAdsAPI.Placements.Values]) second.ShowAds(placement, result => _received.Add($"{result}"));

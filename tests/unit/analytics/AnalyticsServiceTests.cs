@@ -17,7 +17,7 @@ public sealed class AnalyticsServiceTests : GameTest
     public AnalyticsServiceTests() => _analytics.ProductAnalytics = _reported;
 
     [Fact]
-    public void EventsHaveTheirWords()
+    public void ProductAnalyticsReceivesEventsWithParameters()
     {
         _reported.IsStarted = true;
         UserService user = Get<UserService>();
@@ -63,7 +63,7 @@ public sealed class AnalyticsServiceTests : GameTest
 
     /// <summary>Purchases in stores outside of the game are only reported if they succeed.</summary>
     [Fact]
-    public void APurchaseForMoneyIsToldOnceItWasPaid()
+    public void StorePurchaseIsReportedOnlyIfItSucceeds()
     {
         (_reported.IsStarted, _analytics._debugMode) = (true, true);
         var offer = new StoreDescription { _uniqueID = "offer", _price = 5f };
@@ -98,7 +98,7 @@ public sealed class AnalyticsServiceTests : GameTest
     }
 
     [Fact]
-    public void NobodyIsToldOfAPlayerWhoSaysNoButForHisOwnReports()
+    public void PlayerWithoutConsentIsNotTracked()
     {
         _reported.IsStarted = true;
         PlayerData silent = _player with { AnalyticsEnabled = false };
@@ -118,7 +118,7 @@ public sealed class AnalyticsServiceTests : GameTest
     }
 
     [Fact]
-    public void WhoeverFailsLosesOnlyHisOwnEvent()
+    public void FailingAdapterDoesNotStopTheOthers()
     {
         var last = new Fragile(_analytics) { Place = AnalyticsAPI.Count };
         Get<RaceService>().AddAdapters(new Fragile(_analytics) { Throws = true }, last);
@@ -133,7 +133,7 @@ public sealed class AnalyticsServiceTests : GameTest
     }
 
     [Fact]
-    public void VisitsAreCountedForThePlayerAndToldOnceHeAgrees()
+    public void SessionsAreReportedOnlyAfterConsent()
     {
         new SceneObject("game").AddComponent<GameManager>().Enabled = false;
         GameService visits = Get<GameService>();
@@ -163,7 +163,7 @@ public sealed class AnalyticsServiceTests : GameTest
     }
 
     [Fact]
-    public void MilestonesHaveTokens()
+    public void MilestonesAreReportedWithTheirTokens()
     {
         var tokens = new Tokens();
         _analytics.Attribution = tokens;

@@ -40,18 +40,18 @@ public sealed class OutsideServiceTests : GameTest
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void AppAnalyticsHearsItsOwnWords(string told, Action<AnalyticsManager, PlayerData> happen)
+    public void AppAnalyticsReceivesItsOwnEventNames(string expected, Action<AnalyticsManager, PlayerData> happen)
     {
         _analytics.ProductAnalytics = new RecordingAnalytics { IsStarted = true };
         happen(_analytics, _player);
         _analytics.AppAnalytics = _service;
         happen(_analytics, _player);
-        Assert.Equal(told.Length > 0 ? [told] : [], _service.Received);
-        if (told.StartsWith("league", StringComparison.Ordinal)) Assert.Equal("7", _service.Player["league_level"]);
+        Assert.Equal(expected.Length > 0 ? [expected] : [], _service.Received);
+        if (expected.StartsWith("league", StringComparison.Ordinal)) Assert.Equal("7", _service.Player["league_level"]);
     }
 
     [Fact]
-    public void ASocialNetworkHearsOfSpendingLeaguesAndNewcomers()
+    public void SocialNetworkReceivesSpendingLeaguesAndRegistrations()
     {
         _analytics.ProductAnalytics = new RecordingAnalytics { IsStarted = true };
         _analytics.SocialAppEvents = _service;
@@ -68,16 +68,16 @@ public sealed class OutsideServiceTests : GameTest
     }
 
     [Fact]
-    public void AnAnswerWhatToOfferMayLackAMessage()
+    public void EngagementResponseCanLackAMessage()
     {
-        List<string> told = [];
+        List<string> responses = [];
         EngagementUserService.EngagePlayer("shop", Hear, null);
         var request = new EngagementRequest("shop", Hear, null);
         request.OnRequestEngagement(new EventProperties { ["parameters"] = new EventProperties { ["price"] = 1 } });
         request.OnRequestEngagement(null);
-        Assert.Equal(["True 1 ", "False  "], told);
+        Assert.Equal(["True 1 ", "False  "], responses);
 
-        void Hear(bool isAnswered, EventProperties? parameters, string message) => told.Add($"{isAnswered} {parameters?["price"]} {message}");
+        void Hear(bool isAnswered, EventProperties? parameters, string message) => responses.Add($"{isAnswered} {parameters?["price"]} {message}");
     }
 
     private sealed class Service : IAppAnalytics, ISocialAppEvents

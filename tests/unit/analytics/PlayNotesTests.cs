@@ -10,7 +10,7 @@ public sealed class PlayNotesTests : GameTest
     private string NotesFile => Path.Combine(NotesFolder, "notes.jsonl");
 
     [Fact]
-    public void EachEventIsALineAndOnlyTellsWhatIsNewAboutThePlayer()
+    public void EventLinesContainOnlyChangedPlayerProperties()
     {
         // A crash has left an incomplete line.
         Directory.CreateDirectory(NotesFolder);
@@ -33,7 +33,7 @@ public sealed class PlayNotesTests : GameTest
     }
 
     [Fact]
-    public void FullNotesMakeRoomForNewOnes()
+    public void FullLogDropsItsOldestEvents()
     {
         string page = new('x', 9_000);
         for (int launch = 0; launch < 4; launch++)
@@ -51,9 +51,9 @@ public sealed class PlayNotesTests : GameTest
     }
 
     [Fact]
-    public void NotesThatCantBeKeptAreMentionedOnce()
+    public void UnwritableLogIsReportedOnce()
     {
-        List<string> told = [];
+        List<string> messages = [];
         Log.Written += Remember;
         File.WriteAllText(NotesFolder, "in the way");
         var notes = new LocalAnalyticsLog(NotesFolder);
@@ -65,11 +65,11 @@ public sealed class PlayNotesTests : GameTest
         }
         notes.End();
         Log.Written -= Remember;
-        Assert.Single(told, static line => line.Contains("Can't store events"));
+        Assert.Single(messages, static line => line.Contains("Can't store events"));
 
         void Remember(string message, string stackTrace, LogLevel level)
         {
-            lock (told) told.Add(message);
+            lock (messages) messages.Add(message);
         }
     }
 }

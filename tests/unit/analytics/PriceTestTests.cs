@@ -15,7 +15,7 @@ public sealed class PriceTestTests : GameTest
     [InlineData("-2", 1f, true)]
     [InlineData("much", 1f, true)]
     [InlineData("1e99", 1f, true)]
-    public void APriceNeverPaysTheBuyer(string told, float ratio, bool hasFilm)
+    public void InvalidPriceRatiosOfExperimentsAreIgnored(string setting, float ratio, bool hasFilm)
     {
         GameManager game = new SceneObject("game").AddComponent<GameManager>();
         game.Enabled = false;
@@ -34,7 +34,7 @@ public sealed class PriceTestTests : GameTest
 
         void Read(string context) => player.ABTestProfile.SetFromJSON(new JSONClass
         {
-            [QuorServer.Parameters.Context.Value] = context, [QuorServer.Parameters.Group.Value] = "B", [QuorServer.Parameters.Value.Value] = told,
+            [QuorServer.Parameters.Context.Value] = context, [QuorServer.Parameters.Group.Value] = "B", [QuorServer.Parameters.Value.Value] = setting,
         });
     }
 }

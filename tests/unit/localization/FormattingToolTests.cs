@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Localization;
 public sealed class FormattingToolTests : GameTest
 {
     [Fact]
-    public void DurationsShowTwoNeighbouringUnitsAtMost()
+    public void DurationsShowAtMostTwoUnits()
     {
         Assert.Equal(["-", "59s", "1min 01s", "1h", "3h 07min", "1d 01h", "5d"],
             new[] { 0f, 59f, 61f, 3600f, 11245f, 90061f, 432059f }.Select(seconds => FormatDDHHMMSS(seconds, TimeSeparator.Space)));
@@ -15,7 +15,7 @@ public sealed class FormattingToolTests : GameTest
     }
 
     [Fact]
-    public void NumbersCarryTheWordsOfTheLanguage()
+    public void UnitsAndOrdinalsAreLocalized()
     {
         Assert.Equal(("62 mph", "100kph", "3"),
             (GetLocalizedSpeed(100, SpeedUnit.MPH, " "), GetLocalizedSpeed(100, SpeedUnit.KMH, ""), FormatOrdinal(3)));
@@ -41,7 +41,7 @@ public sealed class FormattingToolTests : GameTest
     }
 
     [Fact]
-    public void EveryNameComesOnceBeforeAnyComesAgain()
+    public void RandomNamesRepeatOnlyAfterAllWereUsed()
     {
         Assert.Equal("", NameTools.GetRandomName());
         var catalog = TestTexts.Load(("NAMES_1", "Ada"), ("TITLE", "Garage"), ("NAMES_2", "Bo"), ("NAMES_3", "Cleo"));
@@ -51,7 +51,7 @@ public sealed class FormattingToolTests : GameTest
     }
 
     [Fact]
-    public void BuiltInTextsSpeakTheDevicesLanguage()
+    public void BuiltInTextsUseTheDeviceLanguage()
     {
         string before = Device.Language;
         try

@@ -25,14 +25,14 @@ public sealed class LanguageChoiceTests : GameTest
     [InlineData("ChineseSimplified", "zhs", "zh-CN")]
     [InlineData("Chinese", "zht", "zh-TW")]
     [InlineData("Finnish", "eng", "en-US")]
-    public void TheGameSpeaksTheDevicesLanguageIfItCan(string device, string code, string culture)
+    public void DeviceLanguageIsSelectedIfSupported(string device, string code, string culture)
     {
         Assert.Equal((code, culture), (Choose(device), CultureInfo.CurrentCulture.Name));
         Assert.Equal(code, _languages.LoadFromPlayerProfile());
     }
 
     [Fact]
-    public void ThePlayersChoiceCountsMoreAndAForcedLanguageMost()
+    public void ForcedLanguageOverridesThePlayersChoice()
     {
         _languages.ChangeLanguage("ger", save: true);
         Assert.Equal("ger", Choose("French"));
@@ -52,7 +52,7 @@ public sealed class LanguageChoiceTests : GameTest
     }
 
     [Fact]
-    public void ChineseAndKoreanCharactersTakeTheirOwnForms()
+    public void FontLanguageFollowsTheSelectedLanguage()
     {
         Assert.Equal(["ja", "ko", "zh", "zh-Hant", "ja"], new[] { "jpn", "kor", "zhs", "zht", "eng" }.Select(code =>
         {
@@ -62,7 +62,7 @@ public sealed class LanguageChoiceTests : GameTest
     }
 
     [Fact]
-    public void TextsForProgramsAreWrittenTheAmericanWay()
+    public void SwitchToUSCultureFormatsNumbersUntilRestored()
     {
         _languages.ChangeLanguage("fra", save: false);
         LanguageManager.SwitchToUSCulture();

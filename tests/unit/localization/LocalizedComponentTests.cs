@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Localization;
 public sealed class LocalizedComponentTests : GameTest
 {
     [Fact]
-    public void PicturesWithWordsFollowTheLanguage()
+    public void LocalizedObjectSelectorShowsTheCurrentLanguage()
     {
         LanguageManager languages = new SceneObject("languages").AddComponent<LanguageManager>();
         var selector = new SceneObject("logo", typeof(UiRect)).AddComponent<LocalizedSceneObjectSelector>();
@@ -25,7 +25,7 @@ public sealed class LocalizedComponentTests : GameTest
     }
 
     [Fact]
-    public void EarlyTextsTakeTheDevicesLanguageUntilTheGameHasOne()
+    public void StandaloneTextUsesTheDeviceLanguage()
     {
         string before = Device.Language;
         Device.Language = "German";
@@ -51,7 +51,7 @@ public sealed class LocalizedComponentTests : GameTest
     }
 
     [Fact]
-    public void TextsFillTheirPlaceholdersInEveryLanguage()
+    public void PlaceholdersAreReplacedInEachLanguage()
     {
         LocalizationCatalog catalog = TestTexts.Load(("WON", "%%name%% won %%count%%"), ("BLANK", " "));
         TestTexts.Add(catalog, "ger", ("WON", "%%count%% für %%name%%"), ("BLANK", " "));
@@ -101,7 +101,7 @@ public sealed class LocalizedComponentTests : GameTest
     [InlineData(LocalizedText.LetterCase.Unchanged, "pit lane 7")]
     [InlineData(LocalizedText.LetterCase.Title, "Pit Lane 7")]
     [InlineData(LocalizedText.LetterCase.Upper, "PIT LANE 7")]
-    public void PlainTextsChangeTheirLettersButNotWithTheLanguage(LocalizedText.LetterCase letters, string expected)
+    public void LetterCaseIsAppliedIndependentlyOfTheLanguage(LocalizedText.LetterCase letters, string expected)
     {
         TestTexts.Load();
         System.Globalization.CultureInfo.CurrentCulture = new("tr-TR");
@@ -120,7 +120,7 @@ public sealed class LocalizedComponentTests : GameTest
     }
 
     [Fact]
-    public void TextThatWasHiddenComesBackInTheLanguageOfNow()
+    public void HiddenTextIsShownAgainInTheCurrentLanguage()
     {
         LocalizationCatalog catalog = TestTexts.Load(("PIT", "Pit lane"));
         TestTexts.Add(catalog, "ger", ("PIT", "Boxengasse"));
@@ -142,7 +142,7 @@ public sealed class LocalizedComponentTests : GameTest
     }
 
     [Fact]
-    public void ArabicLettersJoinAndRunFromRightToLeft()
+    public void ArabicLettersAreJoinedFromRightToLeft()
     {
         // "Salam" ends in a letter that follows a ligature; numbers keep their direction.
         Assert.Equal("\uFEE1\uFEFC\uFEB3", ArabicText.Shape("\u0633\u0644\u0627\u0645"));

@@ -8,7 +8,7 @@ public sealed class LocalizedStringTests : GameTest
     private const string Known = "GARAGE_TITLE", BuiltIn = "COMMON_QUIT";
 
     [Fact]
-    public void TextsFollowTheLanguageAndFallBackToTheBuiltInOnes()
+    public void LocalizedStringFollowsTheLanguageOrABuiltInText()
     {
         LocalizationCatalog catalog = TestTexts.Load((Known, "Garage"));
         TestTexts.Add(catalog, "ger", (Known, "Werkstatt"));
@@ -30,7 +30,7 @@ public sealed class LocalizedStringTests : GameTest
     }
 
     [Fact]
-    public void WhatWasAskedBeforeTheTextsCameIsAnsweredWhenTheyDo()
+    public void StringsAreResolvedWhenTheCatalogIsLoaded()
     {
         LocalizationCatalog catalog = TestTexts.Load();
         catalog.IsCatalogLoaded = false;
@@ -53,7 +53,7 @@ public sealed class LocalizedStringTests : GameTest
     }
 
     [Fact]
-    public void StringsThatAreGoneAreForgottenAFewAtATime()
+    public void CollectedStringsAreRemovedInSteps()
     {
         // Remove the program's permanent strings from the manager, so that they aren't counted.
         LocalizedStringsManager.Nullify();
@@ -62,7 +62,7 @@ public sealed class LocalizedStringTests : GameTest
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
-        var kept = new LocalizedString(Known);
+        var referenced = new LocalizedString(Known);
         var sweep = manager.ClearRoutine();
         var counts = new List<int>();
         for (int i = 0; i < 3; i++)
@@ -71,7 +71,7 @@ public sealed class LocalizedStringTests : GameTest
             counts.Add(manager.Count);
         }
         Assert.Equal([61, 21, 1], counts);
-        Assert.Equal(Known, kept.Identifier);
+        Assert.Equal(Known, referenced.Identifier);
     }
 
     [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
