@@ -21,7 +21,7 @@ internal sealed class Plants(Landscape landscape)
         float size = random.NextSingle();
         return plant switch
         {
-            _ when IsLow(plant) => 1f + size * 0.5f,
+            _ when IsLow(plant) => 1.2f + size * 0.8f,
             Plant.Bush or Plant.Boulder => 1f + size * 0.8f,
             Plant.Crag or Plant.Palm or Plant.Cactus => 1.1f + size * 0.9f,
             _ => size < 0.2f ? 0.75f + size * 2f : 1.05f + size * size * 1.6f,
@@ -145,7 +145,9 @@ internal sealed class Plants(Landscape landscape)
     private void AddPoplar(MeshBuilder mesh, in Matrix4x4 place, Random random)
     {
         mesh.Add(Shapes.Cylinder(0.18f, 2f, 5, 0.14f, smooth: false), place * At(0f, 0.7f, 0f));
-        AddCrown(mesh, place, new Vector3(0f, 4.6f, 0f), new Vector3(1.05f, 3.6f, 1.05f), AnyCrown(random), random, 7, 5);
+        Color crown = AnyCrown(random);
+        AddCrown(mesh, place, new Vector3(0f, 3.5f, 0f), new Vector3(1.05f, 2.5f, 1.05f), crown, random, 7, 5);
+        AddCrown(mesh, place, new Vector3(0.05f, 5f, 0f), new Vector3(0.86f, 3f, 0.86f), crown, random, 7, 5);
     }
 
     private void AddBush(MeshBuilder mesh, in Matrix4x4 place, Random random)

@@ -47,7 +47,7 @@ internal static class RoadPatches
         // Adds a strip of fresh asphalt with sealed edges.
         void AddStrip(int start, int steps, float aside) => patches.AddRibbon(start, start + steps, i =>
         {
-            const float half = 0.75f, fresh = 0.2f, edge = 0.5f;
+            const float half = 0.6f, fresh = 0.11f, edge = 0.32f;
             float middle = aside * (road[i].HalfWidth - 1.5f);
             return
             [

@@ -9,6 +9,7 @@ internal sealed partial class Scenery
 
     private void AddPlants()
     {
+        _occupied.AddRange(_banners);
         var random = new Random(8);
         int planted = 0;
         for (int tries = 0; planted < _design.Landscape.Trees && tries < _design.Landscape.Trees * 20; tries++)
@@ -33,7 +34,7 @@ internal sealed partial class Scenery
     /// <summary>Adds low plants behind the barriers: a dense row at their foot, and a loose one further up.</summary>
     private void AddUndergrowth()
     {
-        const float spacing = 1.3f, gaps = 0.3f, nearest = 2f;
+        const float spacing = 1.2f, gaps = 0.26f, nearest = 2.5f;
         Plant[] kinds = _design.Landscape.Undergrowth;
         if (kinds.Length == 0) return;
         var random = new Random(51);
@@ -42,13 +43,13 @@ internal sealed partial class Scenery
             {
                 int number = _road.IndexAt(distance);
                 bool isNear = random.NextSingle() < 0.6f;
-                float behind = isNear ? nearest + random.NextSingle() * 0.6f : 3f + random.NextSingle() * 4.5f;
+                float behind = isNear ? nearest + random.NextSingle() * 0.6f : 3.4f + random.NextSingle() * 4.5f;
                 Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + behind);
                 if (Noise.Cloudy(foot.X / 19f + 7f, foot.Z / 19f + 7f, 2, seed: 52) < gaps || NeedsFence(number, side)) continue;
                 Plant plant = ChoosePlant(kinds, foot.X * 3f, foot.Z * 3f, random);
                 foot.Y = HeightAt(foot.X, foot.Z) - 0.08f;
                 if (_land.Outside(foot.X, foot.Z, out int beside, out float free) < nearest - 0.1f || free > 0.02f || _land.WaterAt(foot.X, foot.Z) > 0f
-                    || IsOccupied(foot.X, foot.Z, room: 2.5f) || _decor.HouseRows.Any(row => row.Side == side && distance > row.From - 2f && distance < row.To + 2f)) continue;
+                    || IsOccupied(foot.X, foot.Z, room: 5f) || _decor.HouseRows.Any(row => row.Side == side && distance > row.From - 2f && distance < row.To + 2f)) continue;
                 AddPlant(beside, plant, foot, random, isFar: false);
             }
     }

@@ -5,6 +5,9 @@ internal sealed partial class Scenery
 {
     private static readonly Color[] _cloths = [Palette.Signal, Palette.Sun, Palette.Sea, Palette.Paper, Palette.Plum, Palette.Leaf];
 
+    /// <summary>The positions of banners. Spectators may stand there, but no trees.</summary>
+    private readonly List<Vector3> _banners = [];
+
     /// <summary>Adds tall banners before slow corners and along the start. Each corner has its own colour.</summary>
     private void AddBanners()
     {
@@ -25,6 +28,7 @@ internal sealed partial class Scenery
         if (NeedsFence(number, side)) return;
         Matrix4x4 place = _sides.Place(number, side, _sides.Barrier(number, side) + 1.6f);
         if (IsOccupied(place.Position.X, place.Position.Z, room: 7f)) return;
+        _banners.Add(place.Position);
         MeshBuilder solid = ExtrasAt(number).Solid;
         solid.Color = Palette.Night;
         solid.Add(Shapes.Cylinder(pole, height + 1f, 5, pole * 0.6f), place * Matrix4x4.Translate(Vector3.Up * (height * 0.5f - 0.5f)));

@@ -15,12 +15,12 @@ internal static class TyreMarks
         {
             if (!corner.IsSlow) continue;
             var random = new Random(corner.Start);
-            for (int i = 0; i < 12; i++)
+            for (int i = 0; i < 10; i++)
             {
-                bool isBraking = i < 8;
+                bool isBraking = i < 7;
                 int start = isBraking ? corner.Start - sides.Steps(15f + random.NextSingle() * 75f)
                     : corner.End - sides.Steps(random.NextSingle() * 18f);
-                Add(start, sides.Steps(16f + random.NextSingle() * 34f), (random.NextSingle() - 0.5f) * 3.6f, 0.14f + random.NextSingle() * 0.26f);
+                Add(start, sides.Steps(16f + random.NextSingle() * 34f), (random.NextSingle() - 0.5f) * 3.6f, 0.12f + random.NextSingle() * 0.22f);
             }
         }
         return marks.Build("Tyre marks");

@@ -111,8 +111,8 @@ vec3 SunGlow(float toSun)
 // Bluer than the sky at the horizon, so that mountains stand out in layers.
 vec3 Haze(vec3 place)
 {
-    float toSun = max(dot(normalize(place - _CameraPosition), _SunDirection), 0.0);
-    return mix(ToLinear(zorvik_FogColor.rgb), _UpSkyColor.rgb, 0.6) + SunGlow(toSun);
+    float facing = dot(normalize(place - _CameraPosition), _SunDirection);
+    return mix(ToLinear(zorvik_FogColor.rgb), _UpSkyColor.rgb, 0.65 - 0.2 * facing) + SunGlow(max(facing, 0.0));
 }
 
 vec3 Fog(vec3 color, vec3 place) { return mix(Haze(place), color, Clearness(place)); }

@@ -38,9 +38,12 @@ void main()
 {
     vec3 to = normalize(way);
     float height = max(to.y, 0.0);
-    vec3 color = mix(ToLinear(_HorizonColor.rgb), ToLinear(_ZenithColor.rgb), 1.0 - pow(1.0 - height, 3.0));
+    float facing = dot(to, _SunDirection), toSun = max(facing, 0.0);
+    // Opposite the sun, the horizon is blue even in the evening.
+    vec3 horizon = mix(ToLinear(_HorizonColor.rgb), _UpSkyColor.rgb * 1.4, 0.35 - 0.35 * facing);
+    vec3 color = mix(horizon, ToLinear(_ZenithColor.rgb), 1.0 - pow(1.0 - height, 3.0));
 
-    float toSun = max(dot(to, _SunDirection), 0.0), disc = pow(toSun, 1200.0);
+    float disc = pow(toSun, 1200.0);
     vec3 seen = mat3(_View) * to, sun = mat3(_View) * _SunDirection;
     if (!REFLECTION_DPM_ON && toSun > 0.5 && seen.z * sun.z > 0.0)
     {
