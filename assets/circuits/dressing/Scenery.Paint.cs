@@ -30,19 +30,29 @@ internal sealed partial class Scenery
     /// <summary>Writes the circuit's name on the run-off area of a corner, readable for drivers who approach it.</summary>
     private void AddPaintedName(Corner corner)
     {
-        const float height = 4.2f, margin = 2f;
-        int number = corner.Start + _sides.Steps(16f), side = -corner.Side;
-        float room = _sides.Barrier(number, side), length = _signs.LengthOf(_signs.CircuitName) * height;
-        if (_sides.Paved(number, side) < 0.99f || room < height + 2f * margin) return;
-        Vector3 forward = _road[corner.Start].Forward with { Y = 0f }, middle = _sides.Ground(number, side, room * 0.5f);
-        Matrix4x4 place = Matrix4x4.Compose(middle, Quaternion.LookRotation(Vector3.Down, forward), Vector3.One);
-        foreach (Vector3 end in (ReadOnlySpan<Vector3>)[new(length * 0.5f, 0f, 0f), new(-length * 0.5f, 0f, 0f)])
+        // The letters are long, because drivers see them at a flat angle.
+        const float height = 3.2f, stretch = 3f, low = height * 0.5f;
+        float half = _signs.LengthOf(_signs.CircuitName) * low;
+        Vector3 forward = _road[corner.Start].Forward with { Y = 0f };
+        for (int i = corner.Start + _sides.Steps(8f); i < corner.End + _sides.Steps(30f); i += 2)
         {
-            Vector3 at = place.MultiplyPoint3x4(end);
-            float outside = _land.Outside(at.X, at.Z, out int nearest, out _);
-            if (outside > -margin || outside < margin - _sides.Barrier(nearest, side) || _sides.Paved(nearest, side) < 0.99f) return;
+            Matrix4x4 place = Matrix4x4.Compose(_sides.Ground(i, -corner.Side, GetPavedWidth(i, -corner.Side) * 0.5f), Quaternion.LookRotation(Vector3.Down, forward), new Vector3(1f, stretch, 1f));
+            if (!IsPaved(place, -half, -low) || !IsPaved(place, -half, low) || !IsPaved(place, half, -low) || !IsPaved(place, half, low)) continue;
+            _signs.AddOnGround(ExtrasAt(i).Names, _signs.CircuitName, place, height, at => at with { Y = PavedHeightAt(at) + PaintHeight });
+            return;
         }
-        _signs.AddOnGround(ExtrasAt(number).Names, _signs.CircuitName, place, height, at => at with { Y = PavedHeightAt(at) + PaintHeight });
+    }
+
+    private float GetPavedWidth(int number, int side) => _sides.Paved(number, side) * _sides.Barrier(number, side);
+
+    private bool IsPaved(in Matrix4x4 place, float x, float y)
+    {
+        const float margin = 1.5f;
+        Vector3 at = place.MultiplyPoint3x4(new Vector3(x, y, 0f));
+        int nearest = _road.Nearest(at.X, at.Z, out float square);
+        int side = Vector3.Dot(at - _road[nearest].Position, _road[nearest].Right) >= 0f ? 1 : -1;
+        float away = MathF.Sqrt(square) - _road[nearest].HalfWidth;
+        return away > margin && away < GetPavedWidth(nearest, side) - margin;
     }
 
     private float PavedHeightAt(Vector3 at)
