@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Catalogs;
 public sealed class ConditionTests : GameTest
 {
     [Fact]
-    public void AllConditionsMustHoldAlsoAfterStorage()
+    public void ValidatorRequiresAllConditionsAlsoAfterStorage()
     {
         var validator = new ConditionValidator();
         Assert.True(validator.EvaluateConditions());
@@ -25,7 +25,7 @@ public sealed class ConditionTests : GameTest
     }
 
     [Fact]
-    public void FormulasAreReadFromLeftToRight()
+    public void PolishExpressionEvaluatesPostfixFormulas()
     {
         var culture = System.Globalization.CultureInfo.CurrentCulture;
         System.Globalization.CultureInfo.CurrentCulture = System.Globalization.CultureInfo.GetCultureInfo("fr-FR");
@@ -43,7 +43,7 @@ public sealed class ConditionTests : GameTest
     }
 
     [Fact]
-    public void AChampionshipWaitsForTheOneBeforeIt()
+    public void ChampionshipDependsOnThePreviousOneOfItsPath()
     {
         var path = new ProgressionPath { _championshipList = [12, 7, 30, 7] };
         Assert.Equal([7, -1, -1, 12], new[] { 30, 12, 99, 7 }.Select(path.GetDirectPathDependancyForChampionship));
@@ -51,7 +51,7 @@ public sealed class ConditionTests : GameTest
     }
 
     [Fact]
-    public void NumbersAndDatesAreCompared()
+    public void NumericConditionComparesNumbersAndDates()
     {
         Assert.Equal([false, false, false, true, true],
             Enum.GetValues<NumericCondition.NumericComparison>().Select(static kind => NumericCondition.EvaluateComparison(kind, 1f, 2f)));
@@ -72,7 +72,7 @@ public sealed class ConditionTests : GameTest
 
     /// <summary>No race is running, and no version was newly installed.</summary>
     [Fact]
-    public void WithoutAGameNoConditionOnItHolds()
+    public void RaceAndUpdateConditionsAreFalseWithoutARaceOrUpdate()
     {
         Condition[] conditions = [new RaceCondition(), new UpdateCondition { _numberOfLaunch = 3 }];
         Assert.DoesNotContain(conditions, static condition => condition.Evaluate());
@@ -81,7 +81,7 @@ public sealed class ConditionTests : GameTest
     }
 
     [Fact]
-    public void NobodyHasPaidWhereNothingIsSold()
+    public void PayerConditionIsFalseWithoutPurchases()
     {
         Assert.True(new PayerCondition().Evaluate());
         Assert.False(new PayerCondition { _hasPaid = true }.Evaluate());
@@ -98,7 +98,7 @@ public sealed class ConditionTests : GameTest
     [InlineData(1f, 0f, 0f, 0.72f)]
     [InlineData(1f, 1f, 0f, 0.9f)]
     [InlineData(0.5f, 1f, 1f, 0.55f)]
-    public void PartsCraftingAndPayingShareAnEffect(float part, float crafting, float premium, float influence) =>
+    public void CraftingInfluenceCombinesPartCraftingAndPremium(float part, float crafting, float premium, float influence) =>
         Assert.Equal(
             influence, DataAsset.Create<CraftingSettings>().ComputeInfluence(DynamicCharacteristic.Brake, part, crafting, premium), 5);
 
@@ -113,7 +113,7 @@ public sealed class ConditionTests : GameTest
     [InlineData(VehicleCondition.ValidationType.OwnModel, new[] { 40 }, false)]
     [InlineData(VehicleCondition.ValidationType.DiscoverCarDealer, new[] { 3 }, false)]
     [InlineData((VehicleCondition.ValidationType)9, new int[0], false)]
-    public void CarsHaveToBeOwned(VehicleCondition.ValidationType type, int[] wanted, bool holds)
+    public void VehicleConditionRequiresOwnedCarsOrModels(VehicleCondition.ValidationType type, int[] wanted, bool holds)
     {
         var player = new QuorPlayerProfile();
         foreach (int car in (int[])[3, 4]) player.Vehicles.Add(new QuorProfile.QuorVehicleProfile { DescUniqueID = car, ModelDescUniqueID = car * 10 });
@@ -125,7 +125,7 @@ public sealed class ConditionTests : GameTest
     }
 
     [Fact]
-    public void OnlyTheFormerProfileKnowsWorkshops()
+    public void WorkshopConditionRequiresAQuorPlayerProfile()
     {
         var condition = new WorkshopCondition { _invertCondition = true };
         Assert.False(condition.Evaluate());

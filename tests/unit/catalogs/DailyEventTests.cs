@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Catalogs;
 public sealed class DailyEventTests : GameTest
 {
     [Fact]
-    public void RivalsAreDrawnByTheirWeights()
+    public void DailyEventOpponentsAreDrawnByTheirWeights()
     {
         var profile = new DailyEventRarityProfile(DailyEventRarity.Rare);
         Assert.Null(profile.GetRandomOpponentProfile(1));
@@ -25,7 +25,7 @@ public sealed class DailyEventTests : GameTest
     }
 
     [Fact]
-    public void TheDaysEventsKnowTheirDefaultsAndTheirJson()
+    public void DailyEventsConfigurationKeepsItsValuesAndResetsToDefaults()
     {
         var settings = new DailyEventsConfiguration { UniqueID = 12, HubPosition = new Vector3(1f, 2f, 3f) };
         settings._firstDailyEvents.AddRange([new(1) { _raceId = 7 }, new(2) { _raceId = 7, _raceMode = RaceModeType.Derby }]);
@@ -48,7 +48,7 @@ public sealed class DailyEventTests : GameTest
     }
 
     [Fact]
-    public void CurvesRoundToTheirStep()
+    public void BezierModifierRoundsToItsModulo()
     {
         var curve = new BezierModifier { _inputMax = 10f, _outputMin = 1f, _outputMax = 3f, _modulo = 5f };
         Assert.Equal(1.9925f, curve.Compute(5f), 5);

@@ -40,7 +40,7 @@ public sealed class DatabaseManagerTests : GameTest
     }
 
     [Fact]
-    public void TheFirstStartTakesWhatShipsAndLaterOnesTheirOwnCopy()
+    public void DatabaseIsReadFromItsStoredCopyUnlessThatIsOutdated()
     {
         int heard = 0;
         LocalizationCatalogBuilder.CatalogLoadedEvent += _ => heard++;
@@ -82,7 +82,7 @@ public sealed class DatabaseManagerTests : GameTest
     }
 
     [Fact]
-    public void WithoutDataNothingLoadsAndTheStartHearsOfIt()
+    public void CorruptShippedDatabaseIsReportedAndNotLoaded()
     {
         int heard = 0;
         File.WriteAllText(PackageFile, "no database");
@@ -94,7 +94,7 @@ public sealed class DatabaseManagerTests : GameTest
     }
 
     [Fact]
-    public void ChangedFilesAreTakenOverAndMissingOnesAskedForAgain()
+    public void ReloadAppliesUpdatedFilesAndSkipsDamagedOnes()
     {
         _manager.Catalogs.Remove(null);
         Load();

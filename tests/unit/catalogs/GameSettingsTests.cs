@@ -19,7 +19,7 @@ namespace Zorvik.Tests.Catalogs;
 public sealed class GameSettingsTests : GameTest
 {
     [Fact]
-    public void CurvesSurviveStorageAndWhatIsMissingIsMade()
+    public void SettingsCatalogKeepsCurvesAndFillsMissingSections()
     {
         var data = new KivoGameSettingsCatalogData { Description = new KivoGameSettingsDescription(5) };
         data.Description.KivoAssistanceSettings.ProgressiveBrakingAssistanceCurve.AddKey(new Keyframe(100f, 0.75f));
@@ -44,7 +44,7 @@ public sealed class GameSettingsTests : GameTest
     }
 
     [Fact]
-    public void FastCarsGetOtherHelp()
+    public void ProgressiveAssistanceDependsOnTheCarsPerformance()
     {
         var aids = new KivoAssistanceSettingsDescription();
         aids.ProgressiveBrakingAssistanceCurve.AddKey(new Keyframe(0f, 0f, 1f, 1f));
@@ -62,7 +62,7 @@ public sealed class GameSettingsTests : GameTest
     }
 
     [Fact]
-    public void SingleRacesAreAsHardAsTheirTrackSays()
+    public void SingleRaceDifficultyFollowsTheTracksSettings()
     {
         var settings = new KivoSingleModeDifficultyDescription
         {
@@ -85,7 +85,7 @@ public sealed class GameSettingsTests : GameTest
     }
 
     [Fact]
-    public void DiscountsHaveTheirDays()
+    public void PromotionsAndChristmasPassLastForTheirDates()
     {
         DateTime day = new(2020, 3, 10, 15, 30, 0);
         KivoDateBasedPromoDescription two = new(day, ShopContentType.CarPack, 48, 20), one = new(day, ShopContentType.CarPack, 24, 20);
@@ -102,7 +102,7 @@ public sealed class GameSettingsTests : GameTest
     }
 
     [Fact]
-    public void NamesAndNumbersOfOthersAreTaken()
+    public void ForbiddenPlayerNamesAndNumbersAreRejected()
     {
         var settings = new KivoPlayerProfileSettingsDescription { _forbiddenShortNames = ["ASH", "LONG"], _forbiddenNumbers = [0, 17] };
         settings.BaseProfanityRules._circumventingPreventers = [new() { _reference = "O", _replacements = ["0", "()", "O", ""] }];
@@ -122,7 +122,7 @@ public sealed class GameSettingsTests : GameTest
     }
 
     [Fact]
-    public void CreditsAreOneText()
+    public void CreditsTextListsAllCompaniesJobsAndNames()
     {
         var credits = new KivoCreditsSettingsDescription
         {
@@ -141,7 +141,7 @@ public sealed class GameSettingsTests : GameTest
     }
 
     [Fact]
-    public void StatesOfDriversKeepTheirKind()
+    public void AiStateSettingsKeepTheirTypeWhenStored()
     {
         var machine = new AiStateMachineDescription(3);
         foreach (FSMStateSettings state in new FSMStateSettings[]
@@ -156,7 +156,7 @@ public sealed class GameSettingsTests : GameTest
     }
 
     [Fact]
-    public void AfterTheLastIncentiveTheShareComesAgain()
+    public void LastIncentiveRepeatsAfterAllOthers()
     {
         var settings = new IncentivizationSettings
         {

@@ -11,7 +11,7 @@ namespace Zorvik.Tests.Catalogs;
 public sealed class LadderTests : GameTest
 {
     [Fact]
-    public void CupsLeadToALeagueAndItsTier()
+    public void CupsPointsDetermineTheLeagueAndItsTier()
     {
         var catalog = DataAsset.Create<KivoLeagueCatalog>();
         catalog.SetDescription(new KivoLeagueDescription(1)
@@ -42,7 +42,7 @@ public sealed class LadderTests : GameTest
     }
 
     [Fact]
-    public void TheServicesReadWhatALevelBrings()
+    public void ServicesReadTheRewardsOfPlayerLevels()
     {
         GameRules written = new() { Experience = LeagueRecords.BuildExperienceRules() };
         List<PlayerLevel> levels = JsonSerializer.Deserialize<GameRules>(written.Write())!.Experience.Levels;
@@ -53,7 +53,7 @@ public sealed class LadderTests : GameTest
     }
 
     [Fact]
-    public void StreaksAndTracksChangeTheRival()
+    public void WinStreakAndTrackChangeTheRivalsPerformanceIndex()
     {
         var streaks = new KivoLeagueWinStreakSettings { _winStreakData = [new(3, 0.1f), new(5, 0.2f)], _loseStreakData = [new(4, -0.5f)] };
         Assert.Equal([0f, 10f, 20f, -50f, 0f], new[] { 2, 4, 6, -4, -3 }.Select(streak => streaks.GetPiOffset(100, streak)));
@@ -78,7 +78,7 @@ public sealed class LadderTests : GameTest
     }
 
     [Fact]
-    public void TheFrameworksLevelsBeginWithOne()
+    public void ExperienceDescriptionCountsLevelsFromOne()
     {
         var levels = new ExperienceDescription(1)
         {
@@ -94,7 +94,7 @@ public sealed class LadderTests : GameTest
     }
 
     [Fact]
-    public void ExperienceLeadsToLevels()
+    public void ExperiencePointsDetermineThePlayersLevel()
     {
         Assert.Equal((0, 1, 0f), (
             KivoExperienceHelpers.GetLevelFromXP(50), KivoExperienceHelpers.GetDeckCount(3), KivoExperienceHelpers.GetLevelProgression(5)));

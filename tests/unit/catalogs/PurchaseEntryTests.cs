@@ -15,14 +15,14 @@ public sealed class PurchaseEntryTests : GameTest
     [InlineData(20f, 1f, 3f)]
     [InlineData(-3f, 1f, 1f)]
     [InlineData(5f, 2f, 1.4953f)]
-    public void CurvesGoFromOneRangeToTheOther(float t, float exponent, float expected) =>
+    public void BezierModifierMapsItsInputToTheOutputRange(float t, float exponent, float expected) =>
         Assert.Equal(expected, new BezierModifier(_curve) { _exponent = exponent }.Compute(t), 4);
 
     [Theory]
     [InlineData(1f, 10f)]
     [InlineData(2f, 9.5f)]
     [InlineData(5f, 8.6f)]
-    public void ManyCostLessEach(float count, float each)
+    public void PivotModifierLowersTheUnitPriceOfLargerAmounts(float count, float each)
     {
         var modifier = new PurchasePivotModifier { PriceModifiers = new PivotModifier("Price", pivotUnitCost: 80f, pivotUnitNeeded: 10f, modulo: 1f) };
         Assert.Equal((each, Consumable.KivoTicket), Modify(modifier, count, new PriceField(10f, Consumable.KivoTicket)));
@@ -39,7 +39,7 @@ public sealed class PurchaseEntryTests : GameTest
     [InlineData(10f, 8f, Consumable.KivoTicket)]
     [InlineData(1000f, 8f, Consumable.KivoTicket)]
     [InlineData(1f, 8f, Consumable.KivoTicket)]
-    public void BandsHaveCurvesAndCurrenciesOfTheirOwn(float t, float price, Consumable currency)
+    public void PriceBandsHaveTheirOwnCurveAndCurrency(float t, float price, Consumable currency)
     {
         var modifier = new PurchaseBezierModifier { PriceModifiers = [new(2f, _curve, Consumable.ResourcePoint), new(10f, BezierModifier.One, Consumable.KivoTicket)] };
         PriceField[] prices = [new(8f, Consumable.KivoTicket), new(100f, Consumable.ResourcePoint)];
@@ -59,7 +59,7 @@ public sealed class PurchaseEntryTests : GameTest
     [InlineData(50f, 2f, 5f)]
     [InlineData(300f, 5f, 5f)]
     [InlineData(0f, 0f, 0f)]
-    public void TicketsStandInForWhatIsMissing(float missing, float tickets, float inSteps)
+    public void MissingPointsAreConvertedIntoTickets(float missing, float tickets, float inSteps)
     {
         foreach ((float step, float expected) in new[] { (1f, tickets), (5f, inSteps) })
         {
@@ -76,7 +76,7 @@ public sealed class PurchaseEntryTests : GameTest
     /// If an item and a bundle have the same ID, the catalog returns the item. An item's own modifier replaces the modifier of its type.
     /// </summary>
     [Fact]
-    public void OneCatalogAnswersForEveryKind()
+    public void PurchaseCatalogReturnsPricesForEveryKindOfEntry()
     {
         var catalog = new PurchaseDescription();
         catalog.AddItem("wing", "Wing", PurchaseType.Livery, Consumable.ResourcePoint, 100f, [new(Consumable.XP, 5), new(Consumable.XP, 10)], 4, ConsumableState.PaidOnce, true);
@@ -111,7 +111,7 @@ public sealed class PurchaseEntryTests : GameTest
     }
 
     [Fact]
-    public void EntriesAreFoundByTheirMarks()
+    public void PurchasesAreMatchedByTagsAndSegregationFlags()
     {
         var item = new ItemDescription { _uniqueID = "kivo.car.alpha", _serverTags = [ServerTag.Car, ServerTag.Epic] };
         Assert.Equal(("alpha", PartRarity.Epic), (item.ShortCode, item.GetRarity()));
@@ -135,7 +135,7 @@ public sealed class PurchaseEntryTests : GameTest
     }
 
     [Fact]
-    public void PricesHoldWhereTheyAreFor()
+    public void PriceRuleAppliesToItsArea()
     {
         var rule = new PriceRule { Area = PurchaseArea.Europe, Rules = [new PriceRule()] };
         rule.Rules[0].SetPrice(Consumable.KivoTicket, 7f);
@@ -149,7 +149,7 @@ public sealed class PurchaseEntryTests : GameTest
 
     /// <summary>The JSON of a pack lists its currencies as rewards. The pack itself must not change.</summary>
     [Fact]
-    public void WritingAPackLeavesItAsItIs()
+    public void WritingAPackAsJsonDoesNotChangeItsRewards()
     {
         var pack = new LeaguePackDescription { _kivoCredits = 5, _resourcePoints = 400, _leagueIndex = 3 };
         pack.AddReward(Consumable.XP, 1);
@@ -164,7 +164,7 @@ public sealed class PurchaseEntryTests : GameTest
 
     /// <summary>The shipped catalog stays the same when it is written and read. The shop finds its entries by their tags.</summary>
     [Fact]
-    public void TheShippedCatalogIsReadAsItWasMade()
+    public void ShippedPurchaseCatalogIsUnchangedAfterStorage()
     {
         PurchaseDescription made = PurchaseRecords.Build().Description!, catalog = DtdTools.Deserialize<PurchaseDescription>(DtdTools.Serialize(made))!;
         Assert.Equal(made, catalog);
@@ -193,7 +193,7 @@ public sealed class PurchaseEntryTests : GameTest
     [InlineData("price")]
     [InlineData("pivot")]
     [InlineData("round")]
-    public void ABadCatalogIsNeverMade(string fault)
+    public void PurchaseChecksRejectAnInconsistentCatalog(string fault)
     {
         PurchaseDescription catalog = PurchaseRecords.Build().Description!;
         ItemDescription rewind = catalog.GetCustom<RewindUnitDescription>()!;

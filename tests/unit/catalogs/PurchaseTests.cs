@@ -10,7 +10,7 @@ public sealed class PurchaseTests : GameTest
     private sealed class Other : CustomDescription;
 
     [Fact]
-    public void DiscountsAndDaysFindTheirOffers()
+    public void PromotionsAndChristmasDaysFindTheirPacks()
     {
         var day = new ChristmasPassDay { _rewardUID = "pack" };
         var promoted = new KivoPromoItemDescription(new StoreDescription { _uniqueID = "offer" });
@@ -53,7 +53,7 @@ public sealed class PurchaseTests : GameTest
     }
 
     [Fact]
-    public void PromotionsForAllDropTheirSingleOffer()
+    public void UngroupedPromotionHasNoSharedOffer()
     {
         var promotion = new KivoPromoDescription(ShopContentType.CarPack, 24, 30) { _kivoItemPromoItemDescription = new(null) };
         promotion.IsGrouped = true;

@@ -11,7 +11,7 @@ public sealed class RacesCatalogTests : GameTest
     private readonly KivoRacesCatalog _catalog = DataAsset.Create<KivoRacesCatalog>();
 
     [Fact]
-    public void EventsFindTheirRacesAndTracks()
+    public void RaceEventsFindTheirRacesAndTracks()
     {
         AddRaces((3, 1), (4, 1), (5, 2), (6, 9));
         AddEvent(20, DunvikGameModes.Single, int.MaxValue, 3, 8, 3, 5);
@@ -30,7 +30,7 @@ public sealed class RacesCatalogTests : GameTest
     }
 
     [Fact]
-    public void DuelsAreHeldWhereTheLeagueMayDrive()
+    public void DuelTracksDependOnTheLeague()
     {
         AddRaces((3, 1), (4, 1), (5, 2));
         AddEvent(20, DunvikGameModes.Duel, 2, 3);
@@ -45,7 +45,7 @@ public sealed class RacesCatalogTests : GameTest
     }
 
     [Fact]
-    public void RecordsKeepTheirOrder()
+    public void RacesKeepTheirOrderWhenReplacedOrRemoved()
     {
         AddRaces((3, 1), (4, 1));
         _catalog._SetRace(new KivoRace(3) { _name = "new" });
@@ -65,7 +65,7 @@ public sealed class RacesCatalogTests : GameTest
     }
 
     [Fact]
-    public void TracksAreShownAndRunAsTheMachineAllows()
+    public void TracksDependOnGraphicsQualityAndTheirPreviewOnWeather()
     {
         var track = new KivoTrack(7) { _name = "Alpha", _trackPreviewPath = new("b", "a") };
         Assert.Equal(
@@ -84,7 +84,7 @@ public sealed class RacesCatalogTests : GameTest
     }
 
     [Fact]
-    public void RecordsAreEqualByWhatTheySay()
+    public void RacesEventsAndTracksAreComparedByValue()
     {
         KivoRace race = new(12), copy = race.Duplicate(12);
         copy.ClimateSettings = new() { Night = false };
@@ -104,7 +104,7 @@ public sealed class RacesCatalogTests : GameTest
     }
 
     [Fact]
-    public void SessionsSayWhatIsToBeReachedLeagueByLeague()
+    public void GrandPrixSessionHasAnObjectiveForEachLeague()
     {
         var session = new GPEventSessionDescription(301) { _raceUID = 44, _name = "Sprint" };
         session._objectives!._objectiveType = KivoEventObjectiveType.Time;

@@ -29,7 +29,7 @@ public sealed class SeasonCatalogTests : GameTest
     }
 
     [Fact]
-    public void BothPlayersOfADuelMeetTheSameRivals()
+    public void RandomRivalsAreTheSameForEqualSeeds()
     {
         SharedRandom.Seed(1);
         SharedRandom.State state = SharedRandom.Current;
@@ -45,7 +45,7 @@ public sealed class SeasonCatalogTests : GameTest
     }
 
     [Fact]
-    public void AGridThatCannotBeFilledShowsItsGapsInTheMiddle()
+    public void IncompleteGridHasItsGapsInTheMiddle()
     {
         int[] rivals = _catalog.GetRandomPilotsUIDsFromDate(20, Year, [100], 3, [1200, 1201])!;
         Assert.Equal((20, 3), (rivals.Length, rivals.Count(static driver => driver == -1)));
@@ -63,7 +63,7 @@ public sealed class SeasonCatalogTests : GameTest
     }
 
     [Fact]
-    public void CarsKnowTheirTeamsAndDrivers()
+    public void TeamsAndDriversAreFoundByTheirCar()
     {
         Assert.Equal([10, 10, 10, null], new[] { 100, 101, 102, 9 }.Select(car => _catalog.GetTeamByModelDescUID(car, Year)?.UniqueID));
         Assert.Equal([1000, 1001, null, null], new[] { 100, 101, 102, 9 }
@@ -101,7 +101,7 @@ public sealed class SeasonCatalogTests : GameTest
     }
 
     [Fact]
-    public void ASeasonIsCopiedUnderNewNumbers()
+    public void CopiedSeasonGetsNewIds()
     {
         var source = new KivoSeasonData(1) { _year = Year, _tires = new() { [1] = new(1), [2] = new(2) }, _teams = new() { [3] = new(3) } };
         source._pilots.Add(4, new KivoPilot(4) { _teamUID = 3 });
