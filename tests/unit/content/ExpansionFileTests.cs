@@ -17,7 +17,7 @@ public sealed class ExpansionFileTests : GameTest
     [Theory]
     [InlineData(true, "patch.obb")]
     [InlineData(false, "main.obb")]
-    public void TheGameWaitsUntilTheSystemHasBroughtIt(bool hasPatch, string wanted)
+    public void PrefetchWaitsUntilTheExpansionFilesAreDownloaded(bool hasPatch, string wanted)
     {
         ObbManager manager = ObbManager.Instance;
         (manager.Enabled, manager.HasPatch) = (true, hasPatch);

@@ -13,7 +13,7 @@ public sealed class FetchingTests : DownloadTest
     private static void Load(string path, bool silent = false) => Run(Manager.LoadDownloadableData(TagOf(path), silent, canCancel: true));
 
     [Fact]
-    public void ALevelThatIsMissingComesWhenItIsLoaded()
+    public void MissingLevelIsDownloadedWhenItIsLoaded()
     {
         LearnVersion();
         Assert.False(Manager.IsCached(TagOf(Hills)));
@@ -34,7 +34,7 @@ public sealed class FetchingTests : DownloadTest
     }
 
     [Fact]
-    public void ALevelFromATemplateHasItsRoads()
+    public void LevelLoadedFromATemplateHasItsRoads()
     {
         LearnVersion();
         LevelManager.Instance.LoadLevelAsync("lakes", null);
@@ -46,7 +46,7 @@ public sealed class FetchingTests : DownloadTest
     [Theory]
     [InlineData(0.3f, true)]
     [InlineData(50f, false)]
-    public void AFewBytesAreSilence(float bytesPerSecond, bool isSilent)
+    public void TransferTimesOutIfItReceivesTooFewBytes(float bytesPerSecond, bool isSilent)
     {
         var watch = new TransferTimeout();
         bool wasSilent = false;
@@ -60,7 +60,7 @@ public sealed class FetchingTests : DownloadTest
     }
 
     [Fact]
-    public void WithoutAServerWhatWasDownloadedStaysGood()
+    public void DownloadedCircuitsStayCachedWithoutAServer()
     {
         LearnVersion();
         Load(Hills);
@@ -90,7 +90,7 @@ public sealed class FetchingTests : DownloadTest
     [InlineData("{\"versionAssetBundle\":\"../../elsewhere\"}", null)]
     [InlineData(" 2026.12-b_4\n", "2026.12-b_4")]
     [InlineData("{\"versionAssetBundle\":\"7a\",\"assetBundleNameCRCs\":[{\"AssetBundleName\":\"a\",\"CRC\":1},{\"AssetBundleName\":\"a\",\"CRC\":\"4294967295\"}]}", "7a")]
-    public void OnlyAPlainWordIsAVersion(string answer, string? version)
+    public void VersionFileWithAnUnsafeVersionIsRejected(string answer, string? version)
     {
         var file = new DownloadableDataVersionFile();
         Assert.Equal(version is not null, file.SetFromFile(answer));
@@ -101,7 +101,7 @@ public sealed class FetchingTests : DownloadTest
     }
 
     [Fact]
-    public void WhatArrivesMustBeWhatWasExpected()
+    public void DownloadWithAWrongChecksumIsRejectedUntilRetried()
     {
         LearnVersion();
         byte[] lakes = File.ReadAllBytes(Path.Combine(ContentFolderPath, ContentPaths.Downloads, Lakes));
@@ -131,7 +131,7 @@ public sealed class FetchingTests : DownloadTest
     }
 
     [Fact]
-    public void ALoadThatWaitsInVainEndsAfterHalfAMinute()
+    public void LevelLoadFailsIfItsDownloadFailsForHalfAMinute()
     {
         LearnVersion();
         Fault = static _ => new HttpResponseMessage(HttpStatusCode.InternalServerError);
@@ -152,7 +152,7 @@ public sealed class FetchingTests : DownloadTest
     }
 
     [Fact]
-    public void WhoWantsToSeeASilentDownloadSharesIt()
+    public void VisibleDownloadSharesTheSilentOneOfTheSameTag()
     {
         LearnVersion();
         RoutineEx silent = RoutineManager.Start(Manager.LoadDownloadableData(TagOf(Hills), silent: true, canCancel: true));
@@ -175,7 +175,7 @@ public sealed class FetchingTests : DownloadTest
 
     /// <summary>A background download gets another 30 seconds when the player begins to wait for it.</summary>
     [Fact]
-    public void ASilentDownloadThatThePlayerWaitsForHasHalfAMinuteMore()
+    public void SilentDownloadGetsMoreTimeOnceThePlayerWaitsForIt()
     {
         LearnVersion();
         using var answers = new ManualResetEventSlim();
@@ -202,7 +202,7 @@ public sealed class FetchingTests : DownloadTest
     [InlineData("Test//DownloadableData/Windows/VERSION/circuits/hills", 404)]
     [InlineData("Release//DownloadableData/Windows/VERSION/..%2f..%2fbuild.json", 404)]
     [InlineData("Release//DownloadableData/Windows/VERSION/circuits", 404)]
-    public void TheServicesHandOutDownloadsOnly(string path, int status)
+    public void ServicesReturnOnlyFilesOfTheCurrentDownloads(string path, int status)
     {
         string version = Manager.GetVersionInfo(Device.Platform, "")!.VersionAssetBundle;
         WebTransfer answer = WebTransfer.Head($"{ServiceAddress.Root}{ServiceAddress.Downloads}/{path.Replace("VERSION", version)}");

@@ -67,7 +67,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
     private static void AwaitQuestion() => Await(static () => Page is { CurrentStatus: UIDownloadableDataMenu.Status.Question }, "the question");
 
     [Fact]
-    public void OneComesByItselfAndTheOtherWhenItIsWanted()
+    public void OnDemandCircuitIsDownloadedOnlyAfterThePlayerAgrees()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -108,7 +108,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
     [InlineData("keys")]
     [InlineData("pad")]
     [InlineData("mouse")]
-    public void OneDeviceIsEnoughToAnswer(string device)
+    public void DownloadQuestionIsAnsweredWithAnySingleDevice(string device)
     {
         Launch(termsAreAccepted: true);
         if (device == "pad") InputDriver.PlugIn(1);
@@ -165,7 +165,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
 
     /// <summary>Two players choose another race during their championship. The championship only ends if that race really starts.</summary>
     [Fact]
-    public void ARaceThatNeverStartsEndsNoChampionship()
+    public void ChampionshipContinuesIfTheDownloadOfAnotherRaceIsDeclined()
     {
         MainMenuData data = ChooseSharedRace(out MainMenuSelectRaceSettingsPanel settings);
         foreach (bool isWanted in (bool[])[false, true])
@@ -185,7 +185,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
 
     /// <summary>One of two players loses their gamepad while the game asks whether to download the circuit.</summary>
     [Fact]
-    public void ARaceForTwoDoesntStartForOne()
+    public void SharedRaceDoesNotStartIfAGamepadIsLostDuringTheDownload()
     {
         ChooseSharedRace(out MainMenuSelectRaceSettingsPanel settings);
         settings.OnStartRaceButtonPressed();
@@ -221,7 +221,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhoCantGetItIsToldSo()
+    public void FailedCircuitDownloadShowsAnErrorAndCanBeRetried()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -241,7 +241,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ALoadingScreenWaitsForHalfAMinuteAtMost(bool isInVain)
+    public void LoadingScreenWaitsHalfAMinuteForADownload(bool isInVain)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -266,7 +266,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
 
     /// <summary>The main menu's catalog lacks some tracks of the world map. Their circuits are found by the level's name.</summary>
     [Fact]
-    public void ARaceOfAnotherCatalogIsAskedForByItsLevel()
+    public void CircuitMissingFromTheCatalogIsDownloadedByItsLevelName()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -293,7 +293,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
 
     /// <summary>Declining the download doesn't cost an attempt at the event or the challenge.</summary>
     [Fact]
-    public void TheMapAsksBeforeAnEventOfTheDayAndAChallenge()
+    public void MapAsksBeforeDownloadingForDailyEventsAndChallenges()
     {
         _isAlwaysOnDemand = true;
         Launch(termsAreAccepted: true);
@@ -334,7 +334,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhatHasComeIsToldOnceAtTheNextStart()
+    public void FinishedDownloadIsAnnouncedOnceAtTheNextStart()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -352,7 +352,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
 
     /// <summary>The services choose the circuit of a duel. Players download all possible circuits before they search.</summary>
     [Fact]
-    public void WhoDuelsHasEachCircuitThatTheServicesMayDraw()
+    public void DuelRequiresAllCircuitsThatItsLeagueCanDraw()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -42,7 +42,7 @@ public sealed class OnDemandTests : GameTest
     [InlineData("tracks/hillside", "default")]
     [InlineData("tracks/hills/night/lamps", "night")]
     [InlineData("night", "night")]
-    public void AFolderNamesTheTagOfAllBelowIt(string path, string tag)
+    public void FolderTagAppliesToAllBundlesBelowIt(string path, string tag)
     {
         OdrTag hills = Add("hills"), night = Add("night");
         _manager.AddFolderTag("Tracks/Hills", hills, strictFolderName: true, ["tracks/hills/night"]);
@@ -51,7 +51,7 @@ public sealed class OnDemandTests : GameTest
     }
 
     [Fact]
-    public void WhatIsDoneTakesNoPlaceAndIsOnlyLookedForTheNextTime()
+    public void FinishedDownloadFreesItsSlotAndIsNotRepeated()
     {
         for (int i = 0; i < 5; i++) Fetch(Add($"used{i}"), bundle: $"Bundles/{i}");
         OdrTag sixth = Add("sixth");
@@ -63,7 +63,7 @@ public sealed class OnDemandTests : GameTest
     }
 
     [Fact]
-    public void AnAbortEndsAtOnceAndTagsThatNeedEachOtherCome()
+    public void CancelledDownloadEndsAtOnceAndCyclicTagsAreDownloaded()
     {
         OdrTag first = Add("first"), second = Add("second", first);
         first.Dependencies.Add(second.Guid);
@@ -77,7 +77,7 @@ public sealed class OnDemandTests : GameTest
     }
 
     [Fact]
-    public void TheRecordOutlivesTheGameButNotItsTags()
+    public void StoredDownloadsOmitTagsThatNoLongerExist()
     {
         Savegame.Savegame.Mount();
         foreach (string name in (string[])["kept", "gone"]) CountFrames(Fetch(Add(name)));
