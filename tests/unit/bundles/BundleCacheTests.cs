@@ -24,7 +24,7 @@ public sealed class BundleCacheTests : EngineTest
     }
 
     [Fact]
-    public void ADownloadStaysUntilItsVersionIsCleared()
+    public void DownloadedBundleStaysCachedUntilItsVersionIsCleared()
     {
         Assert.Equal("thornwick", BundleCache.NameOf("https://content/tracks/thornwick?date=1/2"));
         Assert.False(BundleCache.Has(_source, new ContentHash(1)));
@@ -42,7 +42,7 @@ public sealed class BundleCacheTests : EngineTest
     }
 
     [Fact]
-    public void WhatArrivesDamagedOrNotAtAllIsNotKept()
+    public void DamagedOrMissingBundleIsNotCached()
     {
         BundleDownload damaged = Fetch(_source, 1, _checkSum + 1), missing = Fetch(_source + "-wet", 1);
         Assert.Equal(("The bundle's check sum is wrong", true), (damaged.Error, damaged.IsNetworkError));

@@ -106,7 +106,7 @@ public sealed class BundleTests : EngineTest
     }
 
     [Fact]
-    public void EveryKindOfValueComesBack()
+    public void AssetKeepsAllItsFieldsWhenStoredInABundle()
     {
         Sheet sheet = MakeSheet("dry"), second = MakeSheet("wet");
         (SceneObject car, _) = MakeCar();
@@ -143,7 +143,7 @@ public sealed class BundleTests : EngineTest
     }
 
     [Fact]
-    public void TemplatesSleepAndTheirCopiesWake()
+    public void LoadedTemplateStaysInactiveAndItsClonesWake()
     {
         (SceneObject car, Marker marker) = MakeCar();
         marker.Sheet = MakeSheet("dry");
@@ -172,7 +172,7 @@ public sealed class BundleTests : EngineTest
     }
 
     [Fact]
-    public void ClosingMayTakeTheLoadedAssetsAlong()
+    public void ClosingABundleCanDestroyItsLoadedAssets()
     {
         Sheet sheet = MakeSheet("dry");
         sheet.Words = new TextAsset("words", [65]);
@@ -185,7 +185,7 @@ public sealed class BundleTests : EngineTest
 
     /// <summary>A bundle may be closed while another thread loads its assets. Assets that aren't loaded yet are left out.</summary>
     [Fact]
-    public void WhatIsClosedWhileItLoadsIsLeftOut()
+    public void BundleClosedWhileLoadingReturnsNoAssets()
     {
         ContentBundle bundle = ContentBundle.Open(Pack("films", ("first", new Film { Name = "first" }), ("last", new Film { Name = "last" })))!;
         Film.Made = () => bundle.Close(destroyLoaded: false);
@@ -201,7 +201,7 @@ public sealed class BundleTests : EngineTest
     }
 
     [Fact]
-    public void OneBundleUsesWhatAnotherHolds()
+    public void BundleCanReferToAssetsOfAnotherOpenBundle()
     {
         (SceneObject car, _) = MakeCar();
         ContentBundle shared = ContentBundle.Open(Pack("shared", ("dry", MakeSheet("dry")), ("car", car)))!;
@@ -243,7 +243,7 @@ public sealed class BundleTests : EngineTest
     }
 
     [Fact]
-    public void BackgroundLoadsEndInAFrameAndShareWhatIsThere()
+    public void BackgroundLoadsEndDuringAFrameAndShareLoadedAssets()
     {
         string file = Path.Combine(DataFolder, "sheets.bundle");
         SafeFile.Write(file, Pack("sheets", ("dry", MakeSheet("dry")), ("wet", MakeSheet("wet"))));
@@ -270,7 +270,7 @@ public sealed class BundleTests : EngineTest
 
     [Theory]
     [MemberData(nameof(Damages))]
-    public void ABadFileGivesOneLineAndNoBundle(string damage, string line)
+    public void MissingOrDamagedBundleFileLogsOneError(string damage, string line)
     {
         var writer = new BundleWriter("sheets");
         writer.Add("dry", MakeSheet("dry"));

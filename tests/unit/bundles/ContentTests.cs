@@ -63,7 +63,7 @@ public sealed class ContentTests : EngineTest
     }
 
     [Fact]
-    public void ARootHearsBeforeAllBelowItAndMayStaySleeping()
+    public void SceneRootWakesFirstAndCanDeactivateItself()
     {
         ShipScene("Garage", sleeps: false);
         ShipScene("Track", sleeps: true);
@@ -97,7 +97,7 @@ public sealed class ContentTests : EngineTest
     }
 
     [Fact]
-    public void ResourcesAreFoundByPathAndTypeAndLoadedAnewOnceUnloaded()
+    public void ResourcesAreFoundByPathAndTypeAndReloadedAfterUnloading()
     {
         var writer = new BundleWriter("resources/base");
         Table table = DataAsset.Create<Table>();
@@ -116,7 +116,7 @@ public sealed class ContentTests : EngineTest
     }
 
     [Fact]
-    public void WhatNobodyUsesIsCollected()
+    public void UnusedAssetIsGarbageCollectedAndCanBeLoadedAgain()
     {
         var writer = new BundleWriter("tables");
         writer.Add("table", DataAsset.Create<Table>());
@@ -141,7 +141,7 @@ public sealed class ContentTests : EngineTest
 
     [Theory]
     [MemberData(nameof(Edits))]
-    public void StoredObjectsOfAnotherVersionLoadAsFarAsTheyGo(string old, string changed, string? line)
+    public void StoredObjectOfAnotherVersionLoadsItsReadableFields(string old, string changed, string? line)
     {
         string warning = "";
         Log.LineHandler listen = (message, _, level) => warning = level is LogLevel.Warning ? message : warning;
@@ -165,7 +165,7 @@ public sealed class ContentTests : EngineTest
     }
 
     [Fact]
-    public void ShadersAreNotStoredButFoundAgain()
+    public void LoadedAssetRefersToTheBuiltInShader()
     {
         Table table = DataAsset.Create<Table>();
         table.Look = BuiltInShaders.Glass;
@@ -175,7 +175,7 @@ public sealed class ContentTests : EngineTest
     }
 
     [Fact]
-    public void ALostFileInsideIsReplacedByAStandIn()
+    public void FileMissingFromABundleIsReplacedByAStandIn()
     {
         Table table = DataAsset.Create<Table>();
         table.Words = new TextAsset("words", [65, 66]);

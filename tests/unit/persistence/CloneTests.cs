@@ -51,7 +51,7 @@ public sealed class CloneTests : EngineTest
     public CloneTests() => _calls.Clear();
 
     [Fact]
-    public void ACopyOwnsItsTreeAndSharesTheRest()
+    public void CloneCopiesItsTreeAndSharesOutsideObjects()
     {
         var outside = new SceneObject("outside");
         SceneObject car = new("car") { Tag = "Player", Layer = 3, IsStatic = true }, wheel = new("wheel");
@@ -89,7 +89,7 @@ public sealed class CloneTests : EngineTest
     }
 
     [Fact]
-    public void HooksRunInsideTheCall()
+    public void CloneCallsItsHooksBeforeItReturns()
     {
         var car = new SceneObject("car");
         car.AddComponent<Chassis>().Number = 3;
@@ -110,7 +110,7 @@ public sealed class CloneTests : EngineTest
     }
 
     [Fact]
-    public void AssetsCopyTheirDataAndWakeAtOnce()
+    public void ClonedAssetHasItsOwnDataAndIsEnabledAtOnce()
     {
         Setup setup = DataAsset.Create<Setup>();
         setup.Name = "dry";
