@@ -21,7 +21,7 @@ public sealed class DeviceTests : EngineTest
     }
 
     [Fact]
-    public void PreferencesOutliveTheProgram()
+    public void PreferencesAreKeptAfterARestart()
     {
         Preferences.SetText("name", "Zoë \"Z\"\n");
         for (int i = 0; i <= 3; i++)
@@ -53,7 +53,7 @@ public sealed class DeviceTests : EngineTest
 
     /// <summary>Windows can't replace or delete a file while a virus scanner has it open, so the game tries again.</summary>
     [Fact]
-    public void WhoeverLooksIntoAFileOnlyDelaysItsChange()
+    public void FileOpenInAnotherProcessIsReplacedOnceItIsClosed()
     {
         Assert.SkipUnless(OperatingSystem.IsWindows(), "Other systems let a file go while it is open.");
         string file = Path.Combine(DataFolder, "looked into");
@@ -96,7 +96,7 @@ public sealed class DeviceTests : EngineTest
 
     /// <summary>The damaged file can't be moved, as on a read-only disk.</summary>
     [Fact]
-    public void DamagedPreferencesThatCantBeMovedKeepNobodyFromPlaying()
+    public void GameStartsIfDamagedPreferencesCannotBeMoved()
     {
         string path = Path.Combine(DataFolder, "preferences.json");
         Directory.CreateDirectory(path + ".damaged");
@@ -106,7 +106,7 @@ public sealed class DeviceTests : EngineTest
     }
 
     [Fact]
-    public void ALoginThatFoundNoRoomIsWrittenAtTheEnd()
+    public void LoginThatCouldNotBeSavedIsSavedWhenTheGameEnds()
     {
         string keys = Path.Combine(DataFolder, "keys.json");
         Directory.CreateDirectory(keys);
@@ -119,7 +119,7 @@ public sealed class DeviceTests : EngineTest
 
     /// <summary>The log file contains the causes of an error. The log of the previous start is kept in a second file.</summary>
     [Fact]
-    public void TheLogFileNamesTheCausesOfAnError()
+    public void LogFileContainsTheCausesOfAnError()
     {
         Log.OpenFile(DataFolder);
         Log.Exception(new InvalidOperationException("outer", new IOException("inner")));
@@ -148,7 +148,7 @@ public sealed class DeviceTests : EngineTest
     }
 
     [Fact]
-    public void AConsoleThatTakesNothingStopsNobody()
+    public void FailingConsoleDoesNotStopTheLog()
     {
         TextWriter console = Console.Out;
         int heard = 0;
@@ -170,7 +170,7 @@ public sealed class DeviceTests : EngineTest
     }
 
     [Fact]
-    public void APreferenceWithoutAValueIsNone()
+    public void PreferenceWithANullValueReturnsTheFallback()
     {
         File.WriteAllText(Path.Combine(DataFolder, "preferences.json"), """{ "Texts": { "a": null, "b": "c" } }""");
         Restart();
@@ -180,7 +180,7 @@ public sealed class DeviceTests : EngineTest
     }
 
     [Fact]
-    public void SecretsAreTheOwnersOnly()
+    public void KeyFileIsReadableOnlyByItsOwner()
     {
         KeyStore.Set("login", "secret");
         if (!OperatingSystem.IsWindows())
@@ -194,7 +194,7 @@ public sealed class DeviceTests : EngineTest
 
     /// <summary>Older versions of the game write files without a digest. The game uses such a file if it is newer than the copy.</summary>
     [Fact]
-    public void WhatAnOlderGameHasWrittenCounts()
+    public void NewerPreferencesFromAnOlderGameAreUsed()
     {
         string settings = Path.Combine(DataFolder, "preferences.json");
         Preferences.SetText("name", "Ada");
@@ -215,7 +215,7 @@ public sealed class DeviceTests : EngineTest
 
     /// <summary>If another process has locked the login file, the storage check fails. Otherwise the game would create a new login.</summary>
     [Fact]
-    public void ALoginThatCantBeReadIsWaitedFor()
+    public void StorageCheckFailsWhileTheLoginFileIsLocked()
     {
         string keys = Path.Combine(DataFolder, "keys.json"), settings = Path.Combine(DataFolder, "preferences.json");
         KeyStore.Set("login", "secret");
@@ -237,7 +237,7 @@ public sealed class DeviceTests : EngineTest
 
     /// <summary>If a file is damaged, its copy is used. If both are damaged, the game remembers that the login was lost.</summary>
     [Fact]
-    public void DamageCostsNeitherSettingsNorLogin()
+    public void DamagedSettingsAndLoginAreReplacedByTheirCopies()
     {
         string keys = Path.Combine(DataFolder, "keys.json"), settings = Path.Combine(DataFolder, "preferences.json");
         KeyStore.Set("login", "secret");
@@ -285,7 +285,7 @@ public sealed class DeviceTests : EngineTest
     }
 
     [Fact]
-    public void OnlyPagesAndMailsOpen()
+    public void OpenLinkAcceptsOnlyWebAndMailAddresses()
     {
         var opened = new List<string>();
         Device.LinkOpened = opened.Add;
@@ -298,7 +298,7 @@ public sealed class DeviceTests : EngineTest
 
     /// <summary>Only one running game can use a folder. A second game waits briefly, because the first one may be closing.</summary>
     [Fact]
-    public void AFolderBelongsToOneGame()
+    public void DataFolderIsLockedByOneRunningGame()
     {
         string folder = Path.Combine(DataFolder, "new");
         FolderLock first = FolderLock.TryAcquire(folder, TimeSpan.Zero)!;

@@ -33,7 +33,7 @@ public sealed class WebTransferTests : EngineTest
     }
 
     [Fact]
-    public void AReplyWithoutEndIsCutOff()
+    public void EndlessResponseIsAborted()
     {
         using var endless = new Services(static (_, _) => Task.FromResult(new HttpResponseMessage { Content = new StreamContent(new Endless()) }));
         WebTransfer transfer = Finish(WebTransfer.Get("http://endless", handler: endless, mostBytes: 1_000_000));
@@ -41,7 +41,7 @@ public sealed class WebTransferTests : EngineTest
     }
 
     [Fact]
-    public void TheLengthOfADownloadIsKnownBeforeIt()
+    public void HeadRequestReturnsTheLengthOfADownload()
     {
         using var files = new Services(static (_, _) => Task.FromResult(new HttpResponseMessage { Content = new ByteArrayContent([]) { Headers = { ContentLength = 1234 } } }));
         var length = new ContentLengthDownloadHandler();
@@ -50,7 +50,7 @@ public sealed class WebTransferTests : EngineTest
     }
 
     [Fact]
-    public async Task SpeaksWithARealServer()
+    public async Task FormsHeadersAndErrorsWorkWithARealServer()
     {
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
@@ -102,7 +102,7 @@ public sealed class WebTransferTests : EngineTest
     [InlineData("http://")]
     [InlineData("ftp://127.0.0.1/a")]
     [InlineData("http://127.0.0.1:1/nobody-listens")]
-    public void WhatReachesNoServerIsANetworkError(string address)
+    public void UnreachableAddressIsANetworkError(string address)
     {
         WebTransfer transfer = Finish(WebTransfer.Get(address));
         Assert.True(transfer.IsNetworkError);
@@ -124,7 +124,7 @@ public sealed class WebTransferTests : EngineTest
     }
 
     [Fact]
-    public void ProgressAndAbortFollowTheFrames()
+    public void TransferReportsProgressAndCanBeAborted()
     {
         using var gate = new SemaphoreSlim(0);
         bool sawAbort = false;
@@ -162,7 +162,7 @@ public sealed class WebTransferTests : EngineTest
     }
 
     [Fact]
-    public void AHeaderCantSmuggleInAnother()
+    public void HeaderWithALineBreakIsNotSent()
     {
         bool wasSent = false;
         var services = new Services((_, _) =>
