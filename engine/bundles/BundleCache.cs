@@ -42,11 +42,11 @@ public static class BundleCache
     }
 
     /// <summary>Deletes all versions of a bundle except one.</summary>
-    public static void ClearOthers(string address, ContentHash kept)
+    public static void ClearOthers(string address, ContentHash currentVersion)
     {
         if (!Versions.TryGetValue(NameOf(address), out HashSet<ContentHash>? versions)) return;
         foreach (ContentHash version in versions.ToArray())
-            if (version != kept) Clear(address, version);
+            if (version != currentVersion) Clear(address, version);
     }
 
     /// <summary>Returns the path of a version in the cache, or null if the address contains no valid file name.</summary>

@@ -47,15 +47,15 @@ public sealed partial class ContentBundle
 /// <summary>Assets that are being loaded from a bundle.</summary>
 public sealed class AssetLoading : LoadOperation
 {
-    private readonly List<StoredDocument> _wanted;
+    private readonly List<StoredDocument> _documents;
     private readonly Type _type;
     private readonly DocumentsLoad _load;
 
-    internal AssetLoading(ContentBundle bundle, List<StoredDocument> wanted, Type type)
+    internal AssetLoading(ContentBundle bundle, List<StoredDocument> documents, Type type)
     {
-        _wanted = wanted;
+        _documents = documents;
         _type = type;
-        _load = new DocumentsLoad(bundle, wanted);
+        _load = new DocumentsLoad(bundle, documents);
     }
 
     /// <summary>The first asset of the requested type, or null.</summary>
@@ -71,7 +71,7 @@ public sealed class AssetLoading : LoadOperation
     private protected override void Finish()
     {
         _load.Finish();
-        All = [.. _wanted.Select(document => DocumentLoad.Fit(document.Loaded, _type)).OfType<EngineObject>()];
+        All = [.. _documents.Select(document => DocumentLoad.Fit(document.Loaded, _type)).OfType<EngineObject>()];
         _load.Release();
     }
 }

@@ -85,9 +85,9 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         _json = null;
     }
 
-    public override EngineObject? Resolve(string address, Type wanted)
+    public override EngineObject? Resolve(string address, Type type)
     {
-        if (address.StartsWith('=')) return ResolveByName(address, wanted);
+        if (address.StartsWith('=')) return ResolveByName(address, type);
         int colon = address.LastIndexOf(':'), hash = address.IndexOf('#', colon + 1);
         int number = hash < 0 ? 0 : int.Parse(address.AsSpan(hash + 1));
         EngineObject? found;
@@ -95,10 +95,10 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         else
         {
             string asset = hash < 0 ? address[(colon + 1)..] : address[(colon + 1)..hash];
-            EngineObject? whole = colon < 0 ? bundle.DocumentAt(int.Parse(asset)).Loaded : LoadFromOtherBundle(address[..colon], asset, wanted);
+            EngineObject? whole = colon < 0 ? bundle.DocumentAt(int.Parse(asset)).Loaded : LoadFromOtherBundle(address[..colon], asset, type);
             found = hash < 0 ? whole : whole is SceneObject root ? ObjectWriter.Numbered([root]).ElementAtOrDefault(number) : null;
         }
-        return Fit(found, wanted) ?? StandIns.For(wanted);
+        return Fit(found, type) ?? StandIns.For(type);
     }
 
     /// <summary>Returns the object if it has the type. If it is a template, returns its component of this type. Otherwise returns null.</summary>
@@ -106,20 +106,20 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
         type.IsInstanceOfType(found) ? found : found is SceneObject template && type.IsAssignableTo(typeof(Component))
             ? template.GetComponent(type) : null;
 
-    private EngineObject? ResolveByName(string address, Type wanted)
+    private EngineObject? ResolveByName(string address, Type type)
     {
         int colon = address.IndexOf(':');
         EngineObject? found = StoredTypes.Find(address[1..colon], address[(colon + 1)..]);
         if (found is null) Log.Error($"ContentBundle: {Document} needs {address[1..]}, which doesn't exist");
-        return Fit(found, wanted);
+        return Fit(found, type);
     }
 
     /// <summary>Loads a referenced asset from another bundle. For a component type, returns the whole template.</summary>
-    private EngineObject? LoadFromOtherBundle(string name, string asset, Type wanted)
+    private EngineObject? LoadFromOtherBundle(string name, string asset, Type type)
     {
         Resources.Open();
         ContentBundle? other = ContentBundle.FindOpen(name);
-        EngineObject? found = other?.Load(asset, wanted.IsAssignableTo(typeof(Component)) ? typeof(EngineObject) : wanted);
+        EngineObject? found = other?.Load(asset, type.IsAssignableTo(typeof(Component)) ? typeof(EngineObject) : type);
         if (found is null) Log.Error($"ContentBundle: {Document} needs {asset} of {name}, which {(other is null ? "isn't open" : "doesn't contain it")}");
         return found;
     }

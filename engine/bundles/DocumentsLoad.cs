@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Loads documents of one bundle and all documents to which they refer. Objects that are already in memory are reused.</summary>
-internal sealed class DocumentsLoad(ContentBundle bundle, IReadOnlyList<StoredDocument> wanted)
+internal sealed class DocumentsLoad(ContentBundle bundle, IReadOnlyList<StoredDocument> documents)
 {
     private readonly List<DocumentLoad> _loads = [];
     // Keeps objects that were already in memory from being garbage collected before they are returned.
@@ -14,7 +14,7 @@ internal sealed class DocumentsLoad(ContentBundle bundle, IReadOnlyList<StoredDo
     public void Prepare()
     {
         var seen = new HashSet<int>();
-        var queue = new Queue<StoredDocument>(wanted);
+        var queue = new Queue<StoredDocument>(documents);
         while (queue.TryDequeue(out StoredDocument? document))
         {
             if (!seen.Add(document.Index)) continue;

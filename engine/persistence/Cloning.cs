@@ -31,7 +31,7 @@ internal static class Cloning
     private static List<Pair>? _pool;
 
     /// <summary>Copies a whole tree. Returns the copy of the wanted object or component.</summary>
-    public static EngineObject CopyTree(SceneObject root, EngineObject wanted, Transform? parent)
+    public static EngineObject CopyTree(SceneObject root, EngineObject target, Transform? parent)
     {
         NotifyBeforeStore(root);
         List<Pair> pairs = _pool ?? [];
@@ -43,7 +43,7 @@ internal static class Cloning
             copy = Create(root, null, pairs);
             copy.Name = root.Name + Suffix;
             foreach (Pair pair in pairs) pair.Type.Copy(pair.Source, pair.Copy);
-            answer = wanted.PendingCopy!;
+            answer = target.PendingCopy!;
         }
         finally
         {

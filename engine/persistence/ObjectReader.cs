@@ -11,7 +11,7 @@ internal abstract class ObjectReader(string document)
     protected string Document { get; } = document;
 
     /// <summary>Returns the object at a stored address. If it is missing, returns a stand-in or null.</summary>
-    public abstract EngineObject? Resolve(string address, Type wanted);
+    public abstract EngineObject? Resolve(string address, Type type);
 
     public void ReadFields(StoredType type, ref byte place, JsonElement stored)
     {

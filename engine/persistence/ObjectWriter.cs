@@ -155,13 +155,13 @@ internal sealed class ObjectWriter(IAddressBook addresses, string document)
     /// <summary>Returns the field values of a new object.</summary>
     private byte[][] DefaultsOf(StoredType type)
     {
-        if (_defaults.TryGetValue(type, out byte[][]? known)) return known;
+        if (_defaults.TryGetValue(type, out byte[][]? cached)) return cached;
         object sample = type.Create();
         bool outer = _isSampling;
         _isSampling = true;
-        known = [.. type.Fields.Select(field => WriteField(field, ref StoredType.GetFieldData(sample)))];
+        cached = [.. type.Fields.Select(field => WriteField(field, ref StoredType.GetFieldData(sample)))];
         _isSampling = outer;
-        return _defaults[type] = known;
+        return _defaults[type] = cached;
     }
 
     private byte[] WriteField(StoredField field, ref byte place)

@@ -41,7 +41,7 @@ internal sealed class StoredType
         }
     }
 
-    public static StoredType Of(Type type) => _cache.TryGetValue(type, out StoredType? known) ? known
+    public static StoredType Of(Type type) => _cache.TryGetValue(type, out StoredType? cached) ? cached
         : _cache.GetOrAdd(type, static key => new StoredType(key));
 
     public object Create() => Activator.CreateInstance(Type, nonPublic: true)!;
