@@ -113,7 +113,7 @@ public sealed class AnimationClip : EngineObject
     public void SetCurve(string path, Type component, string property, AnimationCurve? curve)
     {
         (string name, int part) = Split(property);
-        if (AnimatedProperty.Find(name, component) is not { } known || part >= Math.Max(known.Parts, 1))
+        if (AnimatedProperty.Find(name, component) is not { } animated || part >= Math.Max(animated.Parts, 1))
         {
             Log.Error($"The clip {Name} can't animate {property}: {component.Name} has no such animated property", this);
             return;

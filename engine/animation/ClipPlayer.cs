@@ -53,17 +53,17 @@ public sealed class ClipPlayer : Component
     /// <summary>Plays a clip from its current time, and stops all other clips. Returns false if there is no clip with that name.</summary>
     public bool Play(string name)
     {
-        if (this[name] is not { } wanted)
+        if (this[name] is not { } clip)
         {
             Log.Warning($"{Name} has no clip {name} to play", this);
             return false;
         }
         foreach (ClipState state in OwnStates)
-            if (!ReferenceEquals(state, wanted) && state.Enabled) state.End();
-        if (wanted.Binding is { IsIncomplete: true }) wanted.Binding = null;
-        if (!wanted.Enabled) _pose?.CaptureBaseValues();
-        wanted.Weight = 1f;
-        wanted.Enabled = true;
+            if (!ReferenceEquals(state, clip) && state.Enabled) state.End();
+        if (clip.Binding is { IsIncomplete: true }) clip.Binding = null;
+        if (!clip.Enabled) _pose?.CaptureBaseValues();
+        clip.Weight = 1f;
+        clip.Enabled = true;
         return true;
     }
 

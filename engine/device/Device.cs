@@ -145,7 +145,7 @@ public static class Device
         string path = Path.Combine(PersistentFolder, "installation.id");
         try
         {
-            if (File.Exists(path) && Guid.TryParse(File.ReadAllText(path), out Guid known)) return known.ToString("N");
+            if (File.Exists(path) && Guid.TryParse(File.ReadAllText(path), out Guid storedId)) return storedId.ToString("N");
             string id = Guid.NewGuid().ToString("N");
             SafeFile.Write(path, System.Text.Encoding.ASCII.GetBytes(id));
             return id;

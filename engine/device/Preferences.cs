@@ -82,10 +82,10 @@ public static class Preferences
     /// <summary>Copies some preferences to a folder that has none yet. No game may be using the new folder.</summary>
     public static void CopyToNewFolder(string from, string to, Func<string, bool> isWanted)
     {
-        ChecksummedFile kept = In(to);
-        if (kept.Read(Parse) is not null || kept.IsLost || In(from).Read(Parse) is not { } known) return;
-        kept.Write(JsonSerializer.SerializeToUtf8Bytes(
-            new Content { Texts = Choose(known.Texts), Ints = Choose(known.Ints), Floats = Choose(known.Floats) }, _json));
+        ChecksummedFile target = In(to);
+        if (target.Read(Parse) is not null || target.IsLost || In(from).Read(Parse) is not { } source) return;
+        target.Write(JsonSerializer.SerializeToUtf8Bytes(
+            new Content { Texts = Choose(source.Texts), Ints = Choose(source.Ints), Floats = Choose(source.Floats) }, _json));
 
         Dictionary<string, T> Choose<T>(Dictionary<string, T> values) => values.Where(value => isWanted(value.Key)).ToDictionary();
     }

@@ -132,15 +132,15 @@ internal sealed class HookList(HookList.SlotOf slotOf, Action<Component> hook)
 
     private void Close(Rank rank)
     {
-        int kept = 0;
+        int count = 0;
         for (int i = 0; i < rank.Count; i++)
         {
             if (rank.Members[i] is not { } component) continue;
-            slotOf(component) = kept;
-            rank.Members[kept++] = component;
+            slotOf(component) = count;
+            rank.Members[count++] = component;
         }
-        Array.Clear(rank.Members, kept, rank.Count - kept);
-        rank.Count = kept;
+        Array.Clear(rank.Members, count, rank.Count - count);
+        rank.Count = count;
         rank.Gaps = 0;
     }
 }

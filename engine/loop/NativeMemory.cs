@@ -44,5 +44,5 @@ public static class NativeMemory
     private static extern int SetOption(int option, int value);
 
     [DllImport("libc", EntryPoint = "malloc_trim")]
-    private static extern int Trim(nuint kept);
+    private static extern int Trim(nuint padding);
 }

@@ -9,14 +9,14 @@ internal static class DestructionQueue
 
     public static void Run()
     {
-        int kept = 0;
+        int count = 0;
         for (int i = 0; i < _pending.Count; i++)
         {
             (EngineObject target, double due) = _pending[i];
-            if (due > Clock.GameTime) _pending[kept++] = _pending[i];
+            if (due > Clock.GameTime) _pending[count++] = _pending[i];
             else EngineObject.DestroyNow(target);
         }
-        _pending.RemoveRange(kept, _pending.Count - kept);
+        _pending.RemoveRange(count, _pending.Count - count);
     }
 
     public static void Clear() => _pending.Clear();

@@ -46,7 +46,7 @@ public sealed partial class ParticleSystem
         Particle[] particles = _particles;
         Vector3 pull = Physics.Gravity * (_gravity * seconds);
         if (_space is ParticleSpace.Local) pull = Transform.InverseTransformDirection(pull);
-        float kept = MathF.Exp(-_drag * seconds);
+        float damping = MathF.Exp(-_drag * seconds);
         int count = ParticleCount;
         for (int i = 0; i < count;)
         {
@@ -57,7 +57,7 @@ public sealed partial class ParticleSystem
                 particle = particles[--count];
                 continue;
             }
-            particle.Velocity = (particle.Velocity + pull) * kept;
+            particle.Velocity = (particle.Velocity + pull) * damping;
             particle.Position += particle.Velocity * seconds;
             particle.Rotation3D += particle.AngularVelocity3D * seconds;
             i++;

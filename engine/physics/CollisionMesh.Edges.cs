@@ -23,8 +23,8 @@ public sealed partial class CollisionMesh
         {
             Vector3 at = _vertices[i] / MergeDistance;
             var cell = ((int)MathF.Round(at.X), (int)MathF.Round(at.Y), (int)MathF.Round(at.Z));
-            ref int corner = ref CollectionsMarshal.GetValueRefOrAddDefault(corners, cell, out bool known);
-            if (!known) corner = i;
+            ref int corner = ref CollectionsMarshal.GetValueRefOrAddDefault(corners, cell, out bool isKnown);
+            if (!isKnown) corner = i;
             welded[i] = corner;
         }
 

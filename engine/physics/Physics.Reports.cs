@@ -39,9 +39,9 @@ public static partial class Physics
 
     internal static void ProvideReports()
     {
-        int wanted = _bodies.Count * ReportsPerListener;
-        _reports.EnsureCapacity(wanted);
-        for (int i = _reports.Count + _freeReports.Count; i < wanted; i++) _freeReports.Push(new ContactReport());
+        int capacity = _bodies.Count * ReportsPerListener;
+        _reports.EnsureCapacity(capacity);
+        for (int i = _reports.Count + _freeReports.Count; i < capacity; i++) _freeReports.Push(new ContactReport());
     }
 
     private static void NotifyListeners()

@@ -159,13 +159,13 @@ internal static unsafe class SoundDevice
 
     /// <summary>Provides more sound. Called on the device's own thread.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Refill(nint user, SDL_AudioStream* stream, int wanted, int total)
+    private static void Refill(nint user, SDL_AudioStream* stream, int neededBytes, int total)
     {
         _wasSoundRequested = true;
         VoiceMixer? mixer = _mixer;
         fixed (float* block = _block)
         {
-            for (int size = _block.Length * sizeof(float); wanted > 0; wanted -= size)
+            for (int size = _block.Length * sizeof(float); neededBytes > 0; neededBytes -= size)
             {
                 try
                 {

@@ -41,9 +41,9 @@ internal sealed class SoundEcho
             for (int i = 0; i < _allPasses.Length; i++)
             {
                 ref float cell = ref _allPasses[i][_allPassAt[i]];
-                float held = cell;
-                cell = sum + held * Diffusion;
-                sum = held - sum * Diffusion;
+                float delayed = cell;
+                cell = sum + delayed * Diffusion;
+                sum = delayed - sum * Diffusion;
                 _allPassAt[i] = (_allPassAt[i] + 1) % _allPasses[i].Length;
             }
             return sum * Loudness;

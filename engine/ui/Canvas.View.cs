@@ -53,10 +53,10 @@ public sealed partial class Canvas
         UiRect rect = UiRect;
         if (_mode == CanvasMode.World)
         {
-            float wanted = PixelsPerWorldUnit(rect.Position, _camera) * rect.LossyScale.Y;
-            if (wanted <= _worldScale * SharpnessStep && wanted * SharpnessStep >= _worldScale) return;
+            float worldScale = PixelsPerWorldUnit(rect.Position, _camera) * rect.LossyScale.Y;
+            if (worldScale <= _worldScale * SharpnessStep && worldScale * SharpnessStep >= _worldScale) return;
             // Use fixed steps, so that text isn't rasterised again for each small change of its distance.
-            _worldScale = MathF.Pow(SharpnessStep, MathF.Round(MathF.Log(wanted, SharpnessStep)));
+            _worldScale = MathF.Pow(SharpnessStep, MathF.Round(MathF.Log(worldScale, SharpnessStep)));
             ViewVersion++;
             return;
         }

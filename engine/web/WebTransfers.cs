@@ -35,14 +35,14 @@ public static class WebTransfers
     {
         if (_open.Count == 0) return;
         if (StepsWait && !GameLoop.Options.HasWindow) Wait(frameSeconds);
-        int kept = 0;
+        int openCount = 0;
         for (int i = 0; i < _open.Count; i++)
         {
             WebTransfer transfer = _open[i];
             transfer.Report();
-            if (!transfer.IsDone) _open[kept++] = transfer;
+            if (!transfer.IsDone) _open[openCount++] = transfer;
         }
-        _open.RemoveRange(kept, _open.Count - kept);
+        _open.RemoveRange(openCount, _open.Count - openCount);
     }
 
     internal static void Clear()

@@ -107,8 +107,8 @@ public sealed partial class Animator : Component
         if (Graph is not { } graph) return -1;
         int parameter = graph.FindParameter(nameHash);
         if (parameter >= 0 && graph.Parameters[parameter].Kind == kind) return parameter;
-        string wanted = parameter < 0 ? $"with the hash {nameHash}" : graph.Parameters[parameter].Name;
-        Log.Warning($"The animator of {Name} has no {kind} parameter {wanted}", this);
+        string description = parameter < 0 ? $"with the hash {nameHash}" : graph.Parameters[parameter].Name;
+        Log.Warning($"The animator of {Name} has no {kind} parameter {description}", this);
         return -1;
     }
 }

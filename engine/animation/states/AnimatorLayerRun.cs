@@ -145,10 +145,10 @@ internal sealed class AnimatorLayerRun
 
     private void EnterRequestedState(Animator animator)
     {
-        AnimatorGraph.State wanted = _requestedState!;
+        AnimatorGraph.State state = _requestedState!;
         _requestedState = null;
         if (_isMixing) EndMix(animator);
-        if (!_isPlaying || !ReferenceEquals(_current.State, wanted)) Begin(animator, wanted);
+        if (!_isPlaying || !ReferenceEquals(_current.State, state)) Begin(animator, state);
         if (_requestedTime >= 0f) _current.Time = _requestedTime;
     }
 

@@ -22,15 +22,15 @@ internal static class Tweens
     public static List<Tween> FindAll(object targetOrId)
     {
         var found = new List<Tween>();
-        Collect(_playing, kept: false);
-        Collect(_keptAfterEnd, kept: true);
+        Collect(_playing, isKeptAfterEnd: false);
+        Collect(_keptAfterEnd, isKeptAfterEnd: true);
         return found;
 
-        void Collect(List<Tween> tweens, bool kept)
+        void Collect(List<Tween> tweens, bool isKeptAfterEnd)
         {
             foreach (Tween tween in tweens)
             {
-                if (tween.IsKeptAfterEnd != kept || tween.IsKilled || tween.IsInSequence || (tween.IsDone && !kept)) continue;
+                if (tween.IsKeptAfterEnd != isKeptAfterEnd || tween.IsKilled || tween.IsInSequence || (tween.IsDone && !isKeptAfterEnd)) continue;
                 if (tween.IsOrphaned) continue;
                 if (ReferenceEquals(tween.Target, targetOrId) || targetOrId.Equals(tween.Id)) found.Add(tween);
             }

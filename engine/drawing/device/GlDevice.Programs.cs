@@ -52,10 +52,10 @@ internal sealed unsafe partial class GlDevice
     {
         // Sun shadows are compiled into the program, so turning them off needs another program.
         if (!QualitySettings.HasSunShadows) variant |= WithoutShadows;
-        if (shader.OnDevice is not GlShader known || known.Device != this) shader.OnDevice = known = new GlShader(this, shader);
-        if (known.Last.Pass == pass && known.Last.Variant == variant) return known.Last.Program;
-        if (!known.Programs.TryGetValue((pass, variant), out GlProgram? program)) known.Programs[(pass, variant)] = program = Compile(shader, pass, variant);
-        known.Last = (pass, variant, program);
+        if (shader.OnDevice is not GlShader deviceShader || deviceShader.Device != this) shader.OnDevice = deviceShader = new GlShader(this, shader);
+        if (deviceShader.Last.Pass == pass && deviceShader.Last.Variant == variant) return deviceShader.Last.Program;
+        if (!deviceShader.Programs.TryGetValue((pass, variant), out GlProgram? program)) deviceShader.Programs[(pass, variant)] = program = Compile(shader, pass, variant);
+        deviceShader.Last = (pass, variant, program);
         return program;
     }
 

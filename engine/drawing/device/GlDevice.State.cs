@@ -21,7 +21,7 @@ internal sealed partial class GlDevice
     private bool _blends, _testsDepth, _hasOffset, _writesDepth = true, _isInverted;
     private ColorMask _colorMask = ColorMask.All;
 
-    private void SetState(in ResolvedState wanted)
+    private void SetState(in ResolvedState state)
     {
         if (_isInverted != Drawing.InvertCulling)
         {
@@ -29,38 +29,38 @@ internal sealed partial class GlDevice
             _gl.FrontFace(_isInverted ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         }
         // Clearing changes these two without updating the cached state.
-        SetDepthWrite(wanted.DepthWrite);
-        SetColorMask(wanted.ColorMask);
-        if (wanted == _state) return;
+        SetDepthWrite(state.DepthWrite);
+        SetColorMask(state.ColorMask);
+        if (state == _state) return;
 
-        bool blends = wanted.SourceBlend != 1 || wanted.DestinationBlend != 0 || wanted.SourceAlphaBlend != 1 || wanted.DestinationAlphaBlend != 0;
+        bool blends = state.SourceBlend != 1 || state.DestinationBlend != 0 || state.SourceAlphaBlend != 1 || state.DestinationAlphaBlend != 0;
         Switch(EnableCap.Blend, ref _blends, blends);
         if (blends)
-            _gl.BlendFuncSeparate(_factors[wanted.SourceBlend], _factors[wanted.DestinationBlend], _factors[wanted.SourceAlphaBlend], _factors[wanted.DestinationAlphaBlend]);
+            _gl.BlendFuncSeparate(_factors[state.SourceBlend], _factors[state.DestinationBlend], _factors[state.SourceAlphaBlend], _factors[state.DestinationAlphaBlend]);
 
-        Switch(EnableCap.DepthTest, ref _testsDepth, wanted.DepthTest is not DepthTest.Off && (wanted.DepthWrite || wanted.DepthTest is not DepthTest.Always));
-        if (_testsDepth) _gl.DepthFunc(_tests[(int)wanted.DepthTest]);
+        Switch(EnableCap.DepthTest, ref _testsDepth, state.DepthTest is not DepthTest.Off && (state.DepthWrite || state.DepthTest is not DepthTest.Always));
+        if (_testsDepth) _gl.DepthFunc(_tests[(int)state.DepthTest]);
 
-        if (wanted.Cull != _state.Cull)
+        if (state.Cull != _state.Cull)
         {
-            if (wanted.Cull is CullMode.Off) _gl.Disable(EnableCap.CullFace);
+            if (state.Cull is CullMode.Off) _gl.Disable(EnableCap.CullFace);
             else
             {
                 _gl.Enable(EnableCap.CullFace);
-                _gl.CullFace(wanted.Cull is CullMode.Front ? TriangleFace.Front : TriangleFace.Back);
+                _gl.CullFace(state.Cull is CullMode.Front ? TriangleFace.Front : TriangleFace.Back);
             }
         }
 
-        Switch(EnableCap.PolygonOffsetFill, ref _hasOffset, wanted.DepthSlopeOffset != 0f || wanted.DepthOffset != 0f);
-        if (_hasOffset) _gl.PolygonOffset(wanted.DepthSlopeOffset, wanted.DepthOffset);
-        _state = wanted;
+        Switch(EnableCap.PolygonOffsetFill, ref _hasOffset, state.DepthSlopeOffset != 0f || state.DepthOffset != 0f);
+        if (_hasOffset) _gl.PolygonOffset(state.DepthSlopeOffset, state.DepthOffset);
+        _state = state;
     }
 
-    private void Switch(EnableCap what, ref bool isOn, bool wanted)
+    private void Switch(EnableCap what, ref bool isOn, bool isNeeded)
     {
-        if (isOn == wanted) return;
-        isOn = wanted;
-        if (wanted) _gl.Enable(what);
+        if (isOn == isNeeded) return;
+        isOn = isNeeded;
+        if (isNeeded) _gl.Enable(what);
         else _gl.Disable(what);
     }
 

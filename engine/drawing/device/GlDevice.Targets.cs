@@ -38,9 +38,9 @@ internal sealed unsafe partial class GlDevice
 
     private void PrepareScreen()
     {
-        var wanted = new RenderTextureDescription(Screen.Width, Screen.Height, RenderTextureFormat.Rgba8, 24) { Samples = Camera.DrawsWorldOnScreen ? Math.Max(1, QualitySettings.AntiAliasing) : 1 };
-        if (_screen is null) _screen = new RenderTexture(wanted) { Name = "Screen" };
-        else _screen.Description = wanted;
+        var description = new RenderTextureDescription(Screen.Width, Screen.Height, RenderTextureFormat.Rgba8, 24) { Samples = Camera.DrawsWorldOnScreen ? Math.Max(1, QualitySettings.AntiAliasing) : 1 };
+        if (_screen is null) _screen = new RenderTexture(description) { Name = "Screen" };
+        else _screen.Description = description;
     }
 
     private void ShowScreen()
@@ -143,7 +143,7 @@ internal sealed unsafe partial class GlDevice
 
     private GlRenderTexture Prepare(RenderTexture texture)
     {
-        if (texture.OnDevice is GlRenderTexture known && known.Device == this) return known;
+        if (texture.OnDevice is GlRenderTexture deviceTexture && deviceTexture.Device == this) return deviceTexture;
         RenderTextureDescription what = texture.Description;
         uint width = (uint)Math.Max(1, what.Width), height = (uint)Math.Max(1, what.Height);
         var made = new GlRenderTexture(this, _gl.GenTexture(), what.Dimension is TextureDimension.Cube ? TextureTarget.TextureCubeMap : TextureTarget.Texture2D);

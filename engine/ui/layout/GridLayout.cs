@@ -50,14 +50,14 @@ public class GridLayout : LayoutGroup
 
     protected override (float Min, float Preferred, float Flexible) MeasureChildren(UiAxis axis)
     {
-        int count = Children.Count, least, wanted;
+        int count = Children.Count, least, preferred;
         if (axis == UiAxis.Horizontal)
         {
             least = _limit switch { GridLimit.Columns => _limitCount, GridLimit.Rows => DivideRoundingUp(count, _limitCount), _ => 1 };
-            wanted = _limit == GridLimit.None ? (int)MathF.Ceiling(MathF.Sqrt(count)) : least;
+            preferred = _limit == GridLimit.None ? (int)MathF.Ceiling(MathF.Sqrt(count)) : least;
         }
-        else least = wanted = DivideRoundingUp(count, Columns());
-        return (Extent(axis, least), Extent(axis, wanted), -1f);
+        else least = preferred = DivideRoundingUp(count, Columns());
+        return (Extent(axis, least), Extent(axis, preferred), -1f);
     }
 
     public override void Arrange(UiAxis axis)

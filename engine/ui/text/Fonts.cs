@@ -55,7 +55,7 @@ public static class Fonts
 
     internal static FontFace Find(string families, int weight, bool slanted)
     {
-        if (_byName.TryGetValue((families, weight, slanted), out FontFace? known)) return known;
+        if (_byName.TryGetValue((families, weight, slanted), out FontFace? cached)) return cached;
         SKTypeface? typeface = null;
         foreach (Range part in families.AsSpan().Split(','))
         {
@@ -71,17 +71,17 @@ public static class Fonts
     }
 
     /// <summary>Returns a face that has the character, or the given one if none does.</summary>
-    internal static FontFace FindFor(int codePoint, FontFace wanted)
+    internal static FontFace FindFor(int codePoint, FontFace face)
     {
-        (int, int, bool) key = (codePoint, wanted.Weight, wanted.IsSlanted);
-        if (_substitutes.TryGetValue(key, out FontFace? known)) return known;
+        (int, int, bool) key = (codePoint, face.Weight, face.IsSlanted);
+        if (_substitutes.TryGetValue(key, out FontFace? cached)) return cached;
         SKTypeface? typeface = _familyOfLanguage.TryGetValue(_language, out string? family)
-            ? Match(family, wanted.Weight, wanted.IsSlanted) : null;
-        FontFace? found = typeface is null ? null : FaceOf(typeface, wanted.Weight, wanted.IsSlanted);
+            ? Match(family, face.Weight, face.IsSlanted) : null;
+        FontFace? found = typeface is null ? null : FaceOf(typeface, face.Weight, face.IsSlanted);
         if (found is null || found.GetGlyph(codePoint).Id == 0)
         {
-            typeface = SKFontManager.Default.MatchCharacter(null, StyleOf(wanted.Weight, wanted.IsSlanted), [_language], codePoint);
-            found = typeface is null ? wanted : FaceOf(typeface, wanted.Weight, wanted.IsSlanted);
+            typeface = SKFontManager.Default.MatchCharacter(null, StyleOf(face.Weight, face.IsSlanted), [_language], codePoint);
+            found = typeface is null ? face : FaceOf(typeface, face.Weight, face.IsSlanted);
         }
         return _substitutes[key] = found;
     }

@@ -41,9 +41,9 @@ internal sealed partial class TextLayout
 
     private void AddGlyph(in TextItem item, float start, float baseline, Color32 color, float pixelsPerUnit, ref int count)
     {
-        float size = item.SizeAt(Size), wanted = size * pixelsPerUnit;
-        if (wanted < 0.5f) return;
-        float drawn = DrawnSize(wanted), stretch = wanted <= MaxExactSize ? 1f : wanted / drawn;
+        float size = item.SizeAt(Size), pixelSize = size * pixelsPerUnit;
+        if (pixelSize < 0.5f) return;
+        float drawn = DrawnSize(pixelSize), stretch = pixelSize <= MaxExactSize ? 1f : pixelSize / drawn;
 
         // Characters with a fixed width are centred within it.
         float penX = (start + item.X + (item.Width - item.Advance * size) * 0.5f + item.Shift * size) * pixelsPerUnit;
@@ -65,10 +65,10 @@ internal sealed partial class TextLayout
     }
 
     /// <summary>Returns the size at which a glyph is rasterised. Large glyphs share a few sizes.</summary>
-    private static float DrawnSize(float wanted)
+    private static float DrawnSize(float pixelSize)
     {
-        if (wanted <= MaxExactSize) return MathF.Round(wanted * 8f) / 8f;
-        float steps = MathF.Round(MathF.Log(wanted / MaxExactSize) / MathF.Log(SizeStep));
+        if (pixelSize <= MaxExactSize) return MathF.Round(pixelSize * 8f) / 8f;
+        float steps = MathF.Round(MathF.Log(pixelSize / MaxExactSize) / MathF.Log(SizeStep));
         return MathF.Min(MaxDrawnSize, MathF.Round(MaxExactSize * MathF.Pow(SizeStep, steps)));
     }
 

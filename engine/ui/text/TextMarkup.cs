@@ -291,10 +291,10 @@ internal static class TextMarkup
         color = new Color32(255, 255, 255, 255);
         if (!text.StartsWith("#"))
         {
-            foreach ((string name, Color32 known) in _names)
+            foreach ((string name, Color32 namedColor) in _names)
             {
                 if (!text.Equals(name, StringComparison.OrdinalIgnoreCase)) continue;
-                color = known;
+                color = namedColor;
                 return true;
             }
             return false;
