@@ -51,13 +51,13 @@ public sealed partial class UIAchievementMenu
         if (GetContainerFromItem(item) is not { } claim) return;
         claim.State = AnimationState.RewardEnded;
         // Keep the row if the claim was refused or the chain has no next achievement.
-        if (!IsEnabled() || item.CurrentAchivement is not { } achievement || _displayableAchievements is not { } known || known.IndexOf(achievement) is not (>= 0 and var index)
+        if (!IsEnabled() || item.CurrentAchivement is not { } achievement || _displayableAchievements is not { } achievements || achievements.IndexOf(achievement) is not (>= 0 and var index)
             || Manager is not { } manager || manager.GetAchievementState(achievement) != AchievementState.Consumed || manager.RetrieveChildAchievement(achievement) is not { IsActive: true } next)
         {
             claim.State = AnimationState.Finished;
             return;
         }
-        known[index] = next;
+        achievements[index] = next;
         AchievementItem comer = Clone(_gridLayout.ItemTemplate!, _gridLayout.Transform).GetComponent<AchievementItem>()!;
         comer.SceneObject.SetActive(true);
         comer.UiRect.LocalPosition = item.UiRect.LocalPosition + new Vector3(item.UiRect.Size.X, 0f, 0f);

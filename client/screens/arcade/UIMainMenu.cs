@@ -69,14 +69,14 @@ public sealed class UIMainMenu : BaseUIHandler
     public void ShowInitialPanel()
     {
         _background.SetActive(true);
-        MainMenuData.DefaultPanel wanted = Data?.DefaultPanelType ?? MainMenuData.DefaultPanel.CampaignChoice;
-        if (wanted == MainMenuData.DefaultPanel.CampaignChoice || Data is not { PlayerInformations.Length: >= NbMinPlayers } data)
+        MainMenuData.DefaultPanel defaultPanel = Data?.DefaultPanelType ?? MainMenuData.DefaultPanel.CampaignChoice;
+        if (defaultPanel == MainMenuData.DefaultPanel.CampaignChoice || Data is not { PlayerInformations.Length: >= NbMinPlayers } data)
         {
             ShowMenuPanel(_initialPanel);
             return;
         }
         data.DefaultPanelType = MainMenuData.DefaultPanel.CampaignChoice;
-        bool isPodium = wanted == MainMenuData.DefaultPanel.ChampionshipPodium;
+        bool isPodium = defaultPanel == MainMenuData.DefaultPanel.ChampionshipPodium;
         foreach (MainMenuPanel panel in isPodium ? [_initialPanel] : _panelFullStack.TakeWhile(panel => !ReferenceEquals(panel, _selectRacePanel)))
             if (!panel.IsPassed) AddPanelToStack(panel);
         CurrentMultiplayerCategory = isPodium || data.ConfigurationChosen is Catalogs.MapElement.ChampionshipConfiguration

@@ -82,7 +82,7 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
         _actionSet?.Destroy();
         _actionSet = actionSet;
         if (actionSet is null) return;
-        if (actionSet.Device is { } held) _playerInformations?.AssignDevice(held);
+        if (actionSet.Device is { } device) _playerInformations?.AssignDevice(device);
         foreach (PlayerAction way in (ReadOnlySpan<PlayerAction>)[actionSet.up, actionSet.down, actionSet.left, actionSet.right,
             actionSet.secondaryUp, actionSet.secondaryDown, actionSet.secondaryLeft, actionSet.secondaryRight]) way.StateThreshold = StickThreshold;
         _deviceName.Text = PlayerMenuActions.GetDeviceName(actionSet.Device);

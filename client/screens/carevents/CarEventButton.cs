@@ -44,18 +44,18 @@ public sealed class CarEventButton : Component
 
     protected override void OnDestroy() => UnloadImages();
 
-    private void ChangeState(State wanted)
+    private void ChangeState(State state)
     {
-        _state = wanted;
-        if (IsActiveAndEnabled) StartRoutine(Slide(wanted));
+        _state = state;
+        if (IsActiveAndEnabled) StartRoutine(Slide(state));
     }
 
-    private IEnumerator Slide(State wanted)
+    private IEnumerator Slide(State state)
     {
         while (_isTransitioning) yield return null;
-        if (_state != wanted) yield break;
+        if (_state != state) yield break;
         _isTransitioning = true;
-        if (wanted == State.Shown)
+        if (state == State.Shown)
         {
             PlaceButton();
             SceneObject.EnableChildren(true);
@@ -63,7 +63,7 @@ public sealed class CarEventButton : Component
         }
         else _translateAnimation.PlayBack();
         yield return _translateAnimation.TotalTime;
-        if (wanted == State.Hidden) SceneObject.EnableChildren(false);
+        if (state == State.Hidden) SceneObject.EnableChildren(false);
         _isTransitioning = false;
     }
 

@@ -43,9 +43,9 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
         _displayedActorLoaders.Clear();
         foreach (QuorVehicleProfile car in DisplayedVehicles)
         {
-            int known = old.FindIndex(loader => ReferenceEquals(loader.ActorProfile, car));
-            _displayedActorLoaders.Add(known < 0 ? new UIVehicleSelectorActorLoader(car, this) : old[known]);
-            if (known >= 0) old.RemoveAt(known);
+            int index = old.FindIndex(loader => ReferenceEquals(loader.ActorProfile, car));
+            _displayedActorLoaders.Add(index < 0 ? new UIVehicleSelectorActorLoader(car, this) : old[index]);
+            if (index >= 0) old.RemoveAt(index);
         }
         foreach (UIVehicleSelectorActorLoader loader in old)
         {

@@ -55,7 +55,7 @@ public sealed partial class UIChampionshipMenu
     /// <summary>Handles the response, unless another championship has been opened.</summary>
     public void OnGetEventLeaderBoard(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? customData)
     {
-        if (customData is not MapInfo asked || !ReferenceEquals(asked, _mapInfo)) return;
+        if (customData is not MapInfo championship || !ReferenceEquals(championship, _mapInfo)) return;
         if (!isSuccess || board is not EventBoard received)
         {
             _nextRequestTime = Clock.RealTime + RetryDelay;
@@ -63,7 +63,7 @@ public sealed partial class UIChampionshipMenu
         }
         _leaderBoard = received.EventLeaderBoard;
         if (global::Map.Map.Current is { } map) map.CurrentEventBoard = received;
-        if (asked.UsedEvent is EventPvP) FillRaceRanking(received);
+        if (championship.UsedEvent is EventPvP) FillRaceRanking(received);
     }
 
     /// <summary>Shows the player's ranks on the icons of the races.</summary>

@@ -43,16 +43,16 @@ public static class QuitConfirmation
         if (_dialogs.Contains(dialogs.TopMessage?.DialogUID) || Scenes.FindComponent<QuitGamePopup>() is { IsOpen: true })
             return Clock.RealTimeExact - _shownAt < MaxDoubleClickSeconds;
         _shownAt = Clock.RealTimeExact;
-        if (dialogs.ShowBeforeQueue(question, OnAnswer) is not { } asked) return false;
+        if (dialogs.ShowBeforeQueue(question, OnAnswer) is not { } message) return false;
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race) race.RaceFinishedEvent += End;
-        if (!GameLoop.IsFocused) RoutineManager.Start(QuitAfterTimeout(asked.Dialog));
+        if (!GameLoop.IsFocused) RoutineManager.Start(QuitAfterTimeout(message.Dialog));
         return true;
     }
 
     /// <summary>Closes the question when the race has ended, because closing the window would no longer interrupt the race.</summary>
     private static void End(FinishState state)
     {
-        if (ConfirmDialogManager.TryGetInstance is { TopMessage: { } asked } dialogs && _dialogs.Contains(asked.DialogUID)) dialogs.DiscardTopDialog();
+        if (ConfirmDialogManager.TryGetInstance is { TopMessage: { } message } dialogs && _dialogs.Contains(message.DialogUID)) dialogs.DiscardTopDialog();
     }
 
     private static IEnumerator QuitAfterTimeout(MessageBoardDialog question)

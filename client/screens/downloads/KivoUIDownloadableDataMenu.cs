@@ -68,15 +68,15 @@ public sealed class KivoUIDownloadableDataMenu : UIDownloadableDataMenu
     private void LoadPreview()
     {
         if (_trackPreview == null || _curFirstDownloadingTrack is not { } track) return;
-        if (_trackPreviewsData.TryGetValue(track.UniqueID, out ResourceData? known) && known.IsAssetLoaded())
+        if (_trackPreviewsData.TryGetValue(track.UniqueID, out ResourceData? preview) && preview.IsAssetLoaded())
         {
-            OnTrackPreviewLoaded(known.GetAsset<Sprite>(), track);
+            OnTrackPreviewLoaded(preview.GetAsset<Sprite>(), track);
             return;
         }
         ResourcePath path = track.GetTrackPreviewPath(KivoWeather.None);
         if (path.AssetPath.Length == 0) return;
-        if (known is null) _trackPreviewsData.Add(track.UniqueID, known = new ResourceData());
-        RoutineManager.Start(known.LoadAssetRoutine<Sprite>(path, OnTrackPreviewLoaded, track));
+        if (preview is null) _trackPreviewsData.Add(track.UniqueID, preview = new ResourceData());
+        RoutineManager.Start(preview.LoadAssetRoutine<Sprite>(path, OnTrackPreviewLoaded, track));
     }
 
     private void OnTrackPreviewLoaded(Sprite? image, object? data)

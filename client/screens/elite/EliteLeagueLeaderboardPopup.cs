@@ -171,18 +171,18 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
         if (rankIndex >= 1) SelectItem(rankIndex);
     }
 
-    private void OnGSGetEliteLeaderboard(int asked, bool result, List<KivoLeaderboardElite>? listEliteLeaderboards)
+    private void OnGSGetEliteLeaderboard(int tier, bool result, List<KivoLeaderboardElite>? listEliteLeaderboards)
     {
-        _pendingTiers.Remove(asked);
+        _pendingTiers.Remove(tier);
         if (!result)
         {
             Logger.LogWarning(nameof(EliteLeagueLeaderboardPopup), "Something went wrong during the fetch of Elite leader-boards, Abort!");
             // Selecting the tier again repeats the request.
-            if (asked == _rankToShow && _eliteLeagueLeaderboard != null) _eliteLeagueLeaderboard.ShowFailure();
+            if (tier == _rankToShow && _eliteLeagueLeaderboard != null) _eliteLeagueLeaderboard.ShowFailure();
             return;
         }
         foreach (KivoLeaderboardElite board in listEliteLeaderboards ?? []) _leaderboardByTier![board.Tier] = board;
-        _leaderboardByTier!.TryAdd(asked, null);
+        _leaderboardByTier!.TryAdd(tier, null);
         if (_leaderboardByTier.ContainsKey(_rankToShow) && _eliteLeagueLeaderboard is not { IsLeaderboardLoaded: true }) ShowTier(_rankToShow);
     }
 }

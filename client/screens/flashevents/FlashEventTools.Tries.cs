@@ -139,7 +139,7 @@ public static partial class FlashEventTools
     public static void CompleteTry(DailyEventSolo flashEvent, bool success, Action<bool, RewardList?>? completeTryCallback)
     {
         bool isWon = success && !(DailyEventDebugger.IsEnabled && DailyEventDebugger.Instance.DuelMode.DontEndDailyEvent);
-        if (FindPlayer() is var (player, service)) service.PerformCompleteDailyEvent(flashEvent, isWon, player, (told, rewards) => completeTryCallback.Alive?.Invoke(told, rewards));
+        if (FindPlayer() is var (player, service)) service.PerformCompleteDailyEvent(flashEvent, isWon, player, (isSuccess, rewards) => completeTryCallback.Alive?.Invoke(isSuccess, rewards));
         else completeTryCallback.Alive?.Invoke(false, null);
     }
 

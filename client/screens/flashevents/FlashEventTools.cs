@@ -11,8 +11,8 @@ public static partial class FlashEventTools
     {
         var events = new List<DailyEvent>();
         if (MapElementCatalog.Current is not { } map || QuorPlayerProgressionHelper.GetProfile() is not { } player) return events;
-        foreach (QuorEventProfile known in player.MapProfile.GetAllEvents())
-            if (map.ContainsEvent(known.UniqueID) && map.FindEvent(known.UniqueID) is DailyEvent daily) events.Add(daily);
+        foreach (QuorEventProfile profile in player.MapProfile.GetAllEvents())
+            if (map.ContainsEvent(profile.UniqueID) && map.FindEvent(profile.UniqueID) is DailyEvent daily) events.Add(daily);
         return events;
     }
 

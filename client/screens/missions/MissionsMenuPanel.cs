@@ -125,21 +125,21 @@ public sealed class MissionsMenuPanel : MainMenuPanel
     /// <summary>Starts the mission's race. Returns false if there is no such race.</summary>
     public bool TryLaunchMission(IMission mission)
     {
-        if (mission is not KivoFinishSingleESportRaceMission wanted) return false;
+        if (mission is not KivoFinishSingleESportRaceMission raceMission) return false;
         KivoRacesCatalog? catalog = DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
         if (catalog?.RaceEvents.Values.FirstOrDefault(static each => each.GameMode == GameManager.DunvikGameModes.Single) is not { } singles)
         {
             Logger.LogError(nameof(MissionsMenuPanel), "Single race event not found");
             return false;
         }
-        if (catalog.GetEventRaceList(singles).Find(race => race.TrackUID == wanted.TrackUID) is not { } found)
+        if (catalog.GetEventRaceList(singles).Find(race => race.TrackUID == raceMission.TrackUID) is not { } found)
         {
-            Logger.LogError(nameof(MissionsMenuPanel), $"Race not found from track : {wanted.TrackUID}");
+            Logger.LogError(nameof(MissionsMenuPanel), $"Race not found from track : {raceMission.TrackUID}");
             return false;
         }
         UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Missions);
-        SegmentType segment = wanted._segment is SegmentType.Count or SegmentType.NoSegment ? found.Segment : wanted._segment;
-        MainMenuRaceSelector.Instance.StartESportMission(found.UniqueID, segment, wanted.LapsCount, GameDifficulty.Hard, wanted.MaxPiAllowed);
+        SegmentType segment = raceMission._segment is SegmentType.Count or SegmentType.NoSegment ? found.Segment : raceMission._segment;
+        MainMenuRaceSelector.Instance.StartESportMission(found.UniqueID, segment, raceMission.LapsCount, GameDifficulty.Hard, raceMission.MaxPiAllowed);
         return true;
     }
 

@@ -127,7 +127,7 @@ public sealed class HelpPanel : OptionPanel
     {
         _currentPageIndex += pages;
         DisplayCurrentLegalText();
-        Button kept = pages > 0 ? _nextButton : _previousButton, other = pages > 0 ? _previousButton : _nextButton;
-        (kept.SceneObject.ActiveSelf ? kept : other).Select();
+        Button pressed = pages > 0 ? _nextButton : _previousButton, other = pages > 0 ? _previousButton : _nextButton;
+        (pressed.SceneObject.ActiveSelf ? pressed : other).Select();
     }
 }

@@ -60,7 +60,7 @@ public sealed partial class UIChooseRaceMenu
     public void CheckLeaderboard()
     {
         if (_isBoardMissing || _currentEvent?.AsEventPvP() is not { } pvp || _currentRace is not { } race || !EventHelpers.IsRegisteredToEvent(pvp)) return;
-        _eventBoard ??= global::Map.Map.Current?.CurrentEventBoard is { } known && known.EventId == pvp.UniqueID ? known : null;
+        _eventBoard ??= global::Map.Map.Current?.CurrentEventBoard is { } board && board.EventId == pvp.UniqueID ? board : null;
         if (_eventBoard is null)
         {
             RequestBoard(pvp.UniqueID);
@@ -144,7 +144,7 @@ public sealed partial class UIChooseRaceMenu
     private void OnEventBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? nested, object? customData)
     {
         _isloadingEventBoard = false;
-        if (isSuccess && board is EventBoard received && customData is int asked && asked == _currentEvent?.UniqueID) _eventBoard = received;
+        if (isSuccess && board is EventBoard received && customData is int eventId && eventId == _currentEvent?.UniqueID) _eventBoard = received;
     }
 
     private void StartBoards()

@@ -148,9 +148,9 @@ public sealed class UIFriendLeaderboard : Component
         else RemoveWaiters();
     }
 
-    private void OnFriendsBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? asked)
+    private void OnFriendsBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? customData)
     {
-        if (!ReferenceEquals(asked, CurrentEvent)) return;
+        if (!ReferenceEquals(customData, CurrentEvent)) return;
         RemoveWaiters();
         if (!isSuccess) return;
         _currentFriendsBoard = board as EventBoardFriends;

@@ -94,8 +94,8 @@ public sealed class FriendGameplayCard : IPlayerCardItem
         (portrait.Enabled, portrait.Texture) = (picture != null, picture);
         if (picture == null) return;
         Vector2 frame = portrait.UiRect.Rect.Size;
-        float wanted = frame.X * picture.Height, present = frame.Y * picture.Width;
-        var part = new Vector2(MathF.Min(wanted / present, 1f), MathF.Min(present / wanted, 1f));
+        float frameRatio = frame.X * picture.Height, pictureRatio = frame.Y * picture.Width;
+        var part = new Vector2(MathF.Min(frameRatio / pictureRatio, 1f), MathF.Min(pictureRatio / frameRatio, 1f));
         portrait.UvRect = new Rect((1f - part.X) * 0.5f, (1f - part.Y) * 0.5f, part.X, part.Y);
     }
 }

@@ -176,42 +176,42 @@ public sealed class SeasonalDataPanel : PopupWidget
 
     private void OnLeaderboardSeasonTierSelected(int tier)
     {
-        int asked = InitLeaderboardContent(tier);
+        int requestId = InitLeaderboardContent(tier);
         GPEventSeasonDescription season = _seasonDescription!;
-        if (tier < 0) GSManager.Instance.AddRequest(new GSGetSeasonRankRequest(season.UniqueID, (_, board) => ShowBoard(asked, season, board)));
-        else GSManager.Instance.AddRequest(new GSGetSeasonLeaderboardRequest(season.UniqueID, tier, (_, board) => ShowBoard(asked, season, board)));
+        if (tier < 0) GSManager.Instance.AddRequest(new GSGetSeasonRankRequest(season.UniqueID, (_, board) => ShowBoard(requestId, season, board)));
+        else GSManager.Instance.AddRequest(new GSGetSeasonLeaderboardRequest(season.UniqueID, tier, (_, board) => ShowBoard(requestId, season, board)));
     }
 
     /// <summary>Shows the leaderboard of a tier. One request returns the boards of all tiers.</summary>
     private void OnLeaderboardEventTierSelected(int tier)
     {
-        int asked = InitLeaderboardContent(tier);
+        int requestId = InitLeaderboardContent(tier);
         GPEventDescription grandPrix = _eventDescription!;
         if (_eventLeaderboardByTier.Count > 0)
         {
-            ShowBoard(asked, grandPrix, _eventLeaderboardByTier.GetValueOrDefault(tier));
+            ShowBoard(requestId, grandPrix, _eventLeaderboardByTier.GetValueOrDefault(tier));
             return;
         }
         int league = GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(grandPrix.UniqueID)?.LeagueTier ?? KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0;
         GSManager.Instance.AddRequest(new GSGetEventLeaderboardRequest(_seasonDescription!.UniqueID, grandPrix.UniqueID,
-            (_, boards) => OnGetEventLeaderboard(asked, grandPrix, boards ?? [], tier), league));
+            (_, boards) => OnGetEventLeaderboard(requestId, grandPrix, boards ?? [], tier), league));
     }
 
-    private void OnGetEventLeaderboard(int asked, GPEventDescription grandPrix, IEnumerable<KivoLeaderboardGPEvent> boards, int tierToDisplay)
+    private void OnGetEventLeaderboard(int requestId, GPEventDescription grandPrix, IEnumerable<KivoLeaderboardGPEvent> boards, int tierToDisplay)
     {
-        if (asked != _requestId) return;
+        if (requestId != _requestId) return;
         foreach (KivoLeaderboardGPEvent board in boards) _eventLeaderboardByTier[board.Tier] = board;
         // If the selected tier has no players yet, show the next lower tier with players.
         int best = tierToDisplay < 0 ? tierToDisplay : _eventLeaderboardByTier.Values.Where(static board => board.RankFields.Count > 0)
             .Select(static board => board.Tier).Where(tier => tier <= tierToDisplay).DefaultIfEmpty(tierToDisplay).Max();
         if (best != tierToDisplay && best >= 0) _rankTabWidget.SelectRankId(best, silentSelect: false);
-        else ShowBoard(asked, grandPrix, _eventLeaderboardByTier.GetValueOrDefault(tierToDisplay));
+        else ShowBoard(requestId, grandPrix, _eventLeaderboardByTier.GetValueOrDefault(tierToDisplay));
     }
 
     /// <summary>Shows a leaderboard, or a message if there is none.</summary>
-    private void ShowBoard(int asked, IKivoEventDescription content, ISeriesLeaderBoard? board)
+    private void ShowBoard(int requestId, IKivoEventDescription content, ISeriesLeaderBoard? board)
     {
-        if (asked != _requestId || this == null) return;
+        if (requestId != _requestId || this == null) return;
         _rankTabWidget.SceneObject.SetActive(true);
         _leaderboardPanel.LoadLeaderboardFinished(content, board);
     }

@@ -39,8 +39,8 @@ public sealed class GPEventSerieObjectiveUI : Component
         SetBestScore(serieProfile, type);
         _currentSessionText.Text = $"{name} {session + 1}";
         _currentSessionPointValueText.Text = GPEventHelper.ComputePointsLocalizedText(serieProfile?.Points ?? 0);
-        float wanted = sessionDescr.Objectives?.GetObjectiveValuesForPoolId(poolId)?.Value ?? 0f;
-        _currentSessionObjectiveText.Text = $"{LocalizationTools.GetText("GPEVENTS_SERIE_OBJECTIF")} {Format(type, wanted, truncMinutes: true)}";
+        float objective = sessionDescr.Objectives?.GetObjectiveValuesForPoolId(poolId)?.Value ?? 0f;
+        _currentSessionObjectiveText.Text = $"{LocalizationTools.GetText("GPEVENTS_SERIE_OBJECTIF")} {Format(type, objective, truncMinutes: true)}";
         foreach (LocalizedRichText place in (ReadOnlySpan<LocalizedRichText>)[_gridPositionText, _estimatedGridPositionText])
             place.AddReplacementString(Ranking, $"{matchingSerieProfile?.Position ?? None}");
         _reachNextGridPositionText.Text = GPEventHelper.GetSerieImprovementExplanationLocalized(serie);

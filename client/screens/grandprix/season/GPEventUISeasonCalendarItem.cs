@@ -85,8 +85,8 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
         if (now < eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.End))
             return eventDescription.GetUtcDate(SeasonalContentPhase.Preview, SeasonalPhaseEvent.Start) <= now ? EventStatus.ComingSoon : EventStatus.NotAvailable;
         if (!eventDescription.IsOpen(now)) return EventStatus.Finished;
-        if (profile is GPEventProfile known)
-            return known.Series is [.., { SessionProfiles: [.., { HasScored: true }] }] ? EventStatus.ToRetry : EventStatus.ToResume;
+        if (profile is GPEventProfile grandPrixProfile)
+            return grandPrixProfile.Series is [.., { SessionProfiles: [.., { HasScored: true }] }] ? EventStatus.ToRetry : EventStatus.ToResume;
         _price = GpEventSeasonDescription is { } season ? GPEventHelper.GetEntryCost(season) : 0;
         return _price > 0 ? EventStatus.ToPurchase : EventStatus.ToJoin;
     }

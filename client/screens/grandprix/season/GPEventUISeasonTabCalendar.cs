@@ -89,11 +89,11 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
     /// <summary>Shows the season's card once the season's profile is known. After a race, the profile may arrive late.</summary>
     private void ShowOverview()
     {
-        GPEventSeasonOverviewProfile? known = CurSeasonDescription is { } season ? GPEventManager.TryGetInstance?.GetSeasonOverviewProfile(season.UniqueID) : null;
-        _overviewSeasonTab.SceneObject.SetActive(known is not null);
-        if (known is null) return;
+        GPEventSeasonOverviewProfile? profile = CurSeasonDescription is { } season ? GPEventManager.TryGetInstance?.GetSeasonOverviewProfile(season.UniqueID) : null;
+        _overviewSeasonTab.SceneObject.SetActive(profile is not null);
+        if (profile is null) return;
         _overviewSeasonTab.Initialize(SeasonSubPanel!, CurSeasonDescription);
-        _overviewSeasonTab.RefreshUIWithProfile(known);
+        _overviewSeasonTab.RefreshUIWithProfile(profile);
     }
 
     private void ShowPart(SceneObject part)

@@ -66,10 +66,10 @@ public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
     {
         if (GetCurrentGPEventSeasonDescription() is not { } season || season.GetRewardByTier(tier) is not { } reward) return;
         _tier.Show(season, null, reward, GPEventHelper.GetLeaguePool(season));
-        IKivoEventDescription told = _endSeasonDescription ?? (IKivoEventDescription)season;
+        IKivoEventDescription content = _endSeasonDescription ?? (IKivoEventDescription)season;
         // Count down to the start first, and afterwards to the results.
-        DateTime begin = told.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start), results = told.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start);
-        _tier.SetScreenInfoForRank(told.LocalizedName is { Length: > 0 } name ? name : told.Name, reward.ComputeLocalizedRewardQuality(), SeasonalManager.GetSeasonalUTCNow() < begin ? begin : results);
+        DateTime begin = content.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start), results = content.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start);
+        _tier.SetScreenInfoForRank(content.LocalizedName is { Length: > 0 } name ? name : content.Name, reward.ComputeLocalizedRewardQuality(), SeasonalManager.GetSeasonalUTCNow() < begin ? begin : results);
     }
 
     private void OnLanguageChanged(string language) => InitializeScreen();

@@ -106,10 +106,10 @@ public sealed partial class LeagueInfosSlide
     {
         // The routine must not end before the caller has stored it.
         yield return null;
-        var kept = new ResourceData();
-        _trackPreviewResourceData.Add(kept);
+        var resource = new ResourceData();
+        _trackPreviewResourceData.Add(resource);
         Sprite? preview = null;
-        yield return LeaguePathAssetLoader.Fetch<Sprite>(kept, path, found => preview = found);
+        yield return LeaguePathAssetLoader.Fetch<Sprite>(resource, path, found => preview = found);
         _trackPreviewLoadingRoutine = null;
         if (preview is not null && _tracksPanel != null) _tracksPanel.AddImage(_trackChild++, preview);
     }
@@ -141,10 +141,10 @@ public sealed partial class LeagueInfosSlide
     private IEnumerator LoadCustoPreview(ResourcePath path)
     {
         yield return null;
-        var kept = new ResourceData();
-        _custoAssetBundleRefs.Add(kept);
+        var resource = new ResourceData();
+        _custoAssetBundleRefs.Add(resource);
         Texture? preview = null;
-        yield return LeaguePathAssetLoader.Fetch<Texture>(kept, path, found => preview = found);
+        yield return LeaguePathAssetLoader.Fetch<Texture>(resource, path, found => preview = found);
         _custoPreviewLoadingRoutine = null;
         if (preview == null || _custoPanel == null || _custoTemplate == null)
         {
@@ -160,7 +160,7 @@ public sealed partial class LeagueInfosSlide
     {
         StopRoutine(_trackPreviewLoadingRoutine);
         StopRoutine(_custoPreviewLoadingRoutine);
-        foreach (ResourceData kept in (ReadOnlySpan<ResourceData>)[.. _trackPreviewResourceData, .. _custoAssetBundleRefs]) kept.Delete();
+        foreach (ResourceData resource in (ReadOnlySpan<ResourceData>)[.. _trackPreviewResourceData, .. _custoAssetBundleRefs]) resource.Delete();
         _trackPreviewResourceData.Clear();
         _custoAssetBundleRefs.Clear();
         _custoPreviews.Clear();

@@ -136,8 +136,8 @@ public sealed class LeaguePathAssetLoader : Component
     {
         // Without a bundle, the asset may be part of the game. Without an asset path, the bundle contains only this asset.
         T? found = path.BundlePath.Length == 0 ? Resources.Load<T>(path.AssetPath) : null;
-        Action<T?, object?> told = (asset, _) => found = asset;
-        if (found == null) yield return path.AssetPath.Length == 0 ? data.LoadAssetRoutine(path.BundlePath, told, null) : data.LoadAssetRoutine(path, told, null);
+        Action<T?, object?> onLoaded = (asset, _) => found = asset;
+        if (found == null) yield return path.AssetPath.Length == 0 ? data.LoadAssetRoutine(path.BundlePath, onLoaded, null) : data.LoadAssetRoutine(path, onLoaded, null);
         loaded(found);
     }
 

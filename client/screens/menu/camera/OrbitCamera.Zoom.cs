@@ -74,8 +74,8 @@ public sealed partial class OrbitCamera
             high = new Vector2(MathF.Max(high.X, seen.X), MathF.Max(high.Y, seen.Y));
         }
         float nearest = MathF.Min(MathF.Min(low.X, low.Y), MathF.Min(1f - high.X, 1f - high.Y));
-        float wanted = (0.5f - nearest) / (0.5f - _config.autoZoomBorder / 100f) * _camera.FieldOfView;
-        _zoomTargetLevel = Maths.Clamp01((MaxFieldOfView - wanted) / (MaxFieldOfView - _config.minZoomFov));
+        float fieldOfView = (0.5f - nearest) / (0.5f - _config.autoZoomBorder / 100f) * _camera.FieldOfView;
+        _zoomTargetLevel = Maths.Clamp01((MaxFieldOfView - fieldOfView) / (MaxFieldOfView - _config.minZoomFov));
         if (_firstFrame) ZoomLevel = _zoomTargetLevel;
         if (_config.centreCar) CentreOn((low + high) * 0.5f);
     }

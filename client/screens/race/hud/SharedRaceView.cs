@@ -42,11 +42,11 @@ public sealed class SharedRaceView : Component, IRacerViewUI
         if (_racer is not { RaceMode: { } race, TouchController: { } controls, Actor: { } car }) return;
         int left = _hud.LastPlayerTimeLeft;
         bool isOver = race.IsRaceStarted && !controls.IsEngineRunning, isLast = race.IsRaceStarted && left < SecondsPerMinute;
-        int wanted = isOver ? SecondsPerMinute + car.RaceRanking : isLast ? left : Nothing;
-        if (wanted == _shown) return;
-        _shown = wanted;
-        _messageBackground.SetActive(wanted != Nothing);
-        if (wanted != Nothing) _message.Text = isOver ? LocalizationTools.FormatOrdinal(car.RaceRanking) : $"{left}";
+        int value = isOver ? SecondsPerMinute + car.RaceRanking : isLast ? left : Nothing;
+        if (value == _shown) return;
+        _shown = value;
+        _messageBackground.SetActive(value != Nothing);
+        if (value != Nothing) _message.Text = isOver ? LocalizationTools.FormatOrdinal(car.RaceRanking) : $"{left}";
     }
 
     protected override void OnDestroy() => _racer = null;

@@ -216,11 +216,11 @@ public sealed class RewardUIList : Component
 
     private void UpdateListLayout()
     {
-        int kept = 0;
+        int shownCount = 0;
         foreach (RewardUIType type in ITEMS_DISPLAY_PRIORITIES)
         {
             if (type == ResourcePoint || Find(type) is not { SceneObject.ActiveSelf: true } item) continue;
-            if (kept < _maxElements) kept++;
+            if (shownCount < _maxElements) shownCount++;
             else
             {
                 item.Hide();

@@ -58,8 +58,8 @@ public abstract partial class GrandPrixEndRaceResultPanel
         }
         if (description?.GetFirstSerieByType(GPEventSerieType.Race) is not { } race || pool >= race.PolePositionTimes.Count
             || pool >= race.R1PositionTimes.Count) return null;
-        float wanted = race.GetGPEventSessionDescriptionByIndex(0)?.Objectives?.GetObjectiveValuesForPoolId(pool)?.Value ?? 1f;
-        return new GrandPrixGridTimes(race.PolePositionTimes[pool].Value, (int)wanted, race.R1PositionTimes[pool].Value, race.MaxBeginRank,
+        float objective = race.GetGPEventSessionDescriptionByIndex(0)?.Objectives?.GetObjectiveValuesForPoolId(pool)?.Value ?? 1f;
+        return new GrandPrixGridTimes(race.PolePositionTimes[pool].Value, (int)objective, race.R1PositionTimes[pool].Value, race.MaxBeginRank,
             mode.GetObjectiveValue());
     }
 
