@@ -104,11 +104,11 @@ public sealed partial class GameManager
         ChangeLoopState(_wantedGameLoopState);
     }
 
-    private bool ChangeLoopState(GameLoopState wanted)
+    private bool ChangeLoopState(GameLoopState state)
     {
         GameLoopState old = _currentGameLoopState;
         bool isInGame = old is GameLoopState.Running or GameLoopState.Paused;
-        bool isAccepted = wanted switch
+        bool isAccepted = state switch
         {
             GameLoopState.PreStart => isInGame,
             GameLoopState.LevelLoading => true,
@@ -120,16 +120,16 @@ public sealed partial class GameManager
         if (!isAccepted)
         {
             Log.Warning(
-                "[GameManager] ChangeLoopState was called, but failed. Check why you could not change from " + old + " to " + wanted);
+                "[GameManager] ChangeLoopState was called, but failed. Check why you could not change from " + old + " to " + state);
             _wantedGameLoopState = old;
             return false;
         }
-        if (wanted == GameLoopState.PreStart) PushStartContext();
-        if (wanted == GameLoopState.InGame) wanted = _pauseCount < 1 ? GameLoopState.Running : GameLoopState.Paused;
-        _currentGameLoopState = _wantedGameLoopState = wanted;
+        if (state == GameLoopState.PreStart) PushStartContext();
+        if (state == GameLoopState.InGame) state = _pauseCount < 1 ? GameLoopState.Running : GameLoopState.Paused;
+        _currentGameLoopState = _wantedGameLoopState = state;
         if (old == GameLoopState.PreStart) Utils.InvokeEach(_gameStarted.Alive, static handler => handler());
-        RaisePauseEvents(old, wanted);
-        Utils.InvokeEach(_loopStateChangedEvent.Alive, handler => handler(old, wanted));
+        RaisePauseEvents(old, state);
+        Utils.InvokeEach(_loopStateChangedEvent.Alive, handler => handler(old, state));
         return true;
     }
 

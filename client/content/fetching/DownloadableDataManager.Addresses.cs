@@ -38,7 +38,7 @@ public partial class DownloadableDataManager
 
     public void AddVersionInfo(Engine.Platform platform, string textureCompression, string versionFileName, string versionAssetBundle)
     {
-        if (GetVersionInfo(platform, textureCompression) is { } known) known.Set(versionFileName, versionAssetBundle);
+        if (GetVersionInfo(platform, textureCompression) is { } info) info.Set(versionFileName, versionAssetBundle);
         else _listVersionInfos.Add(new DownloadableDataVersionInfos(platform, textureCompression, versionFileName, versionAssetBundle));
     }
 

@@ -137,7 +137,7 @@ public sealed class DownloadableDataVersioning : IDisposable
     public void AddDownloadableDataTagsHash128(DownloadableDataTag? tag, ContentHash hash)
     {
         if (tag is null || hash.IsNone) return;
-        if (GetDownloadableDataTagHash128(tag) is { } known) (known.Hash128, known.VersionAssetBundle) = (hash, VersionAssetBundle);
+        if (GetDownloadableDataTagHash128(tag) is { } stored) (stored.Hash128, stored.VersionAssetBundle) = (hash, VersionAssetBundle);
         else _listDownloadableDataTagsHash128.Add(new DownloadableDataTagHash128(tag, hash, VersionAssetBundle));
         SaveJSONDownloadableDataTagsHash128();
     }

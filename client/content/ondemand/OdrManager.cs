@@ -100,7 +100,7 @@ public partial class OdrManager : DataAsset, IAfterLoad
 
     public void AddFolderTag(string folder, OdrTag tag, bool strictFolderName, List<string> listExcludeFolder)
     {
-        if (_odrFolderTags.Exists(known => known.HasAssetBundle(folder))) return;
+        if (_odrFolderTags.Exists(folderTag => folderTag.HasAssetBundle(folder))) return;
         var added = new OdrFolderTag { Folder = folder, Tag = tag, StrictFolderName = strictFolderName };
         added.AddFoldersToExclude(listExcludeFolder);
         _odrFolderTags.Add(added);

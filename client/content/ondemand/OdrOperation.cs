@@ -79,7 +79,7 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
         if (!HasRef(path)) _refRessources.Add(path);
     }
 
-    public void RemoveRef(string path) => _refRessources.RemoveAll(known => known.Equals(path, StringComparison.OrdinalIgnoreCase));
+    public void RemoveRef(string path) => _refRessources.RemoveAll(reference => reference.Equals(path, StringComparison.OrdinalIgnoreCase));
     public bool HasRef() => _refRessources.Count > 0;
 
     /// <summary>Ends the operation immediately.</summary>
@@ -140,7 +140,7 @@ public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
         }
     }
 
-    private bool HasRef(string path) => _refRessources.Exists(known => known.Equals(path, StringComparison.OrdinalIgnoreCase));
+    private bool HasRef(string path) => _refRessources.Exists(reference => reference.Equals(path, StringComparison.OrdinalIgnoreCase));
 }
 
 /// <summary>All current operations for content on demand.</summary>

@@ -77,8 +77,8 @@ public sealed class OdrTag
 
     public void AddSize(EnginePlatform platform, long size)
     {
-        if (GetSizeDesc(platform) is not { } known) _odrTagSizeDescs.Add(known = new OdrTagSizeDesc { _platform = platform });
-        known.AddSize(size);
+        if (GetSizeDesc(platform) is not { } description) _odrTagSizeDescs.Add(description = new OdrTagSizeDesc { _platform = platform });
+        description.AddSize(size);
     }
 }
 

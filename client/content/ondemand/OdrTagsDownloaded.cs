@@ -44,7 +44,7 @@ public sealed class OdrTagsDownloaded
 
     public void AddOdrTagsDownloadedData(string odrTagName)
     {
-        if (GetOdrTagsDownloadedData(odrTagName) is { } known) known.VersionDownloaded = CurrentVersion;
+        if (GetOdrTagsDownloadedData(odrTagName) is { } data) data.VersionDownloaded = CurrentVersion;
         else OdrProgressionDatas.Add(new OdrTagsDownloadedData(CurrentVersion, odrTagName));
     }
 

@@ -36,7 +36,7 @@ public partial class DownloadableDataProgressionManager : Component
     {
         get
         {
-            if (TryGetInstance is { } known) return known;
+            if (TryGetInstance is { } existing) return existing;
             _instance = Scenes.FindComponent<DownloadableDataProgressionManager>();
             if (_instance == null) Log.Error($"An instance of {typeof(DownloadableDataProgressionManager).FullName} is needed in the scene, but there is none.");
             return TryGetInstance;

@@ -14,7 +14,7 @@ public partial class IPlayerProfileGameContext
     /// <summary>Returns the career, and loads it if necessary.</summary>
     public QuorPlayerProfile OpenCareer()
     {
-        if (Career is { } known) return known;
+        if (Career is { } existing) return existing;
         // Assigned first, since loading already uses it.
         _career = new QuorPlayerProfile { AuthLogin = PlayerProfile.ServerUID };
         GameManager.GameModeStopped += OnGameModeStopped;

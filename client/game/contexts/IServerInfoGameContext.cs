@@ -106,21 +106,21 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
 
     private void OnServerSettingsResponse(ServerSettings settings, bool isSuccess)
     {
-        if (!isSuccess || ServerSettings is not { } held)
+        if (!isSuccess || ServerSettings is not { } current)
         {
             ClientVersionStatus = ClientVersionStatus.CheckFail;
             SetClock(ZorvikTime.UtcNow);
             return;
         }
-        if (settings.ClientVersion != held.ClientVersion)
+        if (settings.ClientVersion != current.ClientVersion)
         {
             ClientVersionStatus = ClientVersionStatus.NewVersionOnServer;
             Logger.LogError(GetType().Name,
-                $"You must update your client. \nYour version : {held.ClientVersion}. \nCurrent version : {settings.ClientVersion}");
+                $"You must update your client. \nYour version : {current.ClientVersion}. \nCurrent version : {settings.ClientVersion}");
         }
-        else if (!ReferenceEquals(settings, held)) held.Clone(settings);
+        else if (!ReferenceEquals(settings, current)) current.Clone(settings);
         SetClock(settings.ReferenceUtcTime);
-        CheckLocalClientVersion(held);
+        CheckLocalClientVersion(current);
     }
 
     private static void SetClock(DateTime time)
@@ -129,13 +129,13 @@ public class IServerInfoGameContext(GameManager gameManager) : IGameContext(game
     }
 
     /// <summary>Compares the version with the version of the previous launch.</summary>
-    private void CheckLocalClientVersion(ServerSettings held)
+    private void CheckLocalClientVersion(ServerSettings current)
     {
         if (ClientVersionStatus != ClientVersionStatus.UnChecked) return;
         ServerSettings previous = DataAsset.Create<ServerSettings>();
         previous.GetFromStoredPrefs();
-        ClientVersionStatus = ServerSettings.IsInStoredPrefs() && previous.ClientVersion == held.ClientVersion
+        ClientVersionStatus = ServerSettings.IsInStoredPrefs() && previous.ClientVersion == current.ClientVersion
             ? ClientVersionStatus.UpToDate : ClientVersionStatus.NewVersionOnClient;
-        held.SaveToStoredPrefs();
+        current.SaveToStoredPrefs();
     }
 }

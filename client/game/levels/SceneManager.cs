@@ -65,10 +65,10 @@ public sealed class SceneManager : Singleton<SceneManager>
     private IEnumerator LoadWithDependencies(string levelName, List<string>? levelDependencies)
     {
         while (_loadCounter != 0) yield return null;
-        List<string> wanted = [levelName, .. levelDependencies ?? []];
-        List<string> unneeded = _currentLevels.FindAll(level => !wanted.Contains(level));
-        wanted.RemoveAll(LevelManager.Instance.IsLevelLoaded);
-        yield return RunBatch(wanted, unneeded);
+        List<string> levels = [levelName, .. levelDependencies ?? []];
+        List<string> unneeded = _currentLevels.FindAll(level => !levels.Contains(level));
+        levels.RemoveAll(LevelManager.Instance.IsLevelLoaded);
+        yield return RunBatch(levels, unneeded);
     }
 
     private IEnumerator LoadAdditive(List<string> loadLevels, List<string> unloadLevels)

@@ -41,6 +41,6 @@ public sealed class GameModeCondition : Condition
     {
         GameManager game = GameManager.Instance;
         Modes tested = _validationType == ValidationType.GameModeOrigin ? game.OldGameModeType : game.CurrentGameModeType;
-        return (DunvikGameModeByGameMode.TryGetValue(_gameModeTarget, out Modes wanted) && tested == wanted) ^ _invertCondition;
+        return (DunvikGameModeByGameMode.TryGetValue(_gameModeTarget, out Modes target) && tested == target) ^ _invertCondition;
     }
 }
