@@ -34,7 +34,7 @@ public sealed class CreditsTests : UiTest
     }
 
     [Fact]
-    public void TheyGlideUntilTheyAreHeldAndGoOnAfterwards()
+    public void CreditsScrollExceptWhileThePlayerHoldsThem()
     {
         _holder.Show();
         _holder.Show();
@@ -47,9 +47,9 @@ public sealed class CreditsTests : UiTest
         Assert.InRange(view.VerticalNormalizedPosition, 0.1f, 0.8f);
 
         credits.OnBeginDrag(null!);
-        float held = view.VerticalNormalizedPosition;
+        float positionWhileHeld = view.VerticalNormalizedPosition;
         StepFrames(Second * 2);
-        Assert.Equal(held, view.VerticalNormalizedPosition, 1e-3f);
+        Assert.Equal(positionWhileHeld, view.VerticalNormalizedPosition, 1e-3f);
         credits.OnEndDrag(null!);
         StepFrames(Second * 7 / 2);
         // At the end, the credits start to scroll back.

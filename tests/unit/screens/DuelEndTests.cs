@@ -60,7 +60,7 @@ public sealed class DuelEndTests : GameTest
 
     /// <summary>If no result arrives, an exit button appears. The button isn't selected, so that players don't leave by accident.</summary>
     [Fact]
-    public void WithoutAnAnswerThePlayerMayLeaveAndALateOneStillCounts()
+    public void PlayerCanLeaveWithoutAResultAndALateOneIsShown()
     {
         EventSystem events = new SceneObject("events").AddComponent<EventSystem>();
         _panel.Show(FinishState.RaceComplete);
@@ -78,7 +78,7 @@ public sealed class DuelEndTests : GameTest
     }
 
     [Fact]
-    public void AnAnswerThatComesTwiceIsPaidAndShownOnce()
+    public void RepeatedResultIsPaidAndShownOnce()
     {
         ReportResult(80f, 81f, cups: 20, tickets: 2);
         for (int i = 0; i < 4; i++) _panel._rewardPanel.SkipStep();
@@ -90,7 +90,7 @@ public sealed class DuelEndTests : GameTest
 
     /// <summary>The result arrives while the player still sees the wreck. The panel only shows the result at the end of the race.</summary>
     [Fact]
-    public void WhoLosesAWheelLooksAtTheWreckFirst()
+    public void ResultAfterALostWheelIsShownOnlyAtTheEndOfTheRace()
     {
         _duel.IsFinished = false;
         ReportResult(-1f, 79f);
@@ -102,7 +102,7 @@ public sealed class DuelEndTests : GameTest
     }
 
     [Fact]
-    public void EachResultDecidesAnewWhoHasWon()
+    public void WinnerIsUpdatedWithEachResult()
     {
         ReportResult(80f, 0f);
         Assert.Equal(("won", true, false, "-"), ReadWinner());
@@ -138,7 +138,7 @@ public sealed class DuelEndTests : GameTest
     [InlineData(30f, -1f, "30.00", "out", "better")]
     [InlineData(-1f, 30f, "out", "-", "worse")]
     [InlineData(-1f, -1f, "out", "-", "neutral")]
-    public void ASectorStandsBesideTheRivals(float own, float rival, string time, string? gap, string colour)
+    public void SectorTimeIsComparedWithTheRivals(float own, float rival, string time, string? gap, string colour)
     {
         _rewards.SectorTicksReceived(isPlayer: true, 0, Ticks(own));
         _rewards.SectorTicksReceived(isPlayer: false, 0, Ticks(rival));
@@ -146,13 +146,13 @@ public sealed class DuelEndTests : GameTest
         DuelEndRaceResultsPanel results = _panel._resultsPanel;
         Label difference = results._opponentResults._sectorTimes[0];
         Assert.Equal((time, gap), (results._playerResults._sectorTimes[0].Text, difference.Enabled ? difference.Text : null));
-        Color wanted = colour switch
+        Color expected = colour switch
         {
             "better" => results._betterValueColorBackground,
             "worse" => results._worseValueColorBackground,
             _ => results._neutralValueColorBackground,
         };
-        Assert.Equal(wanted, results._playerResults._sectorBackgrounds[0].Color);
+        Assert.Equal(expected, results._playerResults._sectorBackgrounds[0].Color);
     }
 
     // The rewards are shown with their full animations, without any input.
@@ -160,7 +160,7 @@ public sealed class DuelEndTests : GameTest
     [InlineData(80f, 0, "cups box")]
     [InlineData(80f, 3, "cups tickets box")]
     [InlineData(82f, 0, "cups")]
-    public void RewardsComeOneAfterTheOtherAndEndWithTheWayOut(float time, int tickets, string wanted)
+    public void DuelRewardsAppearInOrderBeforeTheQuitButton(float time, int tickets, string expected)
     {
         DuelEndRaceRewardPanel rewards = _panel._rewardPanel;
         List<string> seen = [];
@@ -175,14 +175,14 @@ public sealed class DuelEndTests : GameTest
             GameLoop.Step();
         }
         Assert.True(_panel._resultsPanel._quitButton.SceneObject.ActiveInHierarchy);
-        Assert.Equal((wanted, time < 81f ? 1 : 0), (string.Join(' ', seen), victories));
+        Assert.Equal((expected, time < 81f ? 1 : 0), (string.Join(' ', seen), victories));
     }
 
     [Theory]
     [InlineData(0)]
     [InlineData(45)]
     [InlineData(110)]
-    public void OnePressShowsAllResults(int framesBefore)
+    public void SkipButtonShowsAllResults(int framesBefore)
     {
         ReportResult(80f, 81f);
         for (int i = 0; i < 4; i++) _panel._rewardPanel.SkipStep();
@@ -212,7 +212,7 @@ public sealed class DuelEndTests : GameTest
     [InlineData(5, 5, "495", 0.992f, "95", 0.95f)]
     [InlineData(40, 30, "500", 1f, "120", 1f)]
     [InlineData(-40, 0, "450", 0.902f, "90", 0.9f)]
-    public void BarsMoveFromWhereTheyStoodBeforeTheDuel(int cups, int experience, string cupsShown, float league, string points, float level)
+    public void ProgressBarsMoveFromTheirValuesBeforeTheDuel(int cups, int experience, string cupsShown, float league, string points, float level)
     {
         DuelEndRaceProgressionPanel bars = _panel._progressionRewards;
         Assert.Equal(("490", "500", "90", "100"), (bars._leagueProgression._amountText!.Text, bars._leagueProgression._totalToReachText!.Text,
@@ -227,7 +227,7 @@ public sealed class DuelEndTests : GameTest
 
     /// <summary>The points for a won sector depend on the player's league after the duel. With 499 cups, this is still the lowest league.</summary>
     [Fact]
-    public void AWonSectorIsEstimatedByTheLeagueOfNow()
+    public void WonSectorIsRewardedByTheLeagueAfterTheDuel()
     {
         _rewards.SectorTicksReceived(isPlayer: true, 0, Ticks(30f));
         _rewards.SectorTicksReceived(isPlayer: false, 0, Ticks(31f));
@@ -237,7 +237,7 @@ public sealed class DuelEndTests : GameTest
     }
 
     [Fact]
-    public void AReportNeedsAReasonAndIsSentOnce()
+    public void PlayerReportNeedsAReasonAndIsSentOnce()
     {
         var analytics = new SceneObject("analytics").AddComponent<AnalyticsManager>();
         var service = new Reports(analytics);

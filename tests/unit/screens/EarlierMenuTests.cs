@@ -13,18 +13,18 @@ public sealed class EarlierMenuTests : GameTest
 
     /// <summary>The fourth entry is disabled, because no services run in this test.</summary>
     [Fact]
-    public void ThePictureInTheMiddleHasTheFocus()
+    public void CarouselFocusesTheEntryInTheMiddle()
     {
         MainMenuCarousel carousel = MakeCarousel(out ScrollView view, out MainMenuCarouselButton[] entries);
         int opened = 0;
-        var told = new List<int>();
+        var directions = new List<int>();
         for (int i = 0; i < entries.Length; i++)
         {
             int entry = i;
             entries[i]._openAction.AddListener(() => opened = entry);
         }
         StepFrames(2);
-        carousel.ChangeFocusEvent += (_, direction) => told.Add(direction);
+        carousel.ChangeFocusEvent += (_, direction) => directions.Add(direction);
         Assert.Equal((entries[1], 0.375f), (carousel.FocusedButton, view.HorizontalNormalizedPosition));
         // The first click moves the entry to the middle, the second one opens it.
         entries[2].Button.Clicked.Invoke();
@@ -47,11 +47,11 @@ public sealed class EarlierMenuTests : GameTest
         Assert.Equal(0.125f, view.HorizontalNormalizedPosition, 0.001f);
         carousel.Focus(3);
         Assert.Equal(("Page 3 (Soon)", false), (carousel._menuTitleTxt!.Text, entries[3].Focussed));
-        Assert.Equal([1, -1, 1], told);
+        Assert.Equal([1, -1, 1], directions);
     }
 
     [Fact]
-    public void TheEarlyListNamesItsRaces()
+    public void RaceSelectorItemShowsItsTypeAndLaps()
     {
         var item = new SceneObject("Race").AddComponent<SinglePlayerRaceSelectorItem>();
         item._raceTitleText = new SceneObject("Title").AddComponent<Label>();
@@ -62,7 +62,7 @@ public sealed class EarlierMenuTests : GameTest
     }
 
     [Fact]
-    public void TheOlderCardShowsNoTags()
+    public void MatchMakerCardRemovesTagsFromNames()
     {
         var card = new SceneObject("Card").AddComponent<MatchMakerPlayerPresentation>();
         (card._playerNameText, card._cupValueText) = (new SceneObject("Name").AddComponent<Label>(), new SceneObject("Cups").AddComponent<Label>());

@@ -11,7 +11,7 @@ public sealed class FlagsPanelTests : UiTest
 {
     /// <summary>The profile gets the new flag when the page is left.</summary>
     [Fact]
-    public void AFlagIsFoundOnItsContinentAndStoredAtTheEnd()
+    public void SelectedFlagIsStoredWhenThePanelCloses()
     {
         var flags = DataAsset.Create<FlagDatabase>();
         flags._flags = [Make("KE", Continent.AFRICA), Make("JP", Continent.ASIA), Make("KR", Continent.ASIA), Make("FR", Continent.EUROPE)];

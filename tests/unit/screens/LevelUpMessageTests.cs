@@ -40,14 +40,14 @@ public sealed class LevelUpMessageTests : ProfileTest
     {
         get
         {
-            string told = string.Join(", ", _received);
+            string received = string.Join(", ", _received);
             _received.Clear();
-            return told;
+            return received;
         }
     }
 
     [Fact]
-    public void WhoSkipsStillSeesWhatIsNew()
+    public void SkippingTheLevelStillShowsItsNewContent()
     {
         _message.SkipGoldStep();
         StepFrames(40);
@@ -70,7 +70,7 @@ public sealed class LevelUpMessageTests : ProfileTest
     }
 
     [Fact]
-    public void GoldIsGivenOnce()
+    public void LevelRewardIsPaidOnce()
     {
         _message._accumulatedReward = 25;
         _message.GlobalAnimator!.Play("Gold");
@@ -87,7 +87,7 @@ public sealed class LevelUpMessageTests : ProfileTest
     }
 
     [Fact]
-    public void OnlyKnownStepsAreTold()
+    public void UnknownAnimationStepsRaiseNoEvents()
     {
         StepFrames(2);
         _received.Clear();

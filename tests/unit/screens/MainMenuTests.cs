@@ -48,7 +48,7 @@ public sealed class MainMenuTests : EngineTest
     }
 
     [Fact]
-    public void TheWayBackLeadsThroughThePanelsThatWereOpened()
+    public void BackReturnsThroughTheOpenedPanels()
     {
         _menu.ShowInitialPanel();
         Assert.Same(_single, Shown());
@@ -78,7 +78,7 @@ public sealed class MainMenuTests : EngineTest
     [InlineData(InitialPanelType.Duel, MainMenuPage.Duel)]
     [InlineData(InitialPanelType.Missions, MainMenuPage.Single)]
     [InlineData((InitialPanelType)9, MainMenuPage.Single)]
-    public void TheMenuOpensWhereTheRaceWasStarted(InitialPanelType type, MainMenuPage page)
+    public void MenuOpensThePageThatStartedTheRace(InitialPanelType type, MainMenuPage page)
     {
         UIMainMenu.SetInitialPanelToDisplay(type);
         _menu.ShowInitialPanel();
@@ -89,7 +89,7 @@ public sealed class MainMenuTests : EngineTest
     }
 
     [Fact]
-    public void APageIsOpenedByItsButtonAndUsedByTheNextPress()
+    public void PageButtonFirstShowsItsPageAndThenEntersIt()
     {
         _menu.ShowInitialPanel();
         MainMenuNavigatorButton shop = _bar.GetButton(MainMenuPage.Shop), single = _bar.GetButton(MainMenuPage.Single);
@@ -109,7 +109,7 @@ public sealed class MainMenuTests : EngineTest
     }
 
     [Fact]
-    public void PopupsAreReadByPriorityAndLeaveThePageAsItWas()
+    public void PopupsAppearByPriorityAndRestoreThePage()
     {
         var holder = new SceneObject("Popups");
         holder.SetActive(false);
@@ -150,7 +150,7 @@ public sealed class MainMenuTests : EngineTest
     }
 
     [Fact]
-    public void WhatComesByItselfWaitsForThePlayerAndForWhatWeighsMore()
+    public void QueuedPopupsWaitForOpenOnesAndAppearInTheirOrder()
     {
         var holder = new SceneObject("Popups");
         holder.SetActive(false);
@@ -192,7 +192,7 @@ public sealed class MainMenuTests : EngineTest
 
     /// <summary>A slide takes its full duration, wherever it starts.</summary>
     [Fact]
-    public void ThingsOfTheGarageSlideAwayAndBack()
+    public void GarageElementsSlideOutAndBackWithThePage()
     {
         Transform moved = new SceneObject("Board").Transform;
         AddSlide(moved);
@@ -208,7 +208,7 @@ public sealed class MainMenuTests : EngineTest
 
     /// <summary>The page closes immediately, and its image slides out while the next page is already open.</summary>
     [Fact]
-    public void APageIsSeenOnItsWayOutWhateverHasClosedIt()
+    public void ClosedPageSlidesOutAsAnImage()
     {
         Afterimage image = _home.SceneObject.AddComponent<Afterimage>();
         AddSlide(_home.Transform)._page = image;

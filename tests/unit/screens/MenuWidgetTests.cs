@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Screens;
 public sealed class MenuWidgetTests : UiTest
 {
     [Fact]
-    public void ASlideShowLeavesPagesOutAndEndsAtItsLast()
+    public void SlideShowSkipsRemovedPagesAndEndsAtTheLast()
     {
         var show = MakeSlides<SlideShowPrefilled>();
         show.SceneObject.SetActive(true);
@@ -29,7 +29,7 @@ public sealed class MenuWidgetTests : UiTest
     }
 
     [Fact]
-    public void SettingsComeBackWithThePageThatWasOpen()
+    public void SettingsWidgetReopensOnItsLastPage()
     {
         UiRect behind = UiKit.Box(Canvas, "Behind");
         var wrapper = UiKit.Box(Canvas, "Settings").SceneObject.AddComponent<SettingsWidgetWrapper>();
@@ -45,7 +45,7 @@ public sealed class MenuWidgetTests : UiTest
     }
 
     [Fact]
-    public void ATeaserNamesWhatComesNextAndLeadsOnOnce()
+    public void TeaserFillsItsTextAndContinuesOnce()
     {
         TestTexts.Load();
         UiRect place = UiKit.Box(Canvas, "Teaser");
@@ -53,14 +53,14 @@ public sealed class MenuWidgetTests : UiTest
         Label words = UiKit.Text(place, UiStyle.Plain, "");
         teaser._message = words.SceneObject.AddComponent<LocalizedRichText>();
         teaser._message.OnTextChanged("", "%%driver%%, now %%what%%");
-        int told = 0;
-        Action goOn = () => told++;
+        int calls = 0;
+        Action goOn = () => calls++;
         teaser.ContinueButtonPressedEvent += goOn;
         teaser.ContinueButtonPressedEvent += goOn;
         teaser.ProcessStringReplacement(null);
         teaser.ProcessStringReplacement([("%%driver%%", "Ann"), ("%%what%%", "a duel")]);
         teaser.OnContinueButtonPressed();
-        Assert.Equal(("Ann, now a duel", 1), (words.Text, told));
+        Assert.Equal(("Ann, now a duel", 1), (words.Text, calls));
     }
 
     [Theory]
@@ -68,7 +68,7 @@ public sealed class MenuWidgetTests : UiTest
     [InlineData(0.6f, -1f, 3)]
     [InlineData(0.95f, -1f, 4)]
     [InlineData(1f, -1f, 4)]
-    public void WhatIsThrownComesToRestOnAStep(float position, float velocity, int step)
+    public void SteppedScrollViewStopsAtAStep(float position, float velocity, int step)
     {
         ScrollRectStepped steps = MakeSteps(5);
         ScrollView view = steps.GetComponent<ScrollView>()!;
@@ -81,20 +81,20 @@ public sealed class MenuWidgetTests : UiTest
     }
 
     [Fact]
-    public void StepsAreReportedWhenTheyAreReached()
+    public void SteppedScrollViewReportsAStepWhenItIsReached()
     {
         ScrollRectStepped steps = MakeSteps(3);
-        List<int> told = [];
-        steps.SelectionChanged += told.Add;
+        List<int> selections = [];
+        steps.SelectionChanged += selections.Add;
         steps.SetSelection(2, animate: false);
         Assert.Equal(1f, steps.NormalizedPosition, 1e-3f);
         steps.GoToNext(raiseCallback: true);
         Assert.Equal(2, steps.Selected);
         StepFrames(200);
         steps.GoToPrevious(raiseCallback: true);
-        Assert.Equal([2], told);
+        Assert.Equal([2], selections);
         StepFrames(200);
-        Assert.Equal([2, 1], told);
+        Assert.Equal([2, 1], selections);
         Assert.Equal(0, MakeSteps(1).Selected);
     }
 

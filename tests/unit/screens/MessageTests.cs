@@ -24,7 +24,7 @@ public sealed class MessageTests : EngineTest
     }
 
     [Fact]
-    public void MessagesWaitForEachOther()
+    public void FullscreenMessagesAppearOneAfterTheOther()
     {
         UserMessage first = MakeMessage("first", "LABEL", "https://www.kivo.invalid"), second = MakeMessage("second", "LABEL", "");
         UserMessageContent shown = AwaitContent();
@@ -45,7 +45,7 @@ public sealed class MessageTests : EngineTest
     }
 
     [Fact]
-    public void AMessageThatCannotBeShownHoldsNobodyUp()
+    public void MessageThatCannotBeShownIsSkipped()
     {
         _manager._fullscreenMessageMenuBundlePath = "nowhere";
         MakeMessage("lost", "", "");
@@ -56,7 +56,7 @@ public sealed class MessageTests : EngineTest
     }
 
     [Fact]
-    public void LinksCarryTheDeviceButNoTagsOfOthers()
+    public void MessageLinkContainsDeviceAndPayerButNoUserId()
     {
         var message = new UserMessageContainer("T", "M", "", "", "https://x.invalid/?d=[ZV_DEVICE]&p=[ZV_PAYER]&u=[ZV_USER_ID]");
         Assert.Equal($"https://x.invalid/?d={Uri.EscapeDataString(Device.Model)}&p=false&u=", message.ActionURL);
@@ -65,7 +65,7 @@ public sealed class MessageTests : EngineTest
     }
 
     [Fact]
-    public void PrioritiesAreDescribedInShort()
+    public void GamePriorityDecidesWhatCanBeShownTogether()
     {
         var infos = new GamePriorityInfos(GamePriority.Generic_LevelUp, GamePriorityContext.MapBegin);
         Assert.False(infos.CanLaunchAtSameTime(GamePriority.Generic_Missions));

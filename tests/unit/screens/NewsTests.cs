@@ -35,7 +35,7 @@ public sealed class NewsTests : EngineTest
     }
 
     [Fact]
-    public void TheMenuLeadsThroughThemAndBeginsAgainWhenAsked()
+    public void NewsWidgetShowsAllPagesAndCanBeReopened()
     {
         UiRect popups = new SceneObject("popups").AddComponent<UiRect>();
         popups.SceneObject.SetActive(false);
@@ -57,7 +57,7 @@ public sealed class NewsTests : EngineTest
     }
 
     [Fact]
-    public void TheyComeOverTheWholeScreenAndAreClosedOnce()
+    public void FullscreenNewsTurnOnePageAtATimeAndCloseOnce()
     {
         _manager.ForceDisplayNewContent("Nobody");
         Assert.Equal(1, _closed);

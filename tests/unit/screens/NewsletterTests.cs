@@ -14,7 +14,7 @@ public sealed class NewsletterTests : ShippedGameTest
     private const string Shown = "askKivoNewsletterAfterUpdate12_5";
 
     [Fact]
-    public void OnlyDaysOfTheCalendarCountAndNobodyYoungerThanThirteen()
+    public void NewsletterFormRejectsInvalidAndTooRecentBirthdays()
     {
         KivoNewsletterSubscribeWidget form = Open();
         (string Date, bool IsValid)[] dates =
@@ -47,10 +47,10 @@ public sealed class NewsletterTests : ShippedGameTest
     [InlineData("a@b.museum", false)]
     [InlineData("a@b", false)]
     [InlineData("a@b.co.u", true)]
-    public void AddressesAreLookedAtBriefly(string address, bool isValid) => Assert.Equal(isValid, KivoNewsletterSubscribeWidget.IsEmailValid(address));
+    public void NewsletterFormChecksTheFormatOfEmailAddresses(string address, bool isValid) => Assert.Equal(isValid, KivoNewsletterSubscribeWidget.IsEmailValid(address));
 
     [Fact]
-    public void ItOpensAfterTheFirstDuelsAndMuchLaterOnceMore()
+    public void NewsletterIsOfferedTwiceDependingOnWonDuels()
     {
         KivoNewsletterSubscribeWidget form = Open();
         form.Hide();

@@ -24,7 +24,7 @@ public sealed class OrbitCameraTests : EngineTest
     private float Yaw => _orbit.Transform.EulerAngles.Y;
 
     [Fact]
-    public void APresetIsReachedWithinASecondOnTheShorterWay()
+    public void CameraReachesAPresetInASecondTheShorterWay()
     {
         _orbit.SetDefaultConfig(keepOrientation: false);
         Run(1.1f);
@@ -50,7 +50,7 @@ public sealed class OrbitCameraTests : EngineTest
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(144)]
-    public void ADragTurnsTheCameraWhichRunsOn(int rate)
+    public void DraggedCameraKeepsTurningAfterTheRelease(int rate)
     {
         _orbit.SetDefaultConfig(keepOrientation: false);
         Run(1.1f);
@@ -63,7 +63,7 @@ public sealed class OrbitCameraTests : EngineTest
     }
 
     [Fact]
-    public void LettingGoBeforeItHasArrivedGivesNoControl()
+    public void ReleasingDuringACameraMoveEnablesNoControl()
     {
         _orbit.SetDefaultConfig(keepOrientation: false);
         Run(0.2f);
@@ -81,7 +81,7 @@ public sealed class OrbitCameraTests : EngineTest
     [Theory]
     [InlineData(30)]
     [InlineData(144)]
-    public void LeftAloneItTurnsByItselfAsFastOnEveryMachine(int rate)
+    public void IdleCameraTurnsEquallyFastAtAnyFrameRate(int rate)
     {
         _orbit.SetCustoPosition(false);
         Run(1.1f);
@@ -98,7 +98,7 @@ public sealed class OrbitCameraTests : EngineTest
     }
 
     [Fact]
-    public void TheWheelBringsItNearerForAWhile()
+    public void MouseWheelZoomsTheCameraForAWhile()
     {
         _orbit.SetCustoPosition(false);
         Run(1.1f);

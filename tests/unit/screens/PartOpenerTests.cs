@@ -37,7 +37,7 @@ public sealed class PartOpenerTests : GameTest
     }
 
     [Fact]
-    public void APressOnTheHandleOpensAndClosesTheDoor()
+    public void PressOnTheHandleOpensAndClosesTheDoor()
     {
         Press(new Vector3(0f, 0f, -0.3f));
         Run(1.1f);
@@ -66,7 +66,7 @@ public sealed class PartOpenerTests : GameTest
     }
 
     [Fact]
-    public void ThePulledDoorFollowsTheFingerAndWhoFailsIsShownHow()
+    public void DraggedDoorFollowsTheFingerAndAFailedDragShowsArrows()
     {
         _eye.Transform.Position = new Vector3(3f, 3f, -3f);
         _eye.Transform.LookAt(new Vector3(0.4f, 0f, -0.8f));
@@ -102,7 +102,7 @@ public sealed class PartOpenerTests : GameTest
 
     /// <summary>Players with a keyboard or gamepad see which button opens the door, but only from the side to which the door opens.</summary>
     [Fact]
-    public void TheButtonIsNamedBesideTheHandleThatIsLookedAt()
+    public void ButtonHintAppearsBesideTheVisibleHandle()
     {
         new SceneObject("Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(ZorvikStandaloneInputModule));
         var closeUp = Scenes.FindComponent<DeduzazovudIrad.CameraCloseUp>()!;
@@ -122,7 +122,7 @@ public sealed class PartOpenerTests : GameTest
     }
 
     [Fact]
-    public void HandlesAreMarkedWhileThePlayerReadsAboutTheCar()
+    public void HandlesAreMarkedWhileTheCarsStatisticsAreOpen()
     {
         var template = new SceneObject("Mark", typeof(UiRect)).AddComponent<PartOpenerIcon>();
         template.SceneObject.SetActive(false);

@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Screens;
 public sealed class PreStartTextTests : EngineTest
 {
     [Fact]
-    public void ItComesASecondAfterTheFile()
+    public void PreStartTextAppearsASecondAfterThePrefetch()
     {
         Label text = new SceneObject("Text", typeof(UiRect)).AddComponent<Label>();
         var about = new SceneObject("About").AddComponent<PreStartLevelUI>();

@@ -23,7 +23,7 @@ public sealed class PrizeCardTests : GameTest
     }
 
     [Fact]
-    public void ThePassMultipliesMoneyAndEachKindOfParts()
+    public void SeasonPassMultipliesCurrenciesAndPartsOfAPrize()
     {
         string pack = _goods.Description!.CustomDescriptions.First(static custom => custom is IShopPackDescription
         { GuaranteedRegularParts: > 0, GuaranteedRareParts: 1, GuaranteedEpicParts: 0 } && custom.UniqueID.StartsWith("kivo.prix", StringComparison.Ordinal)).UniqueID;
@@ -42,7 +42,7 @@ public sealed class PrizeCardTests : GameTest
     }
 
     [Fact]
-    public void WhatSeveralListsBringAddsUp()
+    public void RewardsOfSeveralListsAreAddedUp()
     {
         string helmet = _goods.Items.First(static item => item.Type == PurchaseType.OfficialHelmet).UniqueID;
         RewardList first = Make(100, helmet), second = Make(100);

@@ -67,20 +67,20 @@ public sealed class RaceDescriptionTests : GameTest
     [InlineData(Lesson, Gates, "ResourcePoint 30")]
     [InlineData(Solo, Gates, "")]
     [InlineData(Versus, Clock, "")]
-    public void EachEventHasRewardsOfItsOwn(int shown, int race, string wanted)
+    public void RaceRewardsDependOnTheKindOfEvent(int shown, int race, string expected)
     {
         QuorPlayerProgressionHelper.SetRaceStars(Solo, Clock, 2);
         for (int i = 0; i < 2; i++)
         {
             List<Reward> rewards = _panel._checkpointSubPanel.GetRaceRewards(_map.FindMapElementRace(race)!, _map.FindMapElementEvent(shown)!);
-            Assert.Equal(wanted, string.Join(", ", rewards.Select(static reward => $"{reward.Type} {reward.Value}")));
+            Assert.Equal(expected, string.Join(", ", rewards.Select(static reward => $"{reward.Type} {reward.Value}")));
             // The caller may change the returned rewards.
             rewards.ForEach(static reward => reward.Value++);
         }
     }
 
     [Fact]
-    public void TheKindOfRaceChoosesWhatIsTold()
+    public void RacePanelShowsTheDetailsForItsRaceType()
     {
         Show(Versus, Gates);
         var results = new LeaderBoard();
@@ -119,39 +119,39 @@ public sealed class RaceDescriptionTests : GameTest
     [InlineData(3f, 9f, "in 3 days")]
     [InlineData(70f, 90f, "in 1 months")]
     [InlineData(800f, 900f, "in years")]
-    public void ATimedEventTellsHowLongItGoesOn(float start, float end, string wanted)
+    public void TimedEventShowsItsRemainingTime(float start, float end, string expected)
     {
         DateTime now = new(2026, 3, 1, 12, 0, 0, DateTimeKind.Utc);
         Map.MapUtils.GetTimeEventAvailableInfos(now, now.AddDays(start), now.AddDays(end), _map.FindMapElementEvent(Daily), out string text, out _, out _, out bool isLocked);
-        Assert.Equal(wanted, text.Replace("\u00A0", " "));
-        Assert.Equal(!wanted.StartsWith("ends"), isLocked);
+        Assert.Equal(expected, text.Replace("\u00A0", " "));
+        Assert.Equal(!expected.StartsWith("ends"), isLocked);
     }
 
     [Fact]
-    public void AnUnknownKindOfRaceIsReported()
+    public void UnknownRaceTypeIsLogged()
     {
         Assert.Throws<NotImplementedException>(() => Show(Versus, Plain));
         ExpectError("Could not find a sub panel");
     }
 
     [Fact]
-    public void AGaugeNeedsACarThatWasRated()
+    public void DifficultyGaugeRequiresARatedCar()
     {
         var rules = DataAsset.Create<RaceSettingsCatalog>();
         rules.SetDatabaseData(RaceSettingsRecords.Build());
         DatabaseManager.Instance.Catalogs.Add(rules);
         UIIpDifficultyGauge gauge = RaceDescription.AddGauge(_panel);
         Assert.False(gauge.Init(new VehicleStatistics { OverallIP = 0.9f }, _map.FindMapElementRace(Clock)!));
-        int told = 0;
-        gauge.ChangeColor += _ => told++;
+        int colorChanges = 0;
+        gauge.ChangeColor += _ => colorChanges++;
         Assert.True(gauge.Init(new VehicleStatistics { OverallIP = 520f }, _map.FindMapElementRace(Clock)!));
-        Assert.Equal(("500", 1), (gauge.TextChampionshipIp.Text, told));
+        Assert.Equal(("500", 1), (gauge.TextChampionshipIp.Text, colorChanges));
     }
 
     private void Show(int shown, int race, LeaderBoard? results = null)
     {
-        (Event found, MapRace wanted) = (_map.FindMapElementEvent(shown)!, _map.FindMapElementRace(race)!);
-        _panel.Init(found, wanted, DateTime.MinValue, DateTime.MaxValue, results);
-        _panel.InitAtMenuShow(found, wanted);
+        (Event found, MapRace mapRace) = (_map.FindMapElementEvent(shown)!, _map.FindMapElementRace(race)!);
+        _panel.Init(found, mapRace, DateTime.MinValue, DateTime.MaxValue, results);
+        _panel.InitAtMenuShow(found, mapRace);
     }
 }

@@ -14,7 +14,7 @@ namespace Zorvik.Tests.Screens;
 public sealed class RaceListTests : UiTest
 {
     [Fact]
-    public void FiltersShortenTheListAndOnlyAChosenRaceCanBeStarted()
+    public void RaceListIsFilteredAndStartsOnlyASelectedRace()
     {
         var races = DataAsset.Create<KivoRacesCatalog>();
         foreach (int track in new[] { 1, 2 }) races.Tracks.Add(track, new KivoTrack(track) { _name = $"Track {track}", _allowInBuild = true });
@@ -49,7 +49,7 @@ public sealed class RaceListTests : UiTest
     }
 
     [Fact]
-    public void AGrandPrixTellsItsDaysAndRaces()
+    public void GrandPrixEntryShowsItsDatesAndResults()
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         var data = MakeInactive<MainMenuUIRaceData>();

@@ -41,7 +41,7 @@ public sealed class RaceLoadingTests : GameFlowTest
     [InlineData(0.4f, "2.0", 1)]
     [InlineData(0.39f, "1.9", 0)]
     [InlineData(0.8f, "4.0", 2)]
-    public void SafetyIsNeverRoundedUpAndItsLimitsCountAsBetter(float rating, string shown, int color)
+    public void SafetyRatingIsRoundedDownAndColouredByItsThresholds(float rating, string shown, int color)
     {
         (_settings._kivoDuelSettings._badSafetyRatingThreshold, _settings._kivoDuelSettings._goodSafetyRatingThreshold) = (0.4f, 0.8f);
         LoadingScreenPlayerPresentation card = MakeCard();
@@ -53,7 +53,7 @@ public sealed class RaceLoadingTests : GameFlowTest
     }
 
     [Fact]
-    public void NamesCannotFormatTheCard()
+    public void LoadingScreenCardRemovesTagsFromNames()
     {
         LoadingScreenPlayerPresentation card = MakeCard();
         card.SetPlayerName("<size=900>X");
@@ -67,7 +67,7 @@ public sealed class RaceLoadingTests : GameFlowTest
     [InlineData(Lesson, true)]
     [InlineData(OrdinaryRace, false)]
     [InlineData(null, false)]
-    public void OnlyDuelsOfTheTutorialShowTheirStep(int? race, bool isLesson)
+    public void LoadingScreenShowsTheStepOnlyForTutorialDuels(int? race, bool isLesson)
     {
         Manager.PushGameMode(Race, DunvikGameModes.TimeAttack, race is { } id
             ? new RaceModeData(null, new KivoRace(id), segmentType: SegmentType.Overtaking) : null);
@@ -87,7 +87,7 @@ public sealed class RaceLoadingTests : GameFlowTest
     }
 
     [Fact]
-    public void WithoutATrackTheCommonPictureIsShown()
+    public void LoadingScreenWithoutATrackShowsTheDefaultBackground()
     {
         Sprite common = Picture(), other = Picture();
         var content = Make<TrackSpecificTransitionContent>();
@@ -108,7 +108,7 @@ public sealed class RaceLoadingTests : GameFlowTest
     [InlineData(1, 1, "Overtaking (1 Lap)")]
     [InlineData(1, 2, "Overtaking (2 Laps)")]
     [InlineData(3, 2, "Overtaking (Lap 3 to 5)")]
-    public void PartsOfARaceAreNamedByTheirLaps(int startLap, int laps, string title)
+    public void RaceTitleContainsTheLapsOfItsSegment(int startLap, int laps, string title)
     {
         var race = Make<DuelRaceDataUI>();
         race._raceTitleText = Make<Label>();
@@ -120,7 +120,7 @@ public sealed class RaceLoadingTests : GameFlowTest
     [InlineData(GPEventSerieType.Qualification, 83.456f, "GPEVENTS_LAP_TIME_OBJECTIVE", "GPEVENTS_QUALIF_REWARD_OBJECTIVE", "01:23.45")]
     [InlineData(GPEventSerieType.Race, 3.9f, "GPEVENTS_POSITION_OBJECTIVE", "GPEVENTS_RACE_REWARD_OBJECTIVE", "3")]
     [InlineData(GPEventSerieType.Practice, 3f, "", "", "")]
-    public void SessionsAskForATimeOrAPlace(GPEventSerieType type, float objective, string text, string lesson, string value)
+    public void GrandPrixObjectiveIsATimeOrAPosition(GPEventSerieType type, float objective, string text, string lesson, string value)
     {
         Assert.Equal((text, lesson, value), (GrandPrixRaceDataUI.ComputeObjectiveLocalizedUID(type), GrandPrixRaceDataUI.ComputeObjectiveTutoLocalizedUID(type),
             GrandPrixRaceDataUI.ComputeObjectiveValue(type, objective)));

@@ -70,7 +70,7 @@ public sealed class ResearchPageTests : SignedInTest
 
     /// <summary>Moves 100 random cards between deck and list. After each move, the car must have the values that the preview showed.</summary>
     [Fact]
-    public void EveryMoveBringsWhatItHasShown()
+    public void CarStatsAfterACardMoveMatchThePreview()
     {
         Give(everyOther: 2);
         RnDProfile research = Player.RndProfile;
@@ -122,7 +122,7 @@ public sealed class ResearchPageTests : SignedInTest
     /// and the legendary card shows the total. A card that would be replaced gets no bonus.
     /// </summary>
     [Fact]
-    public void CardsShowWhatALegendaryOneBrings()
+    public void CardsShowTheBonusOfALegendaryPart()
     {
         Give(everyOther: 1);
         _menu.OpenPage(MainMenuPage.RnD);
@@ -160,7 +160,7 @@ public sealed class ResearchPageTests : SignedInTest
 
     /// <summary>While a part is picked, the up key leads to the first free slot of the car.</summary>
     [Fact]
-    public void KeysLeadATakenPartToTheFirstFreePlace()
+    public void UpKeyMovesAPickedPartToTheFirstFreeSlot()
     {
         Give(everyOther: 2);
         _menu.OpenPage(MainMenuPage.RnD);
@@ -189,7 +189,7 @@ public sealed class ResearchPageTests : SignedInTest
 
     /// <summary>Cards are dragged up into the car and down into the list. Dragging sideways scrolls the list, and a tap enlarges the card.</summary>
     [Fact]
-    public void CardsFollowThePointer()
+    public void CardsCanBeDraggedBetweenDeckAndList()
     {
         Give(everyOther: 2);
         _menu.OpenPage(MainMenuPage.RnD);
@@ -251,7 +251,7 @@ public sealed class ResearchPageTests : SignedInTest
     /// upgraded.
     /// </summary>
     [Fact]
-    public void AnotherDeckIsShownAsThisOneWas()
+    public void SwitchingDecksKeepsTheSortedStatVisible()
     {
         Change(static player => player["wallet"]!["xp"] = 9000);
         Give(everyOther: 2, copies: 1);
@@ -281,7 +281,7 @@ public sealed class ResearchPageTests : SignedInTest
 
     /// <summary>A player who collects new parts while moving others keeps both changes, and sees both.</summary>
     [Fact]
-    public void NoAnswerTakesAMoveBack()
+    public void CardMoveIsKeptWhenNewPartsArrive()
     {
         Give(everyOther: 4);
         Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [ResearchRecords.BuildRules().Parts.Keys.ElementAt(1)], null)));
@@ -313,7 +313,7 @@ public sealed class ResearchPageTests : SignedInTest
 
     /// <summary>Card moves that weren't sent before the game closed are sent at the next launch.</summary>
     [Fact]
-    public void MovesOutliveTheGame()
+    public void UnsentCardMovesAreSentAtTheNextLaunch()
     {
         Give(everyOther: 4);
         _menu.OpenPage(MainMenuPage.RnD);
@@ -339,14 +339,14 @@ public sealed class ResearchPageTests : SignedInTest
 
     /// <summary>The window is closed and opened for another part before the services respond.</summary>
     [Fact]
-    public void AnAnswerBelongsToThePartThatWasAskedFor()
+    public void UpgradeResponseAppliesOnlyToItsOwnPart()
     {
         Give(everyOther: 3, copies: 40);
         _menu.OpenPage(MainMenuPage.RnD);
         PerformancePart[] parts = [.. Player.RndProfile.GenerateOwnedPartsList().Where(static part => part.IsUpgradable()).Take(2)];
         RnDUpgradeMenu window = RnDUpgradeMenu.Instance;
-        List<string> told = [];
-        RnDUpgradeMenu.PartUpgradedEvent += (part, count) => told.Add($"{Array.IndexOf(parts, part)} took {count}");
+        List<string> events = [];
+        RnDUpgradeMenu.PartUpgradedEvent += (part, count) => events.Add($"{Array.IndexOf(parts, part)} took {count}");
         Open(0);
         int copies = parts[0].GetRequiredPartCount();
         window.OnUpgradeClicked();
@@ -357,12 +357,12 @@ public sealed class ResearchPageTests : SignedInTest
         window.OnUpgradeClicked();
         window.Hide();
         Open(1);
-        StepUntil(() => told.Count > 0);
+        StepUntil(() => events.Count > 0);
         StepFrames(20);
-        Assert.Equal([$"0 took {copies}"], told);
+        Assert.Equal([$"0 took {copies}"], events);
         Assert.Equal((2, 1, true, false), (parts[0].Level, parts[1].Level, window._preUpdatePanel.ActiveSelf, window._postUpdatePanel.ActiveSelf));
         window.OnUpgradeClicked();
-        StepUntil(() => told.Count > 2);
+        StepUntil(() => events.Count > 2);
         Assert.Equal((2, true), (parts[1].Level, window._postUpdatePanel.ActiveSelf));
         // The card first shows the copies for this upgrade, then those for the next level.
         Label left = window._postUpgradeState.Front!._partCountText!;
@@ -371,14 +371,14 @@ public sealed class ResearchPageTests : SignedInTest
 
         void Open(int part)
         {
-            window.Init(parts[part], (success, _) => told.Add($"{part}: {success}"));
+            window.Init(parts[part], (success, _) => events.Add($"{part}: {success}"));
             window.Show();
         }
     }
 
     /// <summary>Arrow keys lead from the first control to all others, on the page and in the list of all parts.</summary>
     [Fact]
-    public void KeysReachEverything()
+    public void ArrowKeysReachAllControlsOfTheResearchPage()
     {
         Give(everyOther: 4);
         Assert.True(SendRequest(new GSDropLootBoxRequest_dbg(Player, PartRarity.Rare, [], null)));
@@ -404,7 +404,7 @@ public sealed class ResearchPageTests : SignedInTest
     }
 
     [Fact]
-    public void ASelectedCardComesIntoSight()
+    public void SelectedCardScrollsIntoView()
     {
         new SceneObject("devices").AddComponent<ZorvikInputManager>();
         Give(everyOther: 4);
@@ -420,7 +420,7 @@ public sealed class ResearchPageTests : SignedInTest
     }
 
     [Fact]
-    public void ADeckIsChosenWhileARaceLoads()
+    public void DeckCanBeChosenWhileARaceLoads()
     {
         RnDTransitionDeckSelector choice = DeckChoice.Add(UiKit.Screen());
         StepFrames(1);
@@ -456,7 +456,7 @@ public sealed class ResearchPageTests : SignedInTest
     }
 
     [Fact]
-    public void ADuelShowsHowLongADeckMayBeChosen()
+    public void DeckSelectorShowsTheRemainingTimeBeforeADuel()
     {
         var choice = new SceneObject("choice").AddComponent<Kivo.Transition.UI.KivoDeckSelector>();
         (choice._selectedLabel, choice._remainingTimeLabel) = (UiKit.Text(UiKit.Screen(), UiStyle.Plain, ""), UiKit.Text(UiKit.Screen(), UiStyle.Plain, ""));
@@ -476,7 +476,7 @@ public sealed class ResearchPageTests : SignedInTest
     }
 
     [Fact]
-    public void ABlueprintIsResearchedAndItsPartsAreShown()
+    public void BlueprintIsResearchedAndItsPartsAreShown()
     {
         StepFrames(1);
         ResearchManagerUI research = ResearchManagerUI.Instance;
@@ -507,7 +507,7 @@ public sealed class ResearchPageTests : SignedInTest
 
     /// <summary>The player leaves the page before the parts of a blueprint arrive. The blueprint's slot must be empty afterwards.</summary>
     [Fact]
-    public void EachFinishedBlueprintCanBeTaken()
+    public void BlueprintPartsArriveAfterThePageWasLeft()
     {
         new SceneObject("Clock").AddComponent<ZorvikTime>()._InitializeReference(DateTime.UtcNow);
         Change(static player =>
@@ -531,7 +531,7 @@ public sealed class ResearchPageTests : SignedInTest
 
     /// <summary>The player has changed the car on another machine in the meantime.</summary>
     [Fact]
-    public void ThePageShowsWhatTheCarHasWhenItOpensAgain()
+    public void ReopenedResearchPageShowsTheCurrentCarStats()
     {
         Give(everyOther: 3);
         Label index = _page._stats._stats.OfType<StatCounter>().First(static counter => counter._mode == StatCounterMode.PI)._statBaseText!;
@@ -551,7 +551,7 @@ public sealed class ResearchPageTests : SignedInTest
 
     /// <summary>Cards are reused. A locked card must not show the rating of its previous part.</summary>
     [Fact]
-    public void LockedPartsShowNothingOfOthers()
+    public void LockedCardsShowNoRating()
     {
         Give(everyOther: 3);
         Change(static player => player["ranking"]!["leagueTier"] = 8);
@@ -569,7 +569,7 @@ public sealed class ResearchPageTests : SignedInTest
     }
 
     [Fact]
-    public void APartWhoseCopiesAreGivenAwayIsNoNewOne()
+    public void RecycledPartIsNotMarkedAsNew()
     {
         Give(everyOther: 3);
         _menu.OpenPage(MainMenuPage.RnD);
@@ -583,22 +583,22 @@ public sealed class ResearchPageTests : SignedInTest
 
     /// <summary>A player with too few tickets is sent to the shop, and can try again afterwards.</summary>
     [Fact]
-    public void WhoLacksTicketsHurriesNothing()
+    public void ResearchIsNotSpedUpWithoutTickets()
     {
         StepFrames(1);
         Change(static player => player["wallet"]!["kivoTickets"] = 0);
         var slot = new ResearchSlot();
         Assert.True(slot.SetFromJSON(JSONNode.Parse($$"""{"UID":1,"rarity":1,"researchStartTime":{{DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()}},"researchState":2}""")));
-        List<bool> told = [];
-        ResearchSlot.FastTrackFinishedEvent += (success, _) => told.Add(success);
+        List<bool> results = [];
+        ResearchSlot.FastTrackFinishedEvent += (success, _) => results.Add(success);
         FastTrackResearchUI hurry = ResearchManagerUI.Instance._slotUIs[0]._fastTrackPopup;
         for (int i = 0; i < 2; i++)
         {
             hurry.Init(slot, isCurrentResearch: true);
             hurry.OnFastTrack();
-            Assert.Equal((false, i + 1), (hurry.IsShown, told.Count));
+            Assert.Equal((false, i + 1), (hurry.IsShown, results.Count));
         }
-        Assert.DoesNotContain(true, told);
+        Assert.DoesNotContain(true, results);
     }
 
     /// <summary>Gives the player every n-th part of the game, with the given number of copies.</summary>

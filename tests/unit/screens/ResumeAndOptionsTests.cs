@@ -12,12 +12,12 @@ public sealed class ResumeAndOptionsTests : GameTest
     [InlineData(true, true, true, "left accelerator")]
     [InlineData(false, true, false, "centre")]
     [InlineData(true, false, false, "")]
-    public void OnlyThePedalsThatWereHeldShow(bool isManual, bool brakes, bool accelerates, string shown)
+    public void ResumeCountdownShowsThePedalsHeldBeforeThePause(bool isManual, bool brakes, bool accelerates, string shown)
     {
         UIResumeLogic countdown = Make();
         countdown.SetInputState(new UIResumeLogic.InputState(isManual, brakes, accelerates, 0f));
-        List<bool> told = [];
-        UIResumeLogic.ResumeLogicStartedEvent += told.Add;
+        List<bool> events = [];
+        UIResumeLogic.ResumeLogicStartedEvent += events.Add;
         countdown.StartCountdown(showSteeringHelper: false);
         Assert.Equal(shown, string.Join(' ', PedalsOf(countdown).Where(static pedal => pedal.Enabled).Select(static pedal => pedal.SceneObject.Name)));
         Assert.Equal("3", countdown._counter!.Text);
@@ -25,21 +25,21 @@ public sealed class ResumeAndOptionsTests : GameTest
         Assert.Equal("2", countdown._counter.Text);
         countdown.Pause();
         StepFrames(60);
-        Assert.Equal([true], told);
+        Assert.Equal([true], events);
         countdown.Resume();
         StepFrames(31);
-        Assert.Equal([true, false], told);
+        Assert.Equal([true, false], events);
         countdown.SkipCountdown(showSteeringHelper: false);
-        Assert.Equal([true, false, true, false], told);
+        Assert.Equal([true, false, true, false], events);
     }
 
     [Fact]
-    public void BeforeTheStartTheThrottleStaysDownWhateverTheFingerDoes()
+    public void TouchThrottleStaysPressedBeforeTheStart()
     {
         var controls = new SceneObject("Racer").AddComponent<IntroTouchController>();
-        List<string> told = [];
-        controls.ShowControlEvent += (control, isShown) => told.Add($"{control} {isShown}");
-        controls.UpdateControlPositionEvent += (control, place) => told.Add($"{control} {place.X}");
+        List<string> events = [];
+        controls.ShowControlEvent += (control, isShown) => events.Add($"{control} {isShown}");
+        controls.UpdateControlPositionEvent += (control, place) => events.Add($"{control} {place.X}");
         controls.Initialize();
         var touch = new TouchData();
         foreach ((float x, TouchPhase phase) in new[] { (1f, TouchPhase.Began), (2f, TouchPhase.Moved), (3f, TouchPhase.Ended) })
@@ -48,15 +48,15 @@ public sealed class ResumeAndOptionsTests : GameTest
             controls.OnTouch(touch);
             Assert.Equal(1f, controls.EnginePedalPosition);
         }
-        Assert.Equal(["Accelerator True", "Accelerator 1", "Accelerator 2", "Accelerator False"], told);
-        told.Clear();
+        Assert.Equal(["Accelerator True", "Accelerator 1", "Accelerator 2", "Accelerator False"], events);
+        events.Clear();
         controls.Enabled = false;
-        Assert.Equal(7, told.Count);
-        Assert.Equal("DRS False", told[^1]);
+        Assert.Equal(7, events.Count);
+        Assert.Equal("DRS False", events[^1]);
     }
 
     [Fact]
-    public void SettingsOfRacesAreKeptAtOnce()
+    public void RaceSettingsAreStoredAtOnce()
     {
         var player = new KivoPlayerProfile();
         GameManager game = new SceneObject("game").AddComponent<GameManager>();

@@ -37,7 +37,7 @@ public sealed class RewardMessageTests : ProfileTest
     private RewardMessageUI Window => Scenes.FindComponent<RewardMessageUI>()!;
 
     [Fact]
-    public void ADayHasOneWindow()
+    public void DailyRewardsShareOneWindow()
     {
         Assert.False(_messages.ShowRewards());
         Give(RewardDeliveryType.Daily, (Consumable.ResourcePoint, 100), (Consumable.XP, 10));
@@ -66,7 +66,7 @@ public sealed class RewardMessageTests : ProfileTest
     }
 
     [Fact]
-    public void AnUnknownChampionshipHasANameAndThePlayerHisPlaceInIt()
+    public void UnknownChampionshipRewardShowsADefaultNameAndTheRank()
     {
         RewardListEvent list = Make(RewardDeliveryType.Final, (Consumable.ResourcePoint, 100));
         (list.Rank, list.HasRank) = (3, true);
@@ -79,7 +79,7 @@ public sealed class RewardMessageTests : ProfileTest
 
     /// <summary>If the services fail, the player can press again. The rewards are only credited once.</summary>
     [Fact]
-    public void WhatIsPaidIsntPaidAgain()
+    public void RewardMessageIsCreditedOnce()
     {
         var message = new Message(Make(RewardDeliveryType.Daily, (Consumable.ResourcePoint, 100)));
         message.AddRewardList(Make(RewardDeliveryType.Daily, (Consumable.CupPoint, 1)));
@@ -99,7 +99,7 @@ public sealed class RewardMessageTests : ProfileTest
 
     /// <summary>Tests the three kinds of animation that add rewards to the counters in the header.</summary>
     [Fact]
-    public void AmountsFlyIntoTheHeader()
+    public void RewardAnimationsUpdateTheHeader()
     {
         Canvas screen = UiKit.Screen();
         UIHeaderMenu header = UiKit.Box(screen, "Header").SceneObject.AddComponent<UIHeaderMenu>();
@@ -111,13 +111,13 @@ public sealed class RewardMessageTests : ProfileTest
         RewardStandaloneMenu menu = UiKit.Root<RewardStandaloneMenu>("Menu");
         menu.Transform.SetParent(screen.Transform);
         (menu._simultaneousRewardAnims, menu._rewardGroups) = (true, [AddGroup(), AddGroup(), AddGroup()]);
-        List<string> told = [];
-        menu.RewardsDisplayFinished += list => told.Add($"last {list.UniqueId}");
-        menu.RewardConsumed += (success, list) => told.Add($"{list!.UniqueId} {success}");
+        List<string> events = [];
+        menu.RewardsDisplayFinished += list => events.Add($"last {list.UniqueId}");
+        menu.RewardConsumed += (success, list) => events.Add($"{list!.UniqueId} {success}");
         float before = _player.WalletProfile.ResourcePoints;
         menu.Init([.. lists]);
         Assert.Equal([true, true, false], menu._rewardGroups.Select(static group => group._groupObject!.ActiveSelf));
-        menu.StartAnimations(() => told.Add("flown"));
+        menu.StartAnimations(() => events.Add("flown"));
         StepFrames(30);
         Assert.True(menu.IsAnimating);
         menu.Skip();
@@ -126,14 +126,14 @@ public sealed class RewardMessageTests : ProfileTest
         for (int i = 0; i < 5; i++) menu.NextReward();
         // The second list had been credited before.
         Assert.Equal(100f, _player.WalletProfile.ResourcePoints - before);
-        Assert.Equal("flown, 1 False, 3 False, last 3", string.Join(", ", told));
+        Assert.Equal("flown, 1 False, 3 False, last 3", string.Join(", ", events));
 
         var small = new SceneObject("Small").AddComponent<RewardAnimatedUI>();
         small.Init(new Message(lists[0]));
-        small.RewardClosedEvent += _ => told.Add("closed");
+        small.RewardClosedEvent += _ => events.Add("closed");
         small.Enqueue();
         StepFrames(60);
-        Assert.Equal((200f, 10f, "closed"), (header.PlayerDollars.TargetValue, header.PlayerGold.TargetValue, told[^1]));
+        Assert.Equal((200f, 10f, "closed"), (header.PlayerDollars.TargetValue, header.PlayerGold.TargetValue, events[^1]));
 
         // The counter's screen is closed during the animation.
         TextCounter found = AddCounter(Consumable.XP);
@@ -145,12 +145,12 @@ public sealed class RewardMessageTests : ProfileTest
         collecting.SceneObject.SetActive(false);
         _messages._collectibleRewardUITemplate = collecting;
         before = _player.WalletProfile.ResourcePoints;
-        _messages.CollectAndAnimateRewards([lists[0], lists[1]], found.Transform, (success, _) => told.Add($"collected {success}"));
+        _messages.CollectAndAnimateRewards([lists[0], lists[1]], found.Transform, (success, _) => events.Add($"collected {success}"));
         StepFrames(5);
         Assert.Equal(before, _player.WalletProfile.ResourcePoints);
         EngineObject.DestroyNow(found.SceneObject);
         StepFrames(400);
-        Assert.Equal((100f, 300f, "collected True"), (_player.WalletProfile.ResourcePoints - before, header.PlayerDollars.TargetValue, told[^1]));
+        Assert.Equal((100f, 300f, "collected True"), (_player.WalletProfile.ResourcePoints - before, header.PlayerDollars.TargetValue, events[^1]));
 
         TextCounter AddCounter(Consumable currency)
         {
@@ -171,7 +171,7 @@ public sealed class RewardMessageTests : ProfileTest
     }
 
     [Fact]
-    public void WhoeverTriesTheGameOutHasSomethingToOpen()
+    public void RewardMessageFillerQueuesSampleRewards()
     {
         new SceneObject("Filler").AddComponent<RewardMessageFiller>().Fill();
         StepFrames(3);
@@ -186,7 +186,7 @@ public sealed class RewardMessageTests : ProfileTest
     }
 
     [Fact]
-    public void ListsOfDifferentTypesHaveNoWindowInCommon()
+    public void RewardListsOfDifferentTypesAreNotCombined()
     {
         RewardListEvent last = Make(RewardDeliveryType.Final), day = Make(RewardDeliveryType.Daily);
         Assert.Equal((RewardDeliveryType.Final, 2), Describe(new Message([last, last])));
@@ -198,7 +198,7 @@ public sealed class RewardMessageTests : ProfileTest
     [Theory]
     [InlineData(83.456f, "01:23:45")]
     [InlineData(3725.5f, "02:05:50")]
-    public void GapsAreShort(float seconds, string expected) => Assert.Equal(expected, ChallengeRewardContent.FormatTimeGap(seconds));
+    public void ChallengeTimeGapIsFormattedWithTwoDigits(float seconds, string expected) => Assert.Equal(expected, ChallengeRewardContent.FormatTimeGap(seconds));
 
     private int _lists;
 

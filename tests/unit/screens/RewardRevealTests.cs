@@ -51,7 +51,7 @@ public sealed class RewardRevealTests : ProfileTest
 
     /// <summary>Rewards are shown in the order of the requests. Each caller is notified once, right after its own rewards.</summary>
     [Fact]
-    public void RewardsWaitForEachOther()
+    public void RewardsAppearInTheOrderOfTheirRequests()
     {
         _reveal.DisplayAllRewards(() => _received.Add("nothing"), displayEquipButton: true);
         Assert.Equal("nothing", DescribeReceived());
@@ -75,7 +75,7 @@ public sealed class RewardRevealTests : ProfileTest
     [InlineData("00", "1 2")]
     [InlineData("1001", "1 2 1 2")]
     [InlineData("3210", "1 1 1 1")]
-    public void ThePackIsTurnedFromItsPlainestCard(string rarities, string shown)
+    public void PackCardsAreTurnedFromTheLowestRarity(string rarities, string shown)
     {
         _reveal.DisplayPartsFeedback(Parts([.. rarities.Select(static rarity => rarity - '0')]), null, haveNext: false);
         List<string> faces = [];
@@ -93,7 +93,7 @@ public sealed class RewardRevealTests : ProfileTest
     }
 
     [Fact]
-    public void ALargePackTurnsItselfAndStaysSmall()
+    public void LargePackTurnsItsCardsAutomatically()
     {
         _reveal.DisplayPartsFeedback(Parts([.. Enumerable.Repeat(0, 60), .. Enumerable.Repeat(1, 60)]), null, haveNext: false);
         Pack.SetPartsFeedback(Parts(2));
@@ -114,7 +114,7 @@ public sealed class RewardRevealTests : ProfileTest
 
     /// <summary>The services may send rewards that this version doesn't support.</summary>
     [Fact]
-    public void WhatMakesNoSenseIsSaidOnceAndTheRestIsGiven()
+    public void UnsupportedRewardsAreLoggedAndTheOthersGiven()
     {
         List<string> said = [];
         float before = _player.WalletProfile.ResourcePoints;
@@ -148,7 +148,7 @@ public sealed class RewardRevealTests : ProfileTest
     }
 
     [Fact]
-    public void TheKeyThatLeadsBackLeadsThroughThePack()
+    public void BackKeyTurnsTheCardsAndClosesThePack()
     {
         _reveal.DisplayPartsFeedback(Parts(0, 1), null, haveNext: false);
         int presses = 0;
@@ -163,7 +163,7 @@ public sealed class RewardRevealTests : ProfileTest
 
     /// <summary>The player reaches two levels at once. The money of each level is credited when its rewards are collected.</summary>
     [Fact]
-    public void LevelsAreShownOneAfterTheOther()
+    public void SeveralNewLevelsAppearOneAfterTheOther()
     {
         float before = _player.WalletProfile.ResourcePoints;
         _levels.LevelUpRewardCollectedEvent += () => _received.Add($"+{_player.WalletProfile.ResourcePoints - before}");

@@ -21,7 +21,7 @@ public sealed class RewardRowTests : GameTest
     [InlineData("0 0 2 4", "CommonParts x4, GuaranteedRareParts x2")]
     [InlineData("1 1 2 4", "CommonParts x4, GuaranteedEpicParts x1, GuaranteedLegendaryParts x1")]
     [InlineData("", "")]
-    public void PacksAreKnownByTheirBestParts(string parts, string expected)
+    public void RewardRowListsThePartsOfAPackByRarity(string parts, string expected)
     {
         RewardUIList row = Make();
         int[] counts = [.. parts.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
@@ -31,7 +31,7 @@ public sealed class RewardRowTests : GameTest
     }
 
     [Fact]
-    public void TheBestThingsStay()
+    public void RewardRowKeepsItsMostImportantItems()
     {
         DatabaseManager data = new SceneObject("data").AddComponent<DatabaseManager>();
         PurchaseCatalog goods = DataAsset.Create<PurchaseCatalog>();
@@ -46,7 +46,7 @@ public sealed class RewardRowTests : GameTest
     }
 
     [Fact]
-    public void AScrollingListHasRewardsOfItsOwn()
+    public void RewardListDoesNotChangeTheGivenRewards()
     {
         UIRewardList list = UiKit.Screen().SceneObject.AddComponent<UIRewardList>();
         GridLayoutGroupDynamic grid = UiKit.LongRow(list, out UiRect cell, 200f);
@@ -68,7 +68,7 @@ public sealed class RewardRowTests : GameTest
     [InlineData(3, false, 1, 4, 1400f)]
     [InlineData(15, false, 3, 4, 1400f)]
     [InlineData(-1, true, -1, 4, 900f)]
-    public void EachPlaceHasItsRewards(int rank, bool isForOneDay, int selected, int rows, float width)
+    public void RankedRewardTableShowsTheRewardsOfEachRank(int rank, bool isForOneDay, int selected, int rows, float width)
     {
         TestTexts.Load(("REWARD_AT_THE_END", "At the end"), ("REWARD_EACH_DAY", "Each day"));
         GameManager game = new SceneObject("game").AddComponent<GameManager>();

@@ -21,7 +21,7 @@ public sealed class SettingsPagesTests : ShippedGameTest
     private KivoSettingsProfile Settings => (KivoSettingsProfile)Manager.PlayerProfile!.SettingsProfile;
 
     [Fact]
-    public void WhatIsChosenHoldsAfterARestart()
+    public void SettingsAreKeptAfterARestart()
     {
         SettingsMenuPanel panel = Open();
         Assert.False(Scenes.FindComponent<UIMainMenu>(includeInactive: true)!.Header!.SceneObject.ActiveSelf);
@@ -59,7 +59,7 @@ public sealed class SettingsPagesTests : ShippedGameTest
     }
 
     [Fact]
-    public void ModesBringTheirLevelsAndTheOwnMixtureComesBack()
+    public void AssistanceModesSetTheirLevelsAndCustomOnesAreKept()
     {
         SettingsMenuPanel panel = Open();
         panel.ShowAssistPanel();
@@ -84,7 +84,7 @@ public sealed class SettingsPagesTests : ShippedGameTest
     }
 
     [Fact]
-    public void NotesAreKeptOnlyWhileThePlayerAgrees()
+    public void AnalyticsAreWrittenOnlyWithThePlayersConsent()
     {
         SettingsMenuPanel panel = Open();
         panel.ShowPreferencesPanel();
@@ -110,7 +110,7 @@ public sealed class SettingsPagesTests : ShippedGameTest
     }
 
     [Fact]
-    public void AnAccountIsConnectedOnceAndARefusalToForgetItSaysSo()
+    public void SocialAccountConnectsOnceAndAFailedDisconnectIsReported()
     {
         SettingsMenuPanel panel = Open();
         panel.ShowPreferencesPanel();
@@ -139,7 +139,7 @@ public sealed class SettingsPagesTests : ShippedGameTest
     }
 
     [Fact]
-    public void EachWayToDriveWithFingersLeadsToTheNext()
+    public void TouchControlModesAreSwitchedInOrder()
     {
         SettingsMenuPanel panel = Open();
         var hands = panel.GetComponentInChildren<Inputs.TouchAvailableActivator>()!;

@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Screens;
 public sealed class SettingsTests : ShippedGameTest
 {
     [Fact]
-    public void SlidersTurnWhatTheyNameAndAreRemembered()
+    public void VolumeSlidersChangeTheirOwnSoundsAndAreStored()
     {
         AudioPanel panel = OpenSettings();
         Assert.Equal((1f, 1f), (CarStrength, PressStrength));
@@ -41,7 +41,7 @@ public sealed class SettingsTests : ShippedGameTest
     }
 
     [Fact]
-    public void EverythingIsMutedAndComesBackAsItWas()
+    public void UnmutingAllSoundRestoresTheVolumes()
     {
         OpenSettings();
         AudioMixerManager manager = AudioMixerManager.Instance;
@@ -57,7 +57,7 @@ public sealed class SettingsTests : ShippedGameTest
     }
 
     [Fact]
-    public void KeysReachEveryRow()
+    public void ArrowKeysReachEachRowOfTheSettings()
     {
         Transform rows = OpenSettings().Transform;
         StepFrames(3);

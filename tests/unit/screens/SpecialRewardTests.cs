@@ -53,7 +53,7 @@ public sealed class SpecialRewardTests : UiTest
     }
 
     [Fact]
-    public void AnotherTitleHoldsUntilItsRewardIsClosed()
+    public void OverriddenRewardTitleAppliesToOneReward()
     {
         int revealed = 0;
         _feedback.RevealedTrigger += () => revealed++;
@@ -80,7 +80,7 @@ public sealed class SpecialRewardTests : UiTest
     [InlineData(KivoEventObjectiveType.Time, 61.5f, 3f, "01:01.50", null)]
     [InlineData(KivoEventObjectiveType.Rank, 2f, 61.5f, "2", "01:01.50")]
     [InlineData(KivoEventObjectiveType.Rank, 0f, 61.5f, null, null)]
-    public void AResultSaysOnlyWhatItHas(KivoEventObjectiveType type, float score, float subScore, string? expected, string? expectedBelow)
+    public void GrandPrixResultShowsOnlyExistingScores(KivoEventObjectiveType type, float score, float subScore, string? expected, string? expectedBelow)
     {
         var result = new GPEventResult { ObjectiveType = type };
         result.SetScore(score);

@@ -12,7 +12,7 @@ namespace Zorvik.Tests.Screens;
 public sealed class StartScreenTests : GameFlowTest
 {
     [Fact]
-    public void AcceptedTermsAreRememberedWithoutATutorialToo()
+    public void AcceptedTermsAreStoredWithoutATutorial()
     {
         TestTexts.Load();
         Manager.StartGame();
@@ -33,7 +33,7 @@ public sealed class StartScreenTests : GameFlowTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhoPressesStartTooEarlyBeginsWhenTheGameIsReady(bool isEarly)
+    public void EarlyPressOnStartTakesEffectWhenTheGameIsReady(bool isEarly)
     {
         TestTexts.Load();
         var screen = new SceneObject("screen");
@@ -68,7 +68,7 @@ public sealed class StartScreenTests : GameFlowTest
     }
 
     [Fact]
-    public void TheMainMenuAsksForThePlayerOnEveryReturn()
+    public void MainMenuUpdatesThePlayerProfileOnEachReturn()
     {
         var server = new PlayerServer();
         RequestHelper.Implementation = server;

@@ -14,7 +14,7 @@ public sealed class StudioCarTests : GameTest
     [InlineData("a1 b1", "Arrow Bolt")]
     [InlineData("fast d", "Dart")]
     [InlineData("a dart", "")]
-    public void ClassesAndWordsNarrowTheList(string search, string found)
+    public void StudioCarListIsFilteredByClassAndWords(string search, string found)
     {
         ModelDescription[] cars = [Make("Arrow", SubClass.A1), Make("Bolt", SubClass.B1), Make("Comet", SubClass.C2), Make("Dart", SubClass.D1, "Fast")];
         Assert.Equal(found, string.Join(' ', StudioCarPickUI.Filter(cars, search).Select(static car => car.Name)));

@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Screens;
 public sealed class TooltipTests : EngineTest
 {
     [Fact]
-    public void OneIsOpenUntilTheNextTouch()
+    public void OnlyOneTooltipIsOpenUntilTheNextTouch()
     {
         TooltipBubble first = Add<TooltipBubble>(), second = Add<TooltipBubble>();
         GameLoop.Step();
@@ -25,7 +25,7 @@ public sealed class TooltipTests : EngineTest
     }
 
     [Fact]
-    public void AQuestionTakesTheButtonUntilItIsAnswered()
+    public void ConfirmTooltipUsesTheButtonUntilItIsAnswered()
     {
         var question = Add<TooltipBubbleConfirm>();
         int usual = 0, confirmed = 0;
