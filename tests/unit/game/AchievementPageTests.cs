@@ -15,7 +15,7 @@ public sealed class AchievementPageTests : ShippedGameTest
 
     /// <summary>A reward is paid once, even if the game is closed during the reward's animation.</summary>
     [Fact]
-    public void WhoLeavesWhileTheNumbersFlyHasThemOnce()
+    public void AchievementRewardIsPaidOnceIfTheGameIsKilledDuringItsAnimation()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -52,7 +52,7 @@ public sealed class AchievementPageTests : ShippedGameTest
     }
 
     [Fact]
-    public void AClaimedRowMakesRoomForTheNext()
+    public void ClaimedAchievementIsReplacedByTheNextOne()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -41,7 +41,7 @@ public sealed class CarCreationTests : EngineTest
     }
 
     [Fact]
-    public void CarsAreMadeByTheirProfiles()
+    public void CreatedCarsMatchTheirProfilesAndDrive()
     {
         Actor player = Make(VehicleTemplates.Player, SeriesIds.GenericCar, out IAsyncOperation first);
         Actor rival = Make(VehicleTemplates.Rival, SeriesIds.Cars + 4, out IAsyncOperation second);
@@ -68,7 +68,7 @@ public sealed class CarCreationTests : EngineTest
     }
 
     [Fact]
-    public void WhoHasAnUnknownCarDrivesTheCommonOneAndUnknownRivalsStayAway()
+    public void PlayerWithAnUnknownCarGetsTheGenericOneAndRivalsNone()
     {
         Actor player = Make(VehicleTemplates.Player, 5, out IAsyncOperation first);
         Actor rival = Make(VehicleTemplates.Rival, 5, out IAsyncOperation second);
@@ -94,7 +94,7 @@ public sealed class CarCreationTests : EngineTest
     }
 
     [Fact]
-    public void ModelsAreShownTogetherAndGoTogether()
+    public void ActorInstantiatorShowsAndDestroysAllItsCars()
     {
         var maker = new SceneObject("Maker").AddComponent<ActorInstantiator>();
         (maker._actorTemplate, maker._vehicleModelUIDs) = (Resources.Load<SceneObject>(VehicleTemplates.Menu)!.GetComponent<Actor>()!, [SeriesIds.Cars, 5, SeriesIds.Cars + 4]);
@@ -111,7 +111,7 @@ public sealed class CarCreationTests : EngineTest
 
     /// <summary>Merging a car's parts changes neither its size nor its triangles. The livery can still be changed afterwards.</summary>
     [Fact]
-    public void AShownCarStaysWholeWhileItsPartsAreMergedAndNeededAgain()
+    public void MergingACarsPartsKeepsItsSizeAndTriangles()
     {
         Actor car = Make(VehicleTemplates.Menu, SeriesIds.GenericCar, out IAsyncOperation making);
         Finish(making);
@@ -155,7 +155,7 @@ public sealed class CarCreationTests : EngineTest
     }
 
     [Fact]
-    public void ACarKnowsItsEngineCoverAndPicturesShowItShut()
+    public void CarPictureIsTakenWithTheEngineCoverClosed()
     {
         Actor car = Make(VehicleTemplates.Menu, SeriesIds.GenericCar, out IAsyncOperation operation);
         Finish(operation);
@@ -174,7 +174,7 @@ public sealed class CarCreationTests : EngineTest
 
     /// <summary>However often cars are hidden, each keeps its own wheels.</summary>
     [Fact]
-    public void ARacingCarTakesFewDrawsAndKeepsItsWheels()
+    public void RacingCarNeedsFewDrawCallsAndKeepsItsOwnWheels()
     {
         Actor[] cars = [Make(VehicleTemplates.Rival, SeriesIds.Cars, out IAsyncOperation first), Make(VehicleTemplates.Player, SeriesIds.Cars + 3, out IAsyncOperation second)];
         // A race shows its cars once all of them are ready.
@@ -213,7 +213,7 @@ public sealed class CarCreationTests : EngineTest
     [Theory]
     [InlineData(18f, false)]
     [InlineData(90f, true)]
-    public void AHardHitCostsTheWingAndAWheelUntilTheNextStart(float runUp, bool isBroken)
+    public void HardCollisionBreaksTheWingAndAWheelUntilTheRestart(float runUp, bool isBroken)
     {
         DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
         Actor player = Make(VehicleTemplates.Player, SeriesIds.GenericCar, out IAsyncOperation first, ["H_FrontBumperLeft", "H_FrontBumperRight"]);
@@ -249,7 +249,7 @@ public sealed class CarCreationTests : EngineTest
 
     /// <summary>Drivers steer and wear their own helmets. If a helmet can't be loaded, the driver keeps the former helmet.</summary>
     [Fact]
-    public void DriversSteerAndWearTheirOwnHelmets()
+    public void DriversHoldTheSteeringWheelAndWearTheirOwnHelmets()
     {
         var cameras = new SceneObject("Cameras").AddComponent<CameraManager>();
         Actor player = Make(VehicleTemplates.Player, SeriesIds.GenericCar, out IAsyncOperation first);

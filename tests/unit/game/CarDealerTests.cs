@@ -20,7 +20,7 @@ public sealed class CarDealerTests : ShippedGameTest
     private static float Tickets => GameManager.Instance.PlayerProfile!.WalletProfile.KivoTickets;
 
     [Fact]
-    public void ACarIsLookedAtBoughtAndFilmed()
+    public void CarDealerShowsAndSellsCars()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -122,8 +122,8 @@ public sealed class CarDealerTests : ShippedGameTest
         int sold = 0;
         Dealer.VehiclePurchased += _ => sold++;
         // Give the player enough tickets for the third car, and 2 more.
-        Actor wanted = Dealer.GetActorAtIndex(2)!;
-        float price = MathF.Ceiling(wanted.ModelDescription!.GeneratePurchaseContext(wanted.Profile!, _visit.Player).GetPrices(disregardPurchaseHistory: true)[Consumable.KivoTicket]);
+        Actor thirdCar = Dealer.GetActorAtIndex(2)!;
+        float price = MathF.Ceiling(thirdCar.ModelDescription!.GeneratePurchaseContext(thirdCar.Profile!, _visit.Player).GetPrices(disregardPurchaseHistory: true)[Consumable.KivoTicket]);
         _visit.Player.WalletProfile.ApplyCurrency(Consumable.KivoTicket, price + 2f, silent: true, raiseEvent: false);
         // The best car costs more than the player has.
         Choose(0);

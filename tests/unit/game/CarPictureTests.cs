@@ -25,24 +25,24 @@ public sealed class CarPictureTests : ShippedGameTest
     }
 
     [Fact]
-    public void PicturesShipWithTheGameOrAreTakenAndKept()
+    public void CarPicturesAreShippedOrTakenOnceAndStored()
     {
         Load(SeriesIds.Cars, QuorVehicleProfile.NoUniqueID);
         Assert.False(Saves.DoesSnapshotExist(QuorVehicleProfile.NoUniqueID));
         Load(SeriesIds.Cars, 42);
         Assert.All(_results, static answer => Assert.Equal((512, 256), (answer.Picture!.Texture.Width, answer.Picture.Texture.Height)));
-        Assert.Equal(LoadResult.Success, Saves.LoadCarSnapshot(out byte[]? kept, 42));
+        Assert.Equal(LoadResult.Success, Saves.LoadCarSnapshot(out byte[]? stored, 42));
 
-        Saves.SaveCarSnapshot(kept![..(kept.Length / 2)], 42);
+        Saves.SaveCarSnapshot(stored![..(stored.Length / 2)], 42);
         Load(SeriesIds.Cars, 42);
         ExpectError("can't be read");
         Assert.NotNull(_results[^1].Picture);
         Saves.LoadCarSnapshot(out byte[]? anew, 42);
-        Assert.Equal(kept, anew);
+        Assert.Equal(stored, anew);
     }
 
     [Fact]
-    public void EveryRequestIsAnsweredInItsTurn()
+    public void CarPictureRequestsAreAnsweredInOrder()
     {
         foreach (int car in (int[])[1, 2, 3])
         {
@@ -67,7 +67,7 @@ public sealed class CarPictureTests : ShippedGameTest
     }
 
     [Fact]
-    public void ANewPaintChangesThePictureAndNothingElse()
+    public void NewPaintUpdatesTheCarsPictureButNotItsReflections()
     {
         CarViewer garage = Scenes.FindComponent<MainMenuPlayerGarage>()!;
         Await(() => garage.CurrentActor is { IsCreationComplete: true }, "the player's car");
@@ -83,13 +83,13 @@ public sealed class CarPictureTests : ShippedGameTest
         Saves.SaveCarSnapshot([1], id);
         car.SwitchPaint(paint, applyToProfile: false);
         StepFrames(60);
-        Assert.Equal([1], Kept());
+        Assert.Equal([1], ReadStored());
 
         Material material = car.GetComponentsInChildren<Renderer>()
             .SelectMany(static renderer => renderer.SharedMaterials).First(static material => material!.HasProperty(ReflectionManager.CubeMapProperty))!;
         (Texture? mirrored, int layer) = (material.GetTexture(ReflectionManager.CubeMapProperty), car.HierarchyObject!.Layer);
         car.SwitchPaint(paint, applyToProfile: true);
-        Await(() => Kept().Length > 1, "a new picture");
+        Await(() => ReadStored().Length > 1, "a new picture");
         Assert.Same(mirrored, material.GetTexture(ReflectionManager.CubeMapProperty));
         Assert.Equal(layer, car.HierarchyObject.Layer);
         Assert.NotSame(old, card._picture.Sprite);
@@ -99,9 +99,9 @@ public sealed class CarPictureTests : ShippedGameTest
         car.SceneObject.SetActive(false);
         car.SwitchPaint(paint, applyToProfile: true);
         StepFrames(60);
-        Assert.Equal([1], Kept());
+        Assert.Equal([1], ReadStored());
 
-        byte[] Kept() => Saves.LoadCarSnapshot(out byte[]? kept, id) == LoadResult.Success ? kept! : [];
+        byte[] ReadStored() => Saves.LoadCarSnapshot(out byte[]? stored, id) == LoadResult.Success ? stored! : [];
     }
 
     private static QuorVehicleProfile Make(int model, int id)

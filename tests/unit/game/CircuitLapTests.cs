@@ -38,7 +38,7 @@ public sealed class CircuitLapTests : ShippedGameTest
     // A hole, a step, a wall across the road or a bend that is too tight keeps the driver from finishing the lap in time.
     [Theory]
     [MemberData(nameof(Circuits))]
-    public void ADriverFindsRoundIt(string level, DynamicsSimulationMode mode)
+    public void AiDriverFinishesALapInTimeOnEveryCircuit(string level, DynamicsSimulationMode mode)
     {
         Racer racer = StartSoloDrive(level).MainRacer!;
         var car = (CarDynamics)racer.Actor!.Dynamics;
@@ -86,6 +86,6 @@ public sealed class CircuitLapTests : ShippedGameTest
         }
 
         private void Note(string fault) =>
-            _faults[fault] = _faults.TryGetValue(fault, out var known) ? (known.Count + 1, known.First) : (1, car.Position);
+            _faults[fault] = _faults.TryGetValue(fault, out var entry) ? (entry.Count + 1, entry.First) : (1, car.Position);
     }
 }

@@ -17,7 +17,7 @@ public sealed class ClockTests : GameTest
     }
 
     [Fact]
-    public void TimeRunsFromTheServersReference()
+    public void ClockContinuesFromTheServersTime()
     {
         Assert.Equal(DateTime.UtcNow, ZorvikTime.UtcNow, TimeSpan.FromSeconds(5));
         Assert.Equal(DateTime.UtcNow, ZorvikTime.Now, TimeSpan.FromSeconds(5));
@@ -37,7 +37,7 @@ public sealed class ClockTests : GameTest
     }
 
     [Fact]
-    public void AfterDaysTheClockIsStillExactToTheStep()
+    public void ClockStaysExactAfterDays()
     {
         GameLoop.Step(400_000.0);
         _clock._InitializeReference(Reference);
@@ -48,7 +48,7 @@ public sealed class ClockTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void TimeInTheBackgroundCountsOnceHoweverTheServerAnswers(bool answersAtOnce)
+    public void TimeInTheBackgroundIsAddedOnce(bool answersAtOnce)
     {
         AddNetwork();
         _clock.AllowServerTimeUpdate(true);
@@ -73,7 +73,7 @@ public sealed class ClockTests : GameTest
     }
 
     [Fact]
-    public void NothingIsAskedWhileUpdatesAreForbidden()
+    public void ClockRequestsNoTimeWhileUpdatesAreDisabled()
     {
         AddNetwork();
         Assert.False(_clock.UpdateServerTimeOperation().MoveNext());
@@ -87,7 +87,7 @@ public sealed class ClockTests : GameTest
     /// After the machine was asleep, the game requests the server's time, but not during a duel. A failed request is repeated once.
     /// </summary>
     [Fact]
-    public void AfterASleepTheTimeIsAskedAnew()
+    public void ClockRequestsTheServersTimeAfterSleep()
     {
         AddNetwork();
         var system = new SystemTime { Now = Reference };
@@ -136,7 +136,7 @@ public sealed class ClockTests : GameTest
     [InlineData(-1f, 100_000.0, false)]
     [InlineData(30f, 1800.0, false)]
     [InlineData(30f, 1800.1, true)]
-    public void SessionsExpireOnlyAfterTheirTime(float minutes, double seconds, bool expires)
+    public void SessionExpiresAfterALongPause(float minutes, double seconds, bool expires)
     {
         var settings = DataAsset.Create<ServerSettings>();
         settings.SessionExpirationTimeInMinutes = minutes;

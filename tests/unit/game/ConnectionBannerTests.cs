@@ -14,7 +14,7 @@ public sealed class ConnectionBannerTests : ShippedGameTest
     private static GSReconnectionIndicator Banners => GSManager.Instance._reconnectionIndicator!;
 
     [Fact]
-    public void BannersSlideInAndOutAndCountDown()
+    public void BannersShowReconnectionAndTheTimeUntilMaintenance()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -43,7 +43,7 @@ public sealed class ConnectionBannerTests : ShippedGameTest
     }
 
     [Fact]
-    public void ASocialNetworkNamesWhoHasNoNameYet()
+    public void PlayerWithoutANameGetsTheOneOfTheirSocialNetwork()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Game;
 public sealed class CoveredPageTests : ShippedGameTest
 {
     [Fact]
-    public void APageStaysWhileItIsCovered()
+    public void BackKeyDoesNotLeaveACoveredPage()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -16,7 +16,7 @@ namespace Zorvik.Tests.Game;
 public sealed class DriveAloneTests : ShippedGameTest
 {
     [Fact]
-    public void EachGroundAndWallThrowsUpItsOwn()
+    public void EachSurfaceHasItsOwnParticleEffects()
     {
         CarDynamics car = Begin(out _);
         car.Inputs = new Driver { Throttle = 1f };
@@ -34,7 +34,7 @@ public sealed class DriveAloneTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhoLeavesTheRoadComesBack()
+    public void CarOffTheTrackIsPutBackOnIt()
     {
         CarDynamics car = Begin(out Racer racer);
         InputDriver.Press(Key.W);
@@ -87,7 +87,7 @@ public sealed class DriveAloneTests : ShippedGameTest
     /// A player who holds the throttle down gets away from a barrier, even with all driving aids. A car that loses a wheel restarts.
     /// </summary>
     [Fact]
-    public void NobodyStaysAtABarrier()
+    public void CarGetsAwayFromABarrierWithTheThrottleHeld()
     {
         CarDynamics car = Begin(out Racer racer);
         car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = 1f;
@@ -130,7 +130,7 @@ public sealed class DriveAloneTests : ShippedGameTest
 
     /// <summary>The player only steers and holds the throttle down. The braking aid brakes less in better cars, but still enough.</summary>
     [Fact]
-    public void FullBrakingAidKeepsTheBestCarOnTheTrack()
+    public void FullBrakingAssistanceKeepsTheBestCarOnTheTrack()
     {
         const int points = 700;
         CarDynamics car = Begin(out Racer racer);
@@ -158,7 +158,7 @@ public sealed class DriveAloneTests : ShippedGameTest
     [InlineData("pad", 60)]
     [InlineData("mouse", 60)]
     [InlineData("finger", 60)]
-    public void EachDeviceDrivesALap(string device, int pictures)
+    public void LapCanBeDrivenWithEachDeviceAndFrameRate(string device, int pictures)
     {
         CarDynamics car = Begin(out Racer racer);
         if (device == "pad")

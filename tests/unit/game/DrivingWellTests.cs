@@ -17,7 +17,7 @@ public sealed class DrivingWellTests : ShippedGameTest
     private const string Circuit = "Larkmoor";
 
     [Fact]
-    public void WhoDrivesWellIsFaster()
+    public void ClutchWingAndCornerCutsAffectTheCarsSpeed()
     {
         Launch(termsAreAccepted: true);
         AClutchThatComesOnTimeGetsOneAway();

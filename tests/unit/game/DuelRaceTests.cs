@@ -28,7 +28,7 @@ namespace Zorvik.Tests.Game;
 public sealed class DuelRaceTests : ShippedGameTest
 {
     [Fact]
-    public void ADuelIsFoundRacedAndRewarded()
+    public void FinishedDuelIsRewarded()
     {
         // The player is in a higher league, because new players see no progress bars.
         DuelRaceMode duel = FindDuel(league: 5, laps: 2);
@@ -84,7 +84,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhoGivesUpDuringAPauseHasLostAndReadsHisResult()
+    public void GivingUpInThePauseMenuLosesTheDuel()
     {
         DuelRaceMode duel = FindDuel();
         Await(() => duel.IsRaceStarted, "the start");
@@ -106,7 +106,7 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>Until the race starts the car drives automatically, and its collisions cost the player nothing.</summary>
     [Fact]
-    public void ThePlayerPaysOnlyForWhatHeDoesHimself()
+    public void SafetyPenaltiesCountOnlyWhileThePlayerDrives()
     {
         BeginDuel(KivoConstants.TUTORIAL_LEAGUE, laps: 1, "Karsholm");
         AwaitMode(DunvikGameModes.Duel);
@@ -141,7 +141,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     [InlineData("PortLanterne", 0, 700, 1f)]
     [InlineData("Karsholm", 3, 510, 1f)]
     [InlineData("Karsholm", 8, 270, 0.9f)]
-    public void AFasterRivalGetsPast(string circuit, int league, int strength, float courage)
+    public void FasterRivalOvertakesThePlayer(string circuit, int league, int strength, float courage)
     {
         BeginDuel(league, laps: 1, circuit);
         AwaitMode(DunvikGameModes.Duel);
@@ -169,7 +169,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     [InlineData("pad")]
     [InlineData("mouse")]
     [InlineData("finger")]
-    public void ADuelWaitsForNoMenu(string device)
+    public void DuelContinuesWhileThePauseMenuIsOpen(string device)
     {
         DuelRaceMode duel = FindDuel(league: 5);
         OneDevice hand = new(device);
@@ -221,7 +221,7 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>The player can give up while holding the throttle key, which also means "up" in menus.</summary>
     [Fact]
-    public void WhoKeepsHisFootOnTheThrottleCanGiveUp()
+    public void PlayerCanGiveUpWhileHoldingTheThrottleKey()
     {
         DuelRaceMode duel = FindDuel(league: 5);
         OneDevice hand = new("keys");
@@ -243,7 +243,7 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>Except in the tutorial, a duel doesn't put a stuck car back on the track automatically.</summary>
     [Fact]
-    public void WhoIsStuckReadsWhichKeyHelps()
+    public void StuckPlayerSeesWhichKeyPutsTheCarBack()
     {
         DuelRaceMode duel = FindDuel(league: 5);
         Await(() => duel.IsRaceStarted, "the start");
@@ -264,7 +264,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     /// a worn stick never quite centres.
     /// </summary>
     [Fact]
-    public void AStickHasToBePushedToChoose()
+    public void SmallStickMovementsDoNotSelectAnAnswer()
     {
         DuelRaceMode duel = FindDuel(league: 5);
         OneDevice hand = new("pad");
@@ -299,7 +299,7 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>The window's close button was clicked by mistake, at full speed.</summary>
     [Fact]
-    public void WhoStaysAfterAllDrivesOnAtOnce()
+    public void CancellingTheWindowsCloseQuestionResumesTheDuel()
     {
         DuelRaceMode duel = FindDuel(league: 5);
         Await(() => duel.IsRaceStarted, "the start");
@@ -314,7 +314,7 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>Giving up on the grid returns the player to the menu immediately and costs nothing.</summary>
     [Fact]
-    public void WhoGivesUpOnTheGridHasNotRaced()
+    public void GivingUpOnTheGridCostsNothing()
     {
         DuelRaceMode duel = FindDuel(league: 5);
         Await(() => duel.Sequencer?.CurrentSequence is IIntroSequence, "the countdown");
@@ -331,7 +331,7 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>The race also starts while the pause menu is open. From then on, giving up needs a confirmation.</summary>
     [Fact]
-    public void TheLightsGoOutBehindAMenu()
+    public void DuelStartsWhileThePauseMenuIsOpen()
     {
         DuelRaceMode duel = FindDuel(league: 5);
         Await(() => duel.Sequencer?.CurrentSequence is IIntroSequence { CurrentCountDownValue: < 2.9f }, "the countdown");
@@ -352,7 +352,7 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>Players who are far behind get help. The help ends when they catch up, even while the menu is open.</summary>
     [Fact]
-    public void WhoWasFarBehindKeepsNoHelpInTheMenu()
+    public void CatchUpHelpEndsWhileThePauseMenuIsOpen()
     {
         DuelRaceMode duel = FindDuel(league: 5);
         (var own, Dynamics rival) = ((CarDynamics)duel.MainRacer!.Actor!.Dynamics, duel.RivalRacer!.Actor!.Dynamics);
@@ -365,7 +365,7 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>Killing the game counts as one lost duel. After the restart, a message shows the lost cups.</summary>
     [Fact]
-    public void WhoKillsHisGameInADuelHasLostIt()
+    public void KillingTheGameLosesTheDuelOnce()
     {
         DuelRaceMode duel = FindDuel();
         // Players who disconnect less than 8 s after the start time count as having left before the race, because the lights may go out late.
@@ -375,23 +375,23 @@ public sealed class DuelRaceTests : ShippedGameTest
         {
             Kill();
             Launch(termsAreAccepted: true);
-            string told = "";
+            string message = "";
             if (start == 0)
             {
                 Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board that says so");
-                told = Scenes.FindComponent<UIMessageBoard>()!._locTextBody!.Label!.Text;
+                message = Scenes.FindComponent<UIMessageBoard>()!._locTextBody!.Label!.Text;
                 InputDriver.Tap(Key.Return);
             }
             AwaitMode(DunvikGameModes.MainMenu);
             KivoPlayerRanking ranking = ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking;
             Assert.InRange(ranking.CupsPoints, 250, 299);
             Assert.Equal((1, -1), (ranking.MatchsCount, ranking.WinLoseStreak));
-            if (start == 0) Assert.EndsWith($": {300 - ranking.CupsPoints}.", told);
+            if (start == 0) Assert.EndsWith($": {300 - ranking.CupsPoints}.", message);
         }
     }
 
     [Fact]
-    public void TheRivalWaitsOnlySoLong()
+    public void DuelEndsByTimeoutWhileTheGiveUpQuestionIsOpen()
     {
         DuelRaceMode duel = FindDuel();
         // In a tutorial race the countdown follows the time scale of the game.
@@ -421,7 +421,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhoBreaksDownIsOutOnceAndHisRivalDrivesAllLaps()
+    public void BrokenCarEndsTheDuelOnceAndTheRivalFinishes()
     {
         DuelRaceMode duel = FindDuel(laps: 2);
         string finish = "";
@@ -449,14 +449,14 @@ public sealed class DuelRaceTests : ShippedGameTest
 
         void Listen(string message, string stackTrace, LogLevel level)
         {
-            const string told = "Sending fake AI finish time : ";
-            if (message.Contains(told)) finish = message[(message.IndexOf(told, StringComparison.Ordinal) + told.Length)..].Split(' ')[0];
+            const string prefix = "Sending fake AI finish time : ";
+            if (message.Contains(prefix)) finish = message[(message.IndexOf(prefix, StringComparison.Ordinal) + prefix.Length)..].Split(' ')[0];
         }
     }
 
     /// <summary>The car loses a wheel while the menu is open. The results then open, and the player can leave them.</summary>
     [Fact]
-    public void WhoLosesAWheelBehindTheMenuCanLeave()
+    public void ResultsOpenIfTheCarBreaksBehindThePauseMenu()
     {
         DuelRaceMode duel = FindDuel(league: 5);
         OneDevice hand = new("keys");
@@ -476,20 +476,20 @@ public sealed class DuelRaceTests : ShippedGameTest
     [InlineData(true, 20)]
     [InlineData(false, 20)]
     [InlineData(false, 300)]
-    public void WhoDropsOutFindsTheResultInTheMenu(bool isSentAway, int frames)
+    public void PlayerWhoDropsOutOfADuelSeesTheResultInTheMenu(bool isSentAway, int frames)
     {
         DuelRaceMode duel = FindDuel();
         Await(() => duel.IsRaceStarted, "the start");
         // A connection that is lost in the first 2 s may count as lost before the race.
         StepFrames(150);
-        int known = KivoPlayerProfile.Current!.Ranking.CupsPoints;
+        int cupsBefore = KivoPlayerProfile.Current!.Ranking.CupsPoints;
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300);
         GSRTManager session = GSRTManager.Instance;
         if (isSentAway) session.SendRaceQuitToServer(session.RTSessionInfo!.PeerId);
         else session.Disconnect("the line broke", triggerError: true);
         Await(static () => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board that says why");
         Assert.Equal(isSentAway, session.SecondsToDecision == 0f);
-        Assert.EndsWith($" {known} cups.", Scenes.FindComponent<UIMessageBoard>()!._locTextBody!.Label!.Text);
+        Assert.EndsWith($" {cupsBefore} cups.", Scenes.FindComponent<UIMessageBoard>()!._locTextBody!.Label!.Text);
         StepFrames(frames);
         InputDriver.Tap(Key.Return);
         if (!isSentAway)
@@ -506,7 +506,7 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>While the result is on its way, the back key leaves the duel, but the Enter key doesn't.</summary>
     [Fact]
-    public void AResultThatIsOnItsWayIsOnlyLeftOnPurpose()
+    public void PendingResultIsLeftWithTheBackKeyButNotWithEnter()
     {
         DuelRaceMode duel = FindDuel();
         Await(() => duel.IsRaceStarted, "the start");
@@ -523,7 +523,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhenTheServicesStopBeforeTheEndThePlayerComesHome()
+    public void StoppedServicesReturnThePlayerFromADuelToTheMenu()
     {
         DuelRaceMode duel = FindDuel();
         Await(() => duel.IsRaceStarted, "the start");
@@ -550,7 +550,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoHearsNoMoreOfHisRivalReadsWhatCounts(bool leavesEarly)
+    public void TimesDecideTheDuelIfTheRivalsConnectionIsLost(bool leavesEarly)
     {
         (DuelRaceMode duel, SecondPlayer ada) = MeetInDuel();
         RollBesideLateNews(duel);
@@ -629,7 +629,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     [InlineData("is cut off", "Rival left: nothing to lose", "GIVE_UP_LAST", "QUIT_LAST", "No winner")]
     [InlineData("is no player", "Rival out: finish and you win", "GIVE_UP_DUEL", "QUIT_RACE", "Duel lost")]
     [InlineData("drives on", null, "GIVE_UP_DUEL", "QUIT_RACE", "Duel lost")]
-    public void WhoGivesUpAfterAnotherPlayerLosesNothing(string rival, string? news, string question, string atTheCross, string title)
+    public void GivingUpCostsNoCupsIfTheOtherPlayerIsOut(string rival, string? news, string question, string atTheCross, string title)
     {
         (DuelRaceMode duel, SecondPlayer? ada) = rival == "is no player" ? (FindDuel(league: 5), null) : MeetInDuel();
         Dynamics car = duel.RivalRacer!.Actor!.Dynamics;
@@ -693,7 +693,7 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>A race that is abandoned while it loads must leave nothing behind. Otherwise the next race would start with the old rules.</summary>
     [Fact]
-    public void ARaceThatIsBrokenOffWhileItLoadsLeavesNothingBehind()
+    public void RaceAbandonedWhileLoadingLeavesNoSettingsBehind()
     {
         BeginDuel(KivoConstants.TUTORIAL_LEAGUE, laps: 1);
         BreakOff<DuelRaceMode>();

@@ -19,7 +19,7 @@ public sealed class DuelSearchTests : ShippedGameTest
     private static MainMenuMatchMakerPanel Search => (MainMenuMatchMakerPanel)Menu.MatchMakerPanel!;
 
     [Fact]
-    public void ASearchIsCancelledFailsAndLeadsIntoADuel()
+    public void RivalSearchCanBeCancelledFailOrStartADuel()
     {
         OpenDuelPage();
         // Cancelling leads to the menu's first page, not to a page that was opened before.
@@ -70,15 +70,15 @@ public sealed class DuelSearchTests : ShippedGameTest
 
     /// <summary>Each lost connection shows one message. After the player has answered this message, the next search works.</summary>
     [Fact]
-    public void WithoutANetworkTheSearchEndsAtHome()
+    public void LostConnectionEndsTheRivalSearchInTheMenu()
     {
         OpenDuelPage();
         // The services search for a rival in real time, so the frames must run in real time as well.
         WebTransfers.StepsWaitForAll = true;
-        var told = new List<string>();
+        var dialogs = new List<string>();
         ConfirmDialogManager.TopDialogChanged += dialog =>
         {
-            if (dialog is not null) told.Add(dialog.Dialog.DialogUID);
+            if (dialog is not null) dialogs.Add(dialog.Dialog.DialogUID);
         };
         foreach (bool isSearching in new[] { false, true })
         {
@@ -97,7 +97,7 @@ public sealed class DuelSearchTests : ShippedGameTest
                 && ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu is not null, "a message");
             StepFrames(60);
             // Only one message appears, possibly more than once.
-            Assert.Single(told.Distinct().Except(["NETWORKERROR_RECONNECTING"]));
+            Assert.Single(dialogs.Distinct().Except(["NETWORKERROR_RECONNECTING"]));
 
             IsNetworkCut = false;
             ConfirmDialogManager.Instance.MessageBoardMenuUIContainer!.ContainedMenu!.DialogButtons[0].Button.Clicked.Invoke();
@@ -106,7 +106,7 @@ public sealed class DuelSearchTests : ShippedGameTest
             AwaitMode(DunvikGameModes.MainMenu);
             Await(static () => Scenes.FindComponent<UIMainMenu>() is { CurrentPanel: not null }, "the menu");
             ClearErrors();
-            told.Clear();
+            dialogs.Clear();
         }
         Begin();
         Await(static () => MatchMaker.Instance.Status == MatchMakerStatus.Found, "a rival");
@@ -116,7 +116,7 @@ public sealed class DuelSearchTests : ShippedGameTest
     /// A second press right after the first doesn't cancel the search. Once a rival has been found, the back key doesn't quit the game.
     /// </summary>
     [Fact]
-    public void APressTooManyEndsNoSearch()
+    public void DoublePressDoesNotCancelTheRivalSearch()
     {
         OpenDuelPage();
         OneDevice keys = new("keys");

@@ -42,7 +42,7 @@ public sealed class EarlierContextTests : ShippedGameTest
     }
 
     [Fact]
-    public void AHeavyErrorLeadsThroughTheStartIntoTheGame()
+    public void HeavyErrorRestartsTheConnectionAndTheMenu()
     {
         Begin();
         IGameMode before = Manager.CurrentGameMode!;
@@ -69,7 +69,7 @@ public sealed class EarlierContextTests : ShippedGameTest
 
     /// <summary>If there are several reasons to end the session, the most important one is reported.</summary>
     [Fact]
-    public void WhatEndsASessionIsFound()
+    public void MostImportantReasonForEndingTheSessionIsReported()
     {
         Begin();
         var handler = (QuorHeavyErrorHandler_onlineGP)_errors.HeavyErrorHandler!;
@@ -108,7 +108,7 @@ public sealed class EarlierContextTests : ShippedGameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AFailedRequestIsTriedOnceMore(bool isBetterThen)
+    public void FailedRequestIsRepeatedOnce(bool isBetterThen)
     {
         Begin();
         Player._MultiplayerState = MultiplayerSigningState.Signed;
@@ -136,7 +136,7 @@ public sealed class EarlierContextTests : ShippedGameTest
     [InlineData(false, true, null)]
     [InlineData(true, true, "device")]
     [InlineData(true, false, "device")]
-    public void WhoPlaysAloneGoesBackToTheMap(bool canDeviceTell, bool hasNetwork, string? told)
+    public void FailedRequestReturnsALocalPlayerToTheMap(bool canDeviceTell, bool hasNetwork, string? expectedMessage)
     {
         Begin();
         var device = new FakeDevice(canDeviceTell, hasNetwork);
@@ -148,7 +148,7 @@ public sealed class EarlierContextTests : ShippedGameTest
         Player._MultiplayerState = MultiplayerSigningState.Signed;
         INetworkManager.Instance.HttpErrorHandler!.HandleError("upload", (uint)HttpStatus.RequestTimeOut, "too slow");
         StepFrames(1);
-        Assert.Equal(told, device.LastMessage);
+        Assert.Equal(expectedMessage, device.LastMessage);
         if (!canDeviceTell || !hasNetwork)
         {
             Assert.Equal("NETWORKERROR_MULTIPLAYERSERVERERROR", Dialog);
@@ -169,7 +169,7 @@ public sealed class EarlierContextTests : ShippedGameTest
     }
 
     [Fact]
-    public void AGameThatRunsIsConnectedToTheOthers()
+    public void RunningGameConnectsToTheMultiplayerServer()
     {
         Begin();
         Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();

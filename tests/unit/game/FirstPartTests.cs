@@ -20,7 +20,7 @@ public sealed class FirstPartTests : ShippedGameTest
 
     [Theory]
     [InlineData("mouse")]
-    public void ABlueprintBecomesAPartOfTheCar(string device)
+    public void BlueprintIsResearchedAndItsPartFittedToTheCar(string device)
     {
         SetDate(2026, 12, 10);
         Launch(termsAreAccepted: true);

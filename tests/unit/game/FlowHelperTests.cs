@@ -3,7 +3,7 @@ namespace Zorvik.Tests.Game;
 public sealed class FlowHelperTests : GameTest
 {
     [Fact]
-    public void ObjectsAreSwitchedAtOnceOrLater()
+    public void ObjectActivatorSwitchesObjectsAtOnceOrAfterADelay()
     {
         SceneObject now = new("now"), later = new("later"), holder = new("holder");
         holder.SetActive(false);
@@ -24,7 +24,7 @@ public sealed class FlowHelperTests : GameTest
     }
 
     [Fact]
-    public void ASwitcherShowsOneOfARow()
+    public void MultiSwitcherActivatesOneObject()
     {
         SceneObject[] row = [new("a"), new("b"), new("c")];
         var switcher = new SceneObject("switcher").AddComponent<SceneObjectMultiSwitcher>();

@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Game;
 public sealed class GameModeStackTests : GameFlowTest
 {
     [Fact]
-    public void ModesComeAndGoInTheOrderOfTheStack()
+    public void GameModesStartAndStopInTheOrderOfTheStack()
     {
         var heard = new List<string>();
         Manager.GameModeStarted += mode => heard.Add($"+{mode.Name}");
@@ -31,7 +31,7 @@ public sealed class GameModeStackTests : GameFlowTest
     }
 
     [Fact]
-    public void PoppingToAModeKeepsItsDataOrBeginsItAnew()
+    public void PoppingToAModeKeepsItsDataOrStartsItAnew()
     {
         Manager.StartGame();
         AwaitMode(DunvikGameModes.EULA, Start);
@@ -50,7 +50,7 @@ public sealed class GameModeStackTests : GameFlowTest
     }
 
     [Fact]
-    public void OfTwoLoadsTheNewerOneStartsItsMode()
+    public void OnlyTheNewerOfTwoLoadsStartsItsGameMode()
     {
         var started = new List<string>();
         Manager.GameModeStarted += mode => started.Add(mode.Name);
@@ -64,7 +64,7 @@ public sealed class GameModeStackTests : GameFlowTest
     }
 
     [Fact]
-    public void WhatIsLeftWhileItIsPreparedStaysAway()
+    public void GameModeLeftDuringItsPreparationNeverStarts()
     {
         Manager.StartGame();
         AwaitMode(DunvikGameModes.EULA, Start);
@@ -81,7 +81,7 @@ public sealed class GameModeStackTests : GameFlowTest
     }
 
     [Fact]
-    public void AModeThatCannotPrepareStillEndsTheLoading()
+    public void FailedPreparationOfAGameModeStillEndsTheLoading()
     {
         Manager.PushGameMode(Failing, DunvikGameModes.Checkpoint);
         AwaitMode(DunvikGameModes.Checkpoint, Failing);
@@ -90,7 +90,7 @@ public sealed class GameModeStackTests : GameFlowTest
     }
 
     [Fact]
-    public void AModeThatFailsOnItsWayOutStillMakesRoom()
+    public void FailingListenersDoNotBlockTheNextGameMode()
     {
         var stopped = new List<string>();
         Manager.GameModeStopped += static mode =>
@@ -113,7 +113,7 @@ public sealed class GameModeStackTests : GameFlowTest
     }
 
     [Fact]
-    public void ALevelThatDoesNotExistLeavesAWayOn()
+    public void AnotherGameModeCanStartAfterAMissingLevel()
     {
         Manager.PushGameMode(Missing, DunvikGameModes.RaceDebug);
         Await(() => Manager.CurrentGameLoopState == GameLoopState.Running);
@@ -138,7 +138,7 @@ public sealed class GameModeStackTests : GameFlowTest
     [InlineData(10)]
     [InlineData(65)]
     [InlineData(200)]
-    public void EverythingCanBeLeftAtAnyMoment(int frames)
+    public void AllGameModesCanBePoppedWhileOneLoads(int frames)
     {
         Manager.StartGame();
         AwaitMode(DunvikGameModes.EULA, Start);
@@ -153,7 +153,7 @@ public sealed class GameModeStackTests : GameFlowTest
     }
 
     [Fact]
-    public void AServiceThatFailsKeepsNothingFromTheOthers()
+    public void FailingGameContextDoesNotStopTheOthers()
     {
         var other = new CountingContext(Manager);
         Manager._gameContexts.AddRange([new BrokenContext(Manager), other]);
@@ -186,7 +186,7 @@ public sealed class GameModeStackTests : GameFlowTest
     }
 
     [Fact]
-    public void ConditionsAskWhereThePlayerIsAndWhereFrom()
+    public void GameModeConditionChecksTheCurrentMode()
     {
         var here = new GameModeCondition { _gameModeTarget = GameModeCondition.GameMode.None };
         Assert.True(here.Evaluate());

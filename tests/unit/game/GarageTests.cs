@@ -16,7 +16,7 @@ public sealed class GarageTests : ShippedGameTest
     private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>()!;
 
     [Fact]
-    public void TheChosenCarIsRacedAndStandsInTheMenuAfterARestart()
+    public void ChosenCarIsUsedInRacesAndAfterARestart()
     {
         OpenMenu();
         int first = Player.Car.ModelDescriptionUID;
@@ -68,7 +68,7 @@ public sealed class GarageTests : ShippedGameTest
     }
 
     [Fact]
-    public void AGamepadGoesAroundTheCarFromCloseBy()
+    public void CloseUpViewOfTheCarIsControlledWithKeys()
     {
         OpenMenu();
         AwaitCar(Player.Car.ModelDescriptionUID);
@@ -115,7 +115,7 @@ public sealed class GarageTests : ShippedGameTest
 
     /// <summary>Only the car that was selected last is shown, even if another car finishes loading later.</summary>
     [Fact]
-    public void QuickChangesEndWithOneCar()
+    public void GarageShowsOnlyTheLastSelectedCar()
     {
         OpenMenu();
         int own = Player.Car.ModelDescriptionUID;

@@ -23,7 +23,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ItBringsItsRewardOnce(bool isSent)
+    public void GrandPrixRewardIsPaidOnceIfTheGameIsKilled(bool isSent)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -71,7 +71,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoDrivesOnceMoreKeepsWhatHeHasReached(bool isHeard)
+    public void SlowerRetryKeepsTheBestGrandPrixResult(bool isHeard)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -114,7 +114,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
 
     /// <summary>Both tries earn the minimum of points. The faster try still counts, because it may lead to a better place on the grid.</summary>
     [Fact]
-    public void OfTwoPoorTriesTheBetterOneCounts()
+    public void FasterRetryCountsEvenWithEqualPoints()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -155,7 +155,7 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
 
     /// <summary>The season ends during the session. The result of the session still counts.</summary>
     [Fact]
-    public void ItCountsWhenTheSeasonHasEndedMeanwhile()
+    public void GrandPrixResultCountsIfTheSeasonEndsDuringTheSession()
     {
         GrandPrixSeason season = Rules.GrandsPrix!.Seasons.First(static season => season.Pass is not null && season.Begin.Year > 2026 && season.EntryRules.LastLeague is null);
         SetDate(season.End.AddMinutes(-10));

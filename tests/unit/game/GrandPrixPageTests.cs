@@ -39,7 +39,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     [InlineData("pad")]
     [InlineData("keys")]
     [InlineData("mouse")]
-    public void OneDeviceIsEnoughForAll(string device)
+    public void GrandPrixScreensAreReachedAndLeftWithEachDevice(string device)
     {
         // After twelve days, the page also shows when the next season starts.
         GrandPrixSeason season = BeginIn(0, days: 12);
@@ -91,10 +91,10 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     }
 
     [Fact]
-    public void EachGetsOverServicesThatFail()
+    public void GrandPrixScreensRecoverFromFailedRequests()
     {
         GrandPrixSeason season = BeginIn(0, days: 1);
-        (string Asked, Action Go, Func<bool> IsThere)[] ways =
+        (string Request, Action Go, Func<bool> IsThere)[] ways =
         [
             (Prix.GetChampionshipOverview.Value, Look, static () => Shown is GPEventUISeasonOverviewSubPanel { FirstSelectable: not null }),
             (Prix.GetGPEventProfiles.Value, () => Enter(season), static () => Shown is GPEventUISeasonSubPanel),
@@ -106,17 +106,17 @@ public sealed class GrandPrixPageTests : ShippedGameTest
             (Prix.GetSeasonLeaderboard.Value, ShowBest, static () => Page.SeasonalDataPanel._leaderboardPanel.CurrentLeaderboard is not null),
             (Prix.RetryGPEventKey.Value, Retry, static () => !GPEventRetryPopup.Instance._popup.IsOpen && Shown is GPEventUISeriesSubPanel),
         ];
-        foreach ((string asked, Action go, Func<bool> isThere) in ways)
+        foreach ((string request, Action go, Func<bool> isThere) in ways)
         {
             _received.Clear();
-            FailingRequest = asked;
+            FailingRequest = request;
             go();
-            Await(() => _received.Count > 0, $"the response about {asked}");
+            Await(() => _received.Count > 0, $"the response about {request}");
             FailingRequest = null;
             DismissDialogs();
             ReturnHome();
             go();
-            Await(isThere, $"the answer to {asked}");
+            Await(isThere, $"the answer to {request}");
             ReturnHome();
         }
         // A grand prix can also be restarted from its card, without a confirmation.
@@ -147,7 +147,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     }
 
     [Fact]
-    public void ItsPriceIsPaidOnce()
+    public void GrandPrixEntryIsPaidOnce()
     {
         GrandPrixSeason season = BeginIn(0, days: 4);
         int price = GPEventHelper.GetEntryCost(GPEventManager.FindSeason(season.UID)!);
@@ -180,7 +180,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhoTakesPartIsNoLongerRemindedToDoSo()
+    public void JoiningAGrandPrixCancelsItsReminder()
     {
         // Reminders use the system's clock, which the test can't change.
         int ahead = Enumerable.Range(0, int.MaxValue).First(number => FindSeason(number).Begin > DateTime.UtcNow);
@@ -197,7 +197,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
 
     /// <summary>Before a season for the best players begins, its tile first shows the month of the start, and later "Coming soon".</summary>
     [Fact]
-    public void AnAnnouncedSeasonNamesItsMonth()
+    public void AnnouncedSeasonShowsTheMonthOfItsStart()
     {
         GrandPrixSeason season = Rules.GrandsPrix!.Seasons.First(static each => each.EntryRules.Missions > 0 && each.Begin.Year > 2026);
         SetDate(season.Begin.AddDays(-30));
@@ -219,7 +219,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     [Theory]
     [InlineData(MainMenuPage.Shop)]
     [InlineData(MainMenuPage.Event)]
-    public void ThePassOpensAllOfThem(MainMenuPage from)
+    public void SeasonPassOpensAllGrandsPrix(MainMenuPage from)
     {
         GrandPrixSeason season = BeginIn(0, days: 4);
         EnterAtOnce(season);
@@ -246,7 +246,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoBuysThePassGoesOnReadingWhereHeWas(bool isInSeason)
+    public void BuyingTheSeasonPassKeepsTheOpenRewardsPage(bool isInSeason)
     {
         GrandPrixSeason season = BeginIn(0, days: 4);
         Look();
@@ -267,7 +267,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhoMayNotTakePartIsToldWhyAndPaysNothing()
+    public void RefusedGrandPrixEntryShowsItsReasonAndCostsNothing()
     {
         GrandPrixSeason season = BeginIn(0, days: 1), invited = Rules.GrandsPrix!.Seasons.First(each => each.EntryRules.LastLeague is not null && each.Begin > season.End);
         Look();
@@ -294,7 +294,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
 
     /// <summary>Ends a season on each of the screens.</summary>
     [Fact]
-    public void ASeasonMayEndOnAnyOfThem()
+    public void SeasonCanEndOnEachGrandPrixScreen()
     {
         GrandPrixSeason season = BeginIn(0, days: 20);
         (string Name, Action<GrandPrixSeason> Go)[] screens =
@@ -331,7 +331,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
 
     /// <summary>A season disappears from the list after its last day, even if no other season begins then.</summary>
     [Fact]
-    public void WhatIsOverLeavesThePage()
+    public void FinishedSeasonDisappearsFromTheList()
     {
         GrandPrixSeason season = Rules.GrandsPrix!.Seasons.First(static each => each.EntryRules.Missions > 0 && each.Begin.Year > 2026);
         SetDate(season.Begin.AddDays(1));

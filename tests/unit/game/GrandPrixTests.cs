@@ -32,7 +32,7 @@ public sealed class GrandPrixTests : ShippedGameTest
     }
 
     [Fact]
-    public void QualifyingDecidesTheGridAndTheRaceIsDrivenToItsEnd()
+    public void GrandPrixLeadsFromQualifyingToTheFinish()
     {
         Launch(termsAreAccepted: true);
         Spectator spectator = Spectator.Create();
@@ -111,7 +111,7 @@ public sealed class GrandPrixTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhoGivesUpOrLosesTheServicesComesHome()
+    public void GrandPrixReturnsToTheMenuAfterGivingUpOrALostConnection()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

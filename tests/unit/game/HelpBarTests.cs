@@ -15,7 +15,7 @@ public sealed class HelpBarTests : ShippedGameTest
     private static UIHelpBarItem[] Hints => Scenes.FindComponent<UIHelpBar>()!.GetComponentsInChildren<UIHelpBarItem>();
 
     [Fact]
-    public void HintsShowTheDevicesButtonsAndCanBeClicked()
+    public void HelpBarShowsTheButtonsOfTheCurrentDevice()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -39,7 +39,7 @@ public sealed class HelpBarTests : ShippedGameTest
 
     /// <summary>Hints must still appear completely if they change while they slide in.</summary>
     [Fact]
-    public void HintsThatChangeOnTheirWayStillArrive()
+    public void HintsThatChangeWhileSlidingInAppearCompletely()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -58,7 +58,7 @@ public sealed class HelpBarTests : ShippedGameTest
 
     /// <summary>On the page of single races an image covers the car, so there is no hint for turning it.</summary>
     [Fact]
-    public void ACarThatIsNotSeenIsNotOfferedForTurning()
+    public void HintForTurningTheCarIsHiddenWithTheCar()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -74,7 +74,7 @@ public sealed class HelpBarTests : ShippedGameTest
     }
 
     [Fact]
-    public void AClickOnAHintIsAPressOfItsKey()
+    public void ClickOnAHintPressesItsKey()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -13,7 +13,7 @@ namespace Zorvik.Tests.Game;
 public sealed class HelpTests : ShippedGameTest
 {
     [Fact]
-    public void HelpLiesOverWhateverAsksForIt()
+    public void HelpOpensAboveTermsAndSettingsAndFitsInAllLanguages()
     {
         Launch();
         Learner.SkipTutorials();
@@ -72,7 +72,7 @@ public sealed class HelpTests : ShippedGameTest
 
     /// <summary>The help opens above the result of an elite season, with any device.</summary>
     [Fact]
-    public void EachDeviceOpensTheHelp()
+    public void HelpOpensWithEachDevice()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -94,7 +94,7 @@ public sealed class HelpTests : ShippedGameTest
 
     /// <summary>The help also works while the game is paused.</summary>
     [Fact]
-    public void HelpOpensTwiceInOnePause()
+    public void HelpCanBeOpenedTwiceDuringAPause()
     {
         OneDevice hand = new("pad");
         Launch(termsAreAccepted: true);

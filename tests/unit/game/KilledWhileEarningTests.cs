@@ -27,7 +27,7 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
     private (float Points, float Tickets, float XP) Paid => (Read("resourcePoints"), Read("kivoTickets"), Read("xp"));
 
     [Fact]
-    public void AllIsThereOnceAfterTheNextStart()
+    public void EarningsAreCreditedOnceIfTheGameIsKilled()
     {
         SetDate(2026, 12, 1);
         Launch(termsAreAccepted: true);

@@ -13,7 +13,7 @@ public sealed class LetterBoardTests : ShippedGameTest
     [Theory]
     [InlineData("pad")]
     [InlineData("mouse")]
-    public void EachDeviceWrites(string device)
+    public void OnScreenKeyboardWritesWithEachDevice(string device)
     {
         OneDevice hand = OpenMenu(device);
         PlayerProfilePanel page = OpenNames();
@@ -42,7 +42,7 @@ public sealed class LetterBoardTests : ShippedGameTest
     }
 
     [Fact]
-    public void PressesTooManyAfterTheLastLetterWriteNothing()
+    public void ExtraPressesAfterDoneWriteNothing()
     {
         OneDevice hand = OpenMenu("pad");
         PlayerProfilePanel page = OpenNames();
@@ -56,7 +56,7 @@ public sealed class LetterBoardTests : ShippedGameTest
 
     /// <summary>The on-screen keyboard must also work in the club's window.</summary>
     [Fact]
-    public void TheClubsCodeCanBeWritten()
+    public void ClubCodeCanBeEnteredWithTheOnScreenKeyboard()
     {
         OneDevice hand = OpenMenu("pad");
         ClubWindow window = Scenes.FindComponent<ClubWindow>()!;
@@ -71,7 +71,7 @@ public sealed class LetterBoardTests : ShippedGameTest
     }
 
     [Fact]
-    public void APressBesideTheLettersCounts()
+    public void ClickOutsideTheOnScreenKeyboardSelectsAnotherField()
     {
         OneDevice hand = OpenMenu("mouse");
         PlayerProfilePanel page = OpenNames();

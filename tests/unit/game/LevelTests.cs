@@ -3,7 +3,7 @@ namespace Zorvik.Tests.Game;
 public sealed class LevelTests : GameFlowTest
 {
     [Fact]
-    public void WhatABatchLoadsComesAliveTogether()
+    public void LevelsLoadedTogetherAreActivatedTogether()
     {
         var awake = new List<(string Level, bool OtherIsAwake)>();
         LevelManager.Instance.LevelStatusChanged += level =>
@@ -32,7 +32,7 @@ public sealed class LevelTests : GameFlowTest
     }
 
     [Fact]
-    public void WordGoesToAllThatIsLoaded()
+    public void BroadcastReachesAllLoadedLevels()
     {
         Load([Race, Menu], []);
         Listener[] listeners = [.. new[] { Race, Menu }.Select(static level => new SceneObject("below").AddComponent<Listener>())];
@@ -45,7 +45,7 @@ public sealed class LevelTests : GameFlowTest
     }
 
     [Fact]
-    public void ALevelThatFailsHoldsUpNobodyAndMayBeTriedAgain()
+    public void FailedLevelDoesNotBlockOthersAndCanBeLoadedAgain()
     {
         Load([TwoRoots, Missing, Race], []);
         ExpectError("more than one root");
@@ -63,7 +63,7 @@ public sealed class LevelTests : GameFlowTest
     }
 
     [Fact]
-    public void BuildersOfLevelsHaveAButtonForEach()
+    public void LevelToolsHaveAButtonForEachLevel()
     {
         var holder = new SceneObject("tools");
         holder.SetActive(false);

@@ -21,7 +21,7 @@ public sealed class LoadingScreenTests : GameTest
     }
 
     [Fact]
-    public void TheFirstWayIntoAModeHasItsOwnHint()
+    public void FirstLoadingScreenOfAModeShowsItsOwnTip()
     {
         TransitionParameters menu = MakeTransition(DunvikGameModes.MainMenu, "hello", "later");
         menu._firstLaunchTip = "hello";
@@ -36,7 +36,7 @@ public sealed class LoadingScreenTests : GameTest
     }
 
     [Fact]
-    public void HintsTakeTurns()
+    public void LoadingScreenShowsAllValidTipsEquallyOften()
     {
         TransitionParameters race = MakeTransition(DunvikGameModes.Single, "brake", "steer", "wait", "look");
         race._haveFirstLaunchBehaviour = false;
@@ -52,7 +52,7 @@ public sealed class LoadingScreenTests : GameTest
     }
 
     [Fact]
-    public void TheBarStopsBeforeItsEndAndRunsThereWhenAllIsLoaded()
+    public void LoadingBarReachesItsEndOnlyWhenLoadingIsDone()
     {
         _menu.InitializeTransition(MakeTransition(DunvikGameModes.MainMenu));
         StepFrames(2);

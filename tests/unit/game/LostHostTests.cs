@@ -14,7 +14,7 @@ public sealed class LostHostTests : ShippedGameTest
     private static ConfirmDialogManager Dialogs => ConfirmDialogManager.Instance;
 
     [Fact]
-    public void WhoseHostLeavesHearsItAndMayGoOnWaitOrQuit()
+    public void GuestCanReconnectOrQuitWhenTheHostLeaves()
     {
         OneDevice hand = new("keys");
         Launch(termsAreAccepted: true);
@@ -41,7 +41,7 @@ public sealed class LostHostTests : ShippedGameTest
 
     /// <summary>The services haven't reported that they close, so the game tries to reconnect for a minute.</summary>
     [Fact]
-    public void WhoWaitsForABrokenLineMayQuit()
+    public void PlayerCanQuitWhileTheGameReconnects()
     {
         OneDevice hand = new("keys");
         Launch(termsAreAccepted: true);
@@ -79,7 +79,7 @@ public sealed class LostHostTests : ShippedGameTest
 
     /// <summary>If the invitation doesn't match the host's certificate, the game shows an error instead of waiting for the host.</summary>
     [Fact]
-    public void WhoHasTheWrongLineReadsIt()
+    public void InvitationWithAWrongCertificateShowsAnError()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -19,7 +19,7 @@ public sealed class LostResearchTests : ShippedGameTest
     private static KivoPlayerProfile Player => KivoPlayerProfile.Current!;
 
     [Fact]
-    public void EachStepIsDoneAndPaidOnce()
+    public void ResearchStepsArePaidOnceDespiteLostMessages()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -71,14 +71,14 @@ public sealed class LostResearchTests : ShippedGameTest
     private void ResearchAll(string lost)
     {
         int part = Player.RndProfile.GenerateOwnedPartsList().Find(static each => each.PartCount > 5)!.UniqueID;
-        Do("start", static told => RnDHelpers.StartResearch(Player, 1, (success, _) => told(success)));
-        Do("hurry", static told => RnDHelpers.CompleteResearch(Player, 1, (success, _, _, _) => told(success)));
-        Do("upgrade", told => RnDHelpers.UpgradePart(Player, part, (success, _, _) => told(success)));
-        Do("recycle", told => RnDHelpers.RecyclePart(Player, part, (success, _, _) => told(success)));
+        Do("start", static onDone => RnDHelpers.StartResearch(Player, 1, (success, _) => onDone(success)));
+        Do("hurry", static onDone => RnDHelpers.CompleteResearch(Player, 1, (success, _, _, _) => onDone(success)));
+        Do("upgrade", onDone => RnDHelpers.UpgradePart(Player, part, (success, _, _) => onDone(success)));
+        Do("recycle", onDone => RnDHelpers.RecyclePart(Player, part, (success, _, _) => onDone(success)));
         RnDProfile research = Player.RndProfile;
         PerformanceSlot place = research.Inventory.First(slot => slot.Part?.UniqueID == part);
         (research.Deck[0].Part, place.Part) = (place.Part, null);
-        Do("fit", static told => RnDHelpers.UpdateDeck(Player, (success, _) => told(success)));
+        Do("fit", static onDone => RnDHelpers.UpdateDeck(Player, (success, _) => onDone(success)));
 
         void Do(string step, Action<Action<bool>> ask)
         {
@@ -100,14 +100,14 @@ public sealed class LostResearchTests : ShippedGameTest
     {
         (player["ranking"]!["leagueTier"], player["ranking"]!["highestLeagueReached"]) = (6, 6);
         (player["wallet"]!["xp"], player["wallet"]!["resourcePoints"], player["wallet"]!["kivoTickets"]) = (900, 5000, 50);
-        int[] known = [.. RnDHelpers.Catalog!.PerformancePartDescs.Keys.Take(4)];
+        int[] descriptions = [.. RnDHelpers.Catalog!.PerformancePartDescs.Keys.Take(4)];
         var parts = new PlayerParts(player);
-        foreach (int part in known[..3]) parts.Add(part);
+        foreach (int part in descriptions[..3]) parts.Add(part);
         parts.All[0].Count = 9;
         parts.Save(OpenPlaces);
         JsonObject slot = Blueprints.SlotsOf(player)[0];
         (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value], slot[Keys.Ranking.LeagueTier.Value]) = (0, 1, 6);
-        slot[Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray(known[1], known[3]);
+        slot[Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray(descriptions[1], descriptions[3]);
     }
 
     private static void Refresh()

@@ -13,7 +13,7 @@ public sealed class MenuFilmTests : ShippedGameTest
     private const int LongEnough = 60 * 64;
 
     [Fact]
-    public void AFilmRunsUntilAnyKeyWhichDoesNothingElse()
+    public void IdleMenuShowsCinematicsUntilAKeyIsPressed()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -19,7 +19,7 @@ namespace Zorvik.Tests.Game;
 public sealed class MenuMessageTests : ShippedGameTest
 {
     [Fact]
-    public void NewsComeOnceToWhoKnowsTheGameAndTheCreditsLeadBack()
+    public void NewsAppearOnceAndCreditsReturnToTheSettings()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -67,7 +67,7 @@ public sealed class MenuMessageTests : ShippedGameTest
 
     /// <summary>A double press only answers the first question, not the next one.</summary>
     [Fact]
-    public void WhoeverPressesTwiceStillReadsTheNextQuestion()
+    public void DoublePressAnswersOnlyTheFirstDialog()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -90,7 +90,7 @@ public sealed class MenuMessageTests : ShippedGameTest
     /// Closing the host's window would also end the guests' game, so the host is asked first. Closing the window a second time quits.
     /// </summary>
     [Fact]
-    public void WhoClosesTheWindowIsAskedWhileFriendsPlay()
+    public void HostIsAskedBeforeClosingTheWindowWithGuests()
     {
         ConfirmDialogManager dialogs = Host();
         dialogs.QueueDialog("PLAYER_RESTORED", null, removeCloseButton: true, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
@@ -117,7 +117,7 @@ public sealed class MenuMessageTests : ShippedGameTest
     /// logout.
     /// </summary>
     [Fact]
-    public void AQuestionHoldsUpNoLogout()
+    public void ClosingAnUnfocusedWindowQuitsWithoutAnAnswer()
     {
         Host();
         GameLoop.SetFocused(false);
@@ -131,7 +131,7 @@ public sealed class MenuMessageTests : ShippedGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoHasPressedQuitIsNotAskedTheSameTwice(bool isRacing)
+    public void ClosingTheWindowDuringTheQuitQuestionQuits(bool isRacing)
     {
         ConfirmDialogManager dialogs = Host();
         if (isRacing) dialogs.QueueDialog("QUIT_HOSTEDRACE", null, removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);
@@ -147,7 +147,7 @@ public sealed class MenuMessageTests : ShippedGameTest
     [InlineData(DunvikGameModes.MainMenu, "QUIT_CHAMPIONSHIP")]
     [InlineData(DunvikGameModes.Single, "QUIT_CHAMPIONSHIP")]
     [InlineData(DunvikGameModes.Duel, "QUIT_RACE_CHAMPIONSHIP")]
-    public void WhoClosesTheWindowIsAskedBetweenTheRacesOfAChampionship(DunvikGameModes mode, string question)
+    public void ClosingTheWindowDuringAChampionshipAsksForConfirmation(DunvikGameModes mode, string question)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -19,7 +19,7 @@ public sealed class MenuWalkTests : ShippedGameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void KeysOrAGamepadAloneLeadThroughTheMainMenu(bool hasPad)
+    public void MainMenuAndSettingsWorkWithKeysOrAGamepadAlone(bool hasPad)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -101,7 +101,7 @@ public sealed class MenuWalkTests : ShippedGameTest
 
     /// <summary>On each page, the arrows lead from the header back to all controls of the page.</summary>
     [Fact]
-    public void NobodyIsCaughtAboveAPage()
+    public void ArrowKeysLeadFromTheHeaderToEveryPageControl()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -130,7 +130,7 @@ public sealed class MenuWalkTests : ShippedGameTest
 
     /// <summary>Only the duel page shows blueprints, and only the page for single races hides the car.</summary>
     [Fact]
-    public void BlueprintsLieOverNoOtherPageAndTheCarBehindAllButOne()
+    public void BlueprintsAppearOnlyOnTheDuelPage()
     {
         Launch(termsAreAccepted: true);
         UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);
@@ -154,7 +154,7 @@ public sealed class MenuWalkTests : ShippedGameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void EachPageIsOpenedAndAllOfItReached(bool hasPad)
+    public void EveryControlOfAPageIsReachedWithKeysOrAGamepad(bool hasPad)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -18,7 +18,7 @@ public sealed class NewLevelTests : ShippedGameTest
     [InlineData("keys")]
     [InlineData("pad")]
     [InlineData("mouse")]
-    public void ANewLevelIsCollectedWithOneDeviceAlone(string device)
+    public void LevelRewardsAreCollectedWithAnySingleDevice(string device)
     {
         ReachNewLevels();
         if (device == "pad") InputDriver.PlugIn(Pad);
@@ -49,7 +49,7 @@ public sealed class NewLevelTests : ShippedGameTest
     [Theory]
     [InlineData("keys")]
     [InlineData("pad")]
-    public void APressTooManyLooksForNoRival(string device)
+    public void ExtraPressesAfterLevelRewardsDoNotStartADuelSearch(string device)
     {
         ReachNewLevels();
         UIMainMenu menu = Common.MainMenu.MainMenu.Current!.UIMainMenu!;
@@ -75,7 +75,7 @@ public sealed class NewLevelTests : ShippedGameTest
 
     /// <summary>The header shows a negative amount when the player spends something, but must not do so for a reward.</summary>
     [Fact]
-    public void WhatALevelBringsIsNeverCountedDown()
+    public void HeaderNeverShowsALevelRewardAsANegativeAmount()
     {
         ReachNewLevels();
         UITextNumberAnimated points = Common.MainMenu.MainMenu.Current!.UIMainMenu!.Header!._researchPointsText;
@@ -95,7 +95,7 @@ public sealed class NewLevelTests : ShippedGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoLeavesBeforeTheLastCardLosesNothing(bool hasBegunToCollect)
+    public void LevelRewardsAreKeptIfTheGameIsKilledBeforeTheLastCard(bool hasBegunToCollect)
     {
         ReachNewLevels();
         if (hasBegunToCollect)
@@ -117,7 +117,7 @@ public sealed class NewLevelTests : ShippedGameTest
     }
 
     [Fact]
-    public void ALevelThatCannotBeShownKeepsNobodyWaiting()
+    public void InvalidLevelRewardDoesNotBlockTheNextOne()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

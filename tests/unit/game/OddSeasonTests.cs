@@ -15,7 +15,7 @@ namespace Zorvik.Tests.Game;
 public sealed class OddSeasonTests : ShippedGameTest
 {
     [Fact]
-    public void OnlySomeCarsMayEnterTheTrio()
+    public void TrioSeasonAdmitsOnlyItsOwnCars()
     {
         GPEventUISeasonOverviewItem card = OpenCard(SeriesIds.TrioSeason, daysAfterStart: 1);
         int[] cars = [.. card.GpEventSeasonDescription!.Restriction!.CarsUIDs];
@@ -39,7 +39,7 @@ public sealed class OddSeasonTests : ShippedGameTest
     }
 
     [Fact]
-    public void TheBalancedSeasonSaysHowStrongACarMayBe()
+    public void BalancedSeasonShowsAndAppliesItsPerformanceLimit()
     {
         GPEventUISeasonOverviewItem card = OpenCard(SeriesIds.BalanceSeason, daysAfterStart: -3);
         Assert.True(card._recommendedPIContainer!.ActiveInHierarchy);
@@ -50,8 +50,8 @@ public sealed class OddSeasonTests : ShippedGameTest
 
     private GPEventUISeasonOverviewItem OpenCard(int season, int daysAfterStart)
     {
-        GrandPrixSeason wanted = Rules.GrandsPrix!.FindSeason(season)!;
-        SetDate(wanted.Begin.AddDays(daysAfterStart));
+        GrandPrixSeason seasonRules = Rules.GrandsPrix!.FindSeason(season)!;
+        SetDate(seasonRules.Begin.AddDays(daysAfterStart));
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Event);

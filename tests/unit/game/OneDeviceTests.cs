@@ -19,7 +19,7 @@ public sealed class OneDeviceTests : ShippedGameTest
     [InlineData("keys")]
     [InlineData("mouse")]
     [InlineData("finger")]
-    public void ItIsEnoughForARace(string device)
+    public void RaceCanBePlayedWithAnySingleDevice(string device)
     {
         Launch();
         Learner.SkipTutorials();

@@ -14,7 +14,7 @@ public sealed class PadDialogTests : ShippedGameTest
     private readonly List<DialogButtonResult> _answers = [];
 
     [Fact]
-    public void OnePressAnswersOneDialog()
+    public void GamepadButtonAnswersOneDialogPerPress()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -55,7 +55,7 @@ public sealed class PadDialogTests : ShippedGameTest
     }
 
     [Fact]
-    public void AChargedButtonWantsToBeHeld()
+    public void ChargedButtonAnswersOnlyWhenHeldLongEnough()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -86,7 +86,7 @@ public sealed class PadDialogTests : ShippedGameTest
     {
         const string question = "QUESTION";
         List<MessageBoardDialog> dialogs = ConfirmDialogManager.Instance.DialogDatabase._messageBoardDialogs;
-        if (!dialogs.Exists(static known => known._dialogUID == question))
+        if (!dialogs.Exists(static dialog => dialog._dialogUID == question))
         {
             dialogs.Add(Dialogs.Make(question, "QUIT_RACE", [(DialogButtonResult.Confirm, "COMMON_CONFIRM"), (DialogButtonResult.Other, "COMMON_CONTACT"),
                 (DialogButtonResult.Cancel, "COMMON_CANCEL")], "QUIT_TITLE"));

@@ -18,7 +18,7 @@ public sealed class PageKeysTests : ShoppingTest
     private static Selectable Selected => OneDevice.Selected!;
 
     [Fact]
-    public void WhatAPageHasForThePlayerIsTheNextStep()
+    public void KeysSelectTheMostUsefulControlOfAPage()
     {
         OpenShop(tickets: 500, points: 5000, day: new(2026, 12, 16));
         Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0].OnBuyButtonClicked();
@@ -71,7 +71,7 @@ public sealed class PageKeysTests : ShoppingTest
     }
 
     [Fact]
-    public void ChoicesFollowTheirArrows()
+    public void ArrowKeysChangeTheOptionsOfASingleRace()
     {
         OpenMenu(tickets: 0, points: 0);
         var races = (SinglePlayerMenuPanel)Open(MainMenuPage.Single);

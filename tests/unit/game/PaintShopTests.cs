@@ -28,7 +28,7 @@ public sealed class PaintShopTests : ShippedGameTest
     [InlineData("keys")]
     [InlineData("pad")]
     [InlineData("mouse")]
-    public void WhatIsPaintedWithOneDeviceStays(string device)
+    public void CustomizationMadeWithEachDeviceIsStored(string device)
     {
         OpenGarage();
         if (device == "pad") InputDriver.PlugIn(1);
@@ -61,7 +61,7 @@ public sealed class PaintShopTests : ShippedGameTest
     }
 
     [Fact]
-    public void EachLiveryKeepsItsLookAndOthersAreBought()
+    public void LiveriesKeepTheirColoursAndCanBeBought()
     {
         OpenGarage();
         GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
@@ -115,7 +115,7 @@ public sealed class PaintShopTests : ShippedGameTest
 
     /// <summary>The services have taken the player's tickets, but the response is lost and the game is killed.</summary>
     [Fact]
-    public void ALiveryIsPaidOnceWhateverBreaks()
+    public void LiveryIsPaidOnceIfTheResponseIsLost()
     {
         OpenGarage();
         Change("UPDATE players SET data = json_set(data, '$.wallet.kivoTickets', 50)");
@@ -149,7 +149,7 @@ public sealed class PaintShopTests : ShippedGameTest
     /// applied.
     /// </summary>
     [Fact]
-    public void PaintOutlivesTheGame()
+    public void CustomizationIsRestoredIfTheGameIsKilled()
     {
         OpenGarage();
         KivoCustomizationDescription records = DatabaseManager.Instance.GetCatalog<KivoCustomizationCatalog>()!.Description!;
@@ -176,7 +176,7 @@ public sealed class PaintShopTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhoTurnsTheCarStaysOnItsSide()
+    public void DraggedCameraStaysOnTheOtherSideOfTheCar()
     {
         OpenGarage();
         Garage.OnCustomizationLocationsClicked();
@@ -206,7 +206,7 @@ public sealed class PaintShopTests : ShippedGameTest
 
     /// <summary>The sticker locations can be shown without the rest of the paint shop.</summary>
     [Fact]
-    public void PlacesForStickersCanBeShownAlone()
+    public void StickerLocationsWorkWithoutTheRestOfThePaintShop()
     {
         OpenGarage();
         OrbitCamera camera = Garage.ParentMenu!.CarCamera!;
@@ -243,7 +243,7 @@ public sealed class PaintShopTests : ShippedGameTest
     }
 
     [Fact]
-    public void TheGarageSellsCars()
+    public void GarageSellsCars()
     {
         OpenGarage();
         Change("UPDATE players SET data = json_set(data, '$.wallet.resourcePoints', 5000)");

@@ -22,7 +22,7 @@ public sealed class PlayerPageTests : ShippedGameTest
     [Theory]
     [InlineData("pad", "")]
     [InlineData("keys", "s")]
-    public void PressesTooManyLeaveThePlayerAsHeIs(string device, string typed)
+    public void ExtraPressesDoNotChangeThePlayersProfile(string device, string typed)
     {
         OpenPage();
         (string, int) before = (Player.ShownNickname, Player.Number);
@@ -39,7 +39,7 @@ public sealed class PlayerPageTests : ShippedGameTest
 
     /// <summary>The back button and the button for the player's page are in the same place.</summary>
     [Fact]
-    public void ADoubleClickOnTheWayBackDoesNotOpenIt()
+    public void DoubleClickOnBackDoesNotOpenTheProfilePage()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -61,7 +61,7 @@ public sealed class PlayerPageTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhatIsChosenIsShownAtOnceAndKept()
+    public void ProfileChangesAreShownAtOnceAndStored()
     {
         OpenPage();
         Assert.Equal(("PLAYER", "PLA"), (Page._nicknameInputField.Text, Page._shortnameInputField.Text));
@@ -123,7 +123,7 @@ public sealed class PlayerPageTests : ShippedGameTest
     [Theory]
     [InlineData("   ", "PLAYER", true)]
     [InlineData("sh1t happens", "PLAYER", false)]
-    public void WhatNobodyMayBeCalledNeverGetsOut(string written, string sent, bool isEmpty)
+    public void EmptyOrForbiddenNicknameIsNotSent(string written, string sent, bool isEmpty)
     {
         OpenPage();
         Page._nicknameInputField.Text = written;

@@ -14,7 +14,7 @@ namespace Zorvik.Tests.Game;
 public sealed class PlayerProgressTests : ShippedGameTest
 {
     [Fact]
-    public void DrivesCountOnceAlsoWhenTheServicesFail()
+    public void DrivenDistanceAndRecordsCountOnceIfTheServicesFail()
     {
         int track = Start();
         // The game sends a new player's flag to the services, so that other players see it too.
@@ -65,32 +65,32 @@ public sealed class PlayerProgressTests : ShippedGameTest
 
     /// <summary>A promotion to a higher league during a race is reported immediately, and again when the main menu is shown.</summary>
     [Fact]
-    public void APromotionDuringARaceIsAnnouncedInTheMenu()
+    public void PromotionDuringARaceIsAnnouncedInTheMenu()
     {
         Start();
         var player = (KivoPlayerProfile)Manager.PlayerProfile!;
-        List<string> told = [];
-        KivoPlayerInfoManager.Instance.LeagueChangedEvent += (previous, next, isHighest) => told.Add($"{previous} {next} {isHighest}");
+        List<string> changes = [];
+        KivoPlayerInfoManager.Instance.LeagueChangedEvent += (previous, next, isHighest) => changes.Add($"{previous} {next} {isHighest}");
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);
-        told.Clear();
+        changes.Clear();
         Change("'$.ranking.leagueTier', 8, '$.ranking.highestLeagueReached', 8");
         GSMessageHelper.Instance.OnMessageReceived("leagueChangedExtensionCode", JSONNode.Parse(
             """{ "previousLeagueTier": 9, "nextLeagueTier": 8, "newHighestLeague": true, "shopProfile": {} }""")!);
         Assert.Equal((8, 8), (player.Ranking.LeagueTier, player.Ranking.HighestLeagueReached));
-        Assert.Equal("9 8 True", Assert.Single(told));
+        Assert.Equal("9 8 True", Assert.Single(changes));
 
         Manager.PopCurrentGameMode();
         AwaitMode(DunvikGameModes.MainMenu);
-        Await(() => told.Count == 2, "the news");
-        Assert.Equal("9 8 True", told[1]);
+        Await(() => changes.Count == 2, "the news");
+        Assert.Equal("9 8 True", changes[1]);
         Start();
         Assert.Equal(8, KivoPlayerStats.HighestLeagueReached);
     }
 
     /// <summary>The services also give cups without a duel, for example at the end of the tutorial.</summary>
     [Fact]
-    public void TheHeaderShowsCupsThatTheServicesGive()
+    public void HeaderShowsCupsGivenByTheServices()
     {
         Start();
         Change("'$.ranking.leagueTier', 8, '$.ranking.highestLeagueReached', 8, '$.ranking.cupsPoints', 210");
@@ -104,7 +104,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
 
     /// <summary>Newer versions of the game may have stored unknown values, and files may be damaged.</summary>
     [Fact]
-    public void WhatThisGameDoesNotKnowKeepsNobodyFromRacing()
+    public void PlayerWithUnknownStoredValuesCanRace()
     {
         Start();
         Change("""'$.helmet', 9999, '$.vehicle.modelDescUID', 5, '$.inventory', json('{ "Livery": [ { "mine": 1 }, 7 ] }')""");
@@ -123,7 +123,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
 
     /// <summary>Earlier services stored little about players, and best laps stayed on the device.</summary>
     [Fact]
-    public void PlayersOfEarlierVersionsKeepWhatTheyHad()
+    public void PlayersOfEarlierVersionsKeepTheirProgress()
     {
         int track = Start();
         Change("""

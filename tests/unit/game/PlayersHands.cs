@@ -10,7 +10,7 @@ public sealed class PlayersHands(LineDriver driver, TouchController controls)
 
     private static readonly Vector2 _left = new(40f, 300f), _right = new(1240f, 300f), _middle = new(640f, 300f);
 
-    private readonly HashSet<object> _held = [];
+    private readonly HashSet<object> _pressed = [];
     private bool _usesPad;
 
     public void Use(string device)
@@ -88,5 +88,5 @@ public sealed class PlayersHands(LineDriver driver, TouchController controls)
         else InputDriver.LiftFinger(finger, place);
     }
 
-    private bool HasChanged(object what, bool isHeld) => isHeld ? _held.Add(what) : _held.Remove(what);
+    private bool HasChanged(object what, bool isHeld) => isHeld ? _pressed.Add(what) : _pressed.Remove(what);
 }

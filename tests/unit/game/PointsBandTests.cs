@@ -19,7 +19,7 @@ public sealed class PointsBandTests : ShippedGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void NewPointsAreShownOnceAndThenTheWalletGrows(bool goesBack)
+    public void NewGrandPrixPointsAreShownOnceBeforeTheirReward(bool goesBack)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -11,7 +11,7 @@ public sealed class PoorRaceDataTests : ShippedGameTest
     private readonly List<string> _messages = [];
 
     [Fact]
-    public void TheGameGoesOnWithWhatThereIs()
+    public void RaceStartsOrReturnsToTheMenuWithIncompleteData()
     {
         Log.Written += RecordMessage;
         Launch(termsAreAccepted: true);
@@ -60,7 +60,7 @@ public sealed class PoorRaceDataTests : ShippedGameTest
     {
         ((IRaceMode)Manager.CurrentGameMode!).OnQuit();
         AwaitMode(DunvikGameModes.MainMenu);
-        foreach (string line in lines) Assert.Contains(_messages, told => told.Contains(line));
+        foreach (string line in lines) Assert.Contains(_messages, message => message.Contains(line));
     }
 
     private void RecordMessage(string message, string stackTrace, LogLevel level)

@@ -16,7 +16,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
     private readonly OneDevice _hand = new("keys");
 
     [Fact]
-    public void NothingIsBoughtThatWasOnlyLookedAt()
+    public void RepeatedPressesInTheShopBuyNothing()
     {
         OpenShop(tickets: 100, points: 5000);
         PressOften();
@@ -88,7 +88,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
     [Theory]
     [InlineData("keys")]
     [InlineData("pad")]
-    public void AWindowLeadsBackToNoPrice(string device)
+    public void DoublePressInAWindowDoesNotPressThePriceBehindIt(string device)
     {
         OneDevice hand = new(device) { DoublesPresses = true };
         OpenShop(tickets: 100, points: 20000);
@@ -125,7 +125,7 @@ public sealed class PressOnceMoreTests : ShoppingTest
 
     /// <summary>An extra press must not skip the next mission, which appears in the same position.</summary>
     [Fact]
-    public void OneMissionIsSkippedAtATime()
+    public void ExtraPressDoesNotSkipTheNextMission()
     {
         OpenMenu(tickets: 100, points: 0);
         IMission[] missions = [.. KivoMissionsManager.Instance!.MissionsSettingsData!.EsportMissions.OfType<IMission>()];

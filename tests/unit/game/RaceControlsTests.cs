@@ -17,7 +17,7 @@ public sealed class RaceControlsTests : ShippedGameTest
     private TouchController _controls = null!;
 
     [Fact]
-    public void WhateverThePlayerTakesUpDrives()
+    public void PlayerCanSwitchDevicesDuringARace()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -181,7 +181,7 @@ public sealed class RaceControlsTests : ShippedGameTest
 
     /// <summary>The player starts the race with a key and picks up the gamepad while the race loads.</summary>
     [Fact]
-    public void AStickTurnsTheViewFromTheStartOn()
+    public void RightStickTurnsTheViewFromTheStart()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -23,7 +23,7 @@ public sealed class RaceDisplayTests : ShippedGameTest
     private UIKivoHUD _display = null!;
 
     [Fact]
-    public void ItStaysTrueWhateverThePlayerDoes()
+    public void RaceDisplayStaysCorrectAfterPausesAndRestarts()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -23,7 +23,7 @@ namespace Zorvik.Tests.Game;
 public sealed class RacePauseTests : ShippedGameTest
 {
     [Fact]
-    public void HeldKeysAndTheChosenViewOutlivePauseAndRestart()
+    public void CameraAndHeldClutchAreKeptAfterPauseAndRestart()
     {
         SingleRaceMode race = StartRace();
         var display = (UIKivoHUD)race.MainRacer!.View!.RaceHud!.SpecializedHud!;
@@ -79,7 +79,7 @@ public sealed class RacePauseTests : ShippedGameTest
     }
 
     [Fact]
-    public void EveryWayIntoAPauseLeadsBackOntoTheRoad()
+    public void RaceResumesAfterAPauseWithEachDevice()
     {
         SingleRaceMode race = StartRace();
         IUIRaceHud display = race.MainRacer!.View!.RaceHud!;
@@ -146,7 +146,7 @@ public sealed class RacePauseTests : ShippedGameTest
     /// race.
     /// </summary>
     [Fact]
-    public void APauseAlwaysOpensOnDriveOn()
+    public void PauseMenuOpensWithTheResumeButtonSelected()
     {
         SingleRaceMode race = StartRace();
         IUIRaceHud display = race.MainRacer!.View!.RaceHud!;
@@ -272,7 +272,7 @@ public sealed class RacePauseTests : ShippedGameTest
     }
 
     [Fact]
-    public void AQuestionStopsTheCarAndThePauseMenuLeadsBackOntoTheRoad()
+    public void DialogDuringARacePausesIt()
     {
         SingleRaceMode race = StartRace();
         foreach (Key answer in (Key[])[Key.Return, Key.Escape])
@@ -307,7 +307,7 @@ public sealed class RacePauseTests : ShippedGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void NoRaceBeginsBehindAQuestion(bool isFilmed)
+    public void RaceDoesNotStartBehindADialog(bool isFilmed)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -326,7 +326,7 @@ public sealed class RacePauseTests : ShippedGameTest
     }
 
     [Fact]
-    public void EachOfTenRestartsLeadsToTheSameGridOneCountdownAndOneMusic()
+    public void RestartedRaceHasTheSameGridAndOneCountdown()
     {
         SingleRaceMode race = StartRace();
         int countdowns = 0;
@@ -376,7 +376,7 @@ public sealed class RacePauseTests : ShippedGameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhoIsElsewhereBeforeTheCountdownMissesNothing(bool hidesWindow)
+    public void RaceWaitsBeforeTheCountdownWhileTheWindowIsInactive(bool hidesWindow)
     {
         Action<bool> leave = hidesWindow ? GameLoop.SetPaused : static isAway => GameLoop.SetFocused(!isAway);
         Launch(termsAreAccepted: true);

@@ -31,7 +31,7 @@ public sealed class RewindRaceTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhoPaysDrivesOnFromAnEarlierMoment()
+    public void PaidRewindContinuesTheRaceFromAnEarlierMoment()
     {
         SingleRaceMode race = StartRaceOn("PortLanterne");
         WalletProfile wallet = KivoPlayerProfile.Current!.WalletProfile;

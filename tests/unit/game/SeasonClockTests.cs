@@ -20,7 +20,7 @@ public sealed class SeasonClockTests : ShippedGameTest
     protected override bool IsForDevelopers => true;
 
     [Fact]
-    public void ASeasonIsDrivenEndsAndPaysAndTheNextOneOpens()
+    public void EndedSeasonPaysItsPrizeOnceAndTheNextOneOpens()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -81,7 +81,7 @@ public sealed class SeasonClockTests : ShippedGameTest
 
     /// <summary>The game's clock stands still while the computer sleeps. The clock of the services doesn't.</summary>
     [Fact]
-    public void AComputerThatHasSleptShowsTheSeasonOfToday()
+    public void CurrentSeasonIsOpenAfterTheComputerSlept()
     {
         SetDate(2027, 4, 30);
         Launch(termsAreAccepted: true);

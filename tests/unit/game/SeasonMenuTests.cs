@@ -19,7 +19,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
     private readonly DateTime _today = DateTime.UtcNow;
 
     [Fact]
-    public void TheMenuFollowsASeasonFromItsAnnouncementToItsEnd()
+    public void MainMenuShowsASeasonFromItsAnnouncementToItsEnd()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -99,7 +99,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
     }
 
     [Fact]
-    public void SeasonalButtonsAndRewardsAppearWhenTheirTimeHasCome()
+    public void SeasonalButtonsAndEliteRewardsAppearOnTime()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -165,7 +165,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
 
     /// <summary>The season ends while the player is away, and the game requests the prize when it starts.</summary>
     [Fact]
-    public void TheSeasonsPrizeIsOfferedWhenTheGameStarts()
+    public void SeasonPrizeIsOfferedWhenTheGameStarts()
     {
         GrandPrixRules rules = Rules.GrandsPrix!;
         GrandPrixSeason season = rules.Seasons.Find(static season => season.UID == SeriesIds.Seasons)!;

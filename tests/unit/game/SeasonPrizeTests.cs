@@ -39,7 +39,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
     }
 
     [Fact]
-    public void ItsPrizeWaitsAndIsHandedOverOnce()
+    public void SeasonPrizeIsPaidOnceAfterAFailedRequest()
     {
         HaveDriven(points: 200_000);
         Launch(termsAreAccepted: true);
@@ -80,7 +80,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
     }
 
     [Fact]
-    public void SeveralPrizesFollowEachOther()
+    public void SeveralSeasonPrizesAreShownOneAfterTheOther()
     {
         HaveDriven(points: 40_000, count: int.MaxValue);
         Launch(termsAreAccepted: true);
@@ -113,7 +113,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
     }
 
     [Fact]
-    public void APrizeThatIsRefusedHoldsNobody()
+    public void RefusedSeasonPrizeClosesItsPopup()
     {
         HaveDriven(points: 200_000);
         Launch(termsAreAccepted: true);
@@ -130,7 +130,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhoHasWonNothingReadsHisResultOnce()
+    public void SeasonResultWithoutAPrizeIsShownOnce()
     {
         HaveDriven(points: 1200);
         for (int i = 0; i < 2; i++)

@@ -305,7 +305,7 @@ public abstract class ShippedGameTest : EngineTest
         {
             if (test.IsNetworkCut || (test.AreDownloadsCut && request.RequestUri!.AbsolutePath.Contains("DownloadableData", StringComparison.Ordinal)))
                 throw new HttpRequestException("The network is cut");
-            bool isMeant = test.FailingRequest is not { } word || request.Content is { } asked && (await asked.ReadAsStringAsync(cancellationToken)).Contains(word, StringComparison.Ordinal);
+            bool isMeant = test.FailingRequest is not { } word || request.Content is { } content && (await content.ReadAsStringAsync(cancellationToken)).Contains(word, StringComparison.Ordinal);
             if (test.FailingRequest is not null && isMeant && !test.AreResponsesLost) return new HttpResponseMessage(HttpStatusCode.InternalServerError);
             HttpResponseMessage answer = await base.SendAsync(request, cancellationToken);
             if (!test.AreResponsesLost || !isMeant) return answer;

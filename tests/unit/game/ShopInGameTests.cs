@@ -18,7 +18,7 @@ public sealed class ShopInGameTests : ShippedGameTest
     private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
 
     [Fact]
-    public void NobodyLosesMoneyWhenTheServicesAreGone()
+    public void PurchaseIsPaidOnceIfTheConnectionIsLost()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -37,16 +37,16 @@ namespace Zorvik.Tests.Game;
 public sealed class ShopPageTests : ShoppingTest
 {
     [Fact]
-    public void TheShopSellsMoneyPartsAndTeams()
+    public void ShopSellsCurrencyPartsAndTeams()
     {
         OpenShop(tickets: 100, points: 2000);
         Assert.All(Shop.Tabs, static tab => Assert.NotEmpty(tab.ShopTileSlots.Where(static slot => slot.HasTile)));
         // A listener that waits for a page is called once, when everything is on it.
-        List<int> told = [];
+        List<int> tileCounts = [];
         int tiles = Count();
-        Shop.Tabs[2].TabContentInitialized += () => told.Add(Count());
+        Shop.Tabs[2].TabContentInitialized += () => tileCounts.Add(Count());
         Shop.Tabs[2].RefreshPacks();
-        Assert.Equal([tiles], told);
+        Assert.Equal([tiles], tileCounts);
 
         // Refreshing the offers closes the details that are open.
         Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0].OnInfoButtonClicked();
@@ -97,7 +97,7 @@ public sealed class ShopPageTests : ShoppingTest
 
     /// <summary>Tickets have no details: pressing their tile buys them.</summary>
     [Fact]
-    public void TilesLeadToWhatIsInThem()
+    public void ShopTilesOpenTheDetailsOfTheirContents()
     {
         OpenShop(tickets: 0, points: 2000, day: new(2026, 12, 16));
         Assert.Equal(ShopContentType.ResourcePack, Ask(Shop.Tabs[2].GetShopTileById("kivo.points.medium")!));
@@ -126,7 +126,7 @@ public sealed class ShopPageTests : ShoppingTest
 
     /// <summary>The key that turns the reward cards also buys packs. An extra press after the last card must not buy another pack.</summary>
     [Fact]
-    public void OnePressTooManyBuysNothing()
+    public void ExtraPressAfterTheRewardCardsBuysNothing()
     {
         OpenShop(tickets: 0, points: 5000);
         IShopTile pack = Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0];
@@ -150,7 +150,7 @@ public sealed class ShopPageTests : ShoppingTest
     }
 
     [Fact]
-    public void WhoCannotPayIsLedToWhereTheMoneyIsSold()
+    public void UnaffordablePurchaseOpensTheCashShop()
     {
         OpenShop(tickets: 0, points: 2000);
         IShopTile team = Shop.Tabs[1].GetShopTilesByType(TileType.Team)[0];
@@ -224,7 +224,7 @@ public sealed class ShopPageTests : ShoppingTest
     }
 
     [Fact]
-    public void TheWheelTurnsThePages()
+    public void MouseWheelTurnsTheShopPages()
     {
         OpenShop(tickets: 0, points: 0);
         InputDriver.MoveMouse(new Vector2(Screen.Width * 0.5f, Screen.Height * 0.5f));
@@ -242,7 +242,7 @@ public sealed class ShopPageTests : ShoppingTest
 
     /// <summary>A different type of item is cheaper each weekend. The game and the services use the same price.</summary>
     [Fact]
-    public void OnAWeekendPointsAreCheaper()
+    public void PointsAreCheaperOnTheirWeekend()
     {
         OpenShop(tickets: 100, points: 0, day: new(2026, 11, 21));
         Assert.Null(Shop.Tabs[2].GetShopTileById("kivo.points.medium"));
@@ -282,7 +282,7 @@ public sealed class ShopPageTests : ShoppingTest
     }
 
     [Fact]
-    public void EachDayHasAFreeBoxAndVIPsHaveAnother()
+    public void ShopHasAFreeBoxADayAndAnotherForVIPs()
     {
         OpenShop(tickets: 100, points: 0);
         Assert.True(MainMenuNavigator.Instance.GetButton(MainMenuPage.Shop)._notifyNumberObject!.ActiveSelf);
@@ -323,7 +323,7 @@ public sealed class ShopPageTests : ShoppingTest
     }
 
     [Fact]
-    public void TheCalendarOpensADoorADay()
+    public void HolidayCalendarOpensADoorADay()
     {
         OpenShop(tickets: 20, points: 0, day: new(2026, 12, 16));
         // The holiday packs are still sold if their background is missing.
@@ -358,7 +358,7 @@ public sealed class ShopPageTests : ShoppingTest
     }
 
     [Fact]
-    public void AMissionOfTheDayGivesWayForTickets()
+    public void DailyMissionCanBeSkippedForTickets()
     {
         OpenShop(tickets: 20, points: 0);
         KivoMissionsManager missions = KivoMissionsManager.Instance!;
@@ -385,7 +385,7 @@ public sealed class ShopPageTests : ShoppingTest
 
     /// <summary>The player can buy a team's car and helmets separately, and wears the new helmet immediately.</summary>
     [Fact]
-    public void ATeamSellsItsCarAndItsHelmetsAlone()
+    public void TeamCarAndHelmetsAreSoldSeparately()
     {
         OpenShop(tickets: 400, points: 0);
         Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2].OnInfoButtonClicked();
@@ -435,7 +435,7 @@ public sealed class ShopPageTests : ShoppingTest
 
     /// <summary>After a purchase the offers are rebuilt, and their pictures load immediately.</summary>
     [Fact]
-    public void ASeasonsPassIsShownAgain()
+    public void SeasonPassOfferReappearsAfterAnotherPurchase()
     {
         OpenShop(tickets: 100, points: 100, new DateOnly(2026, 12, 20));
         AwaitPass();
@@ -449,7 +449,7 @@ public sealed class ShopPageTests : ShoppingTest
 
     /// <summary>The player can choose the car as soon as the pass is bought, or later.</summary>
     [Fact]
-    public void APassOfTheYearBringsACarAndAHelmet()
+    public void YearPassIncludesACarAndAHelmet()
     {
         OpenShop(tickets: 130, points: 0);
         YearPass().OnBuyButtonClicked();
@@ -504,7 +504,7 @@ public sealed class ShopPageTests : ShoppingTest
 
     /// <summary>Players who have all cars get no offers for cars. Gifts that can no longer be chosen aren't offered, either.</summary>
     [Fact]
-    public void WhoHasAllCarsIsOfferedNone()
+    public void PlayerWithAllCarsGetsNoCarOffers()
     {
         OpenShop(tickets: 130, points: 0, day: new(2026, 12, 12));
         Assert.NotEmpty(Shop.Tabs[0].GetShopTilesByType(TileType.Special).OfType<YearPassTile>());
@@ -547,7 +547,7 @@ public sealed class ShopPageTests : ShoppingTest
 
     /// <summary>The starter pack and the holiday pack are each sold once.</summary>
     [Fact]
-    public void PacksOfTheMomentAreHadOnce()
+    public void StarterAndHolidayPacksAreSoldOnce()
     {
         OpenShop(tickets: 40, points: 0, day: new(2026, 12, 16));
         int parts = CountParts();
@@ -621,7 +621,7 @@ public sealed class ShopPageTests : ShoppingTest
 
     /// <summary>A holiday pack of tickets is sold once, for the price of the usual pack. Then the usual pack takes its place.</summary>
     [Fact]
-    public void TheHolidaysTicketsMakeRoomForTheUsualOnes()
+    public void HolidayTicketPackIsReplacedByTheUsualOne()
     {
         OpenShop(tickets: 0, points: 3000, new DateOnly(2026, 12, 26));
         CashShopManager.Instance.DisplayCashShop();
@@ -656,7 +656,7 @@ public sealed class ShopPageTests : ShoppingTest
     }
 
     [Fact]
-    public void TheGameTellsOnceWhatIsCheaper()
+    public void DiscountMessageIsShownOnce()
     {
         OpenMenu(tickets: 10, points: 10, new DateOnly(2026, 11, 13));
         TargetingMessagePopup popup = TargetingMessagePopup.Instance;
@@ -681,7 +681,7 @@ public sealed class ShopPageTests : ShoppingTest
 
     /// <summary>During the haunted races, a message advertises their pass.</summary>
     [Fact]
-    public void TheGameTellsOfTheHauntedRaces()
+    public void MessageAdvertisesTheHauntedRacesAndTheirPass()
     {
         OpenMenu(tickets: 10, points: 10, new DateOnly(2027, 10, 20));
         TargetingMessagePopup popup = TargetingMessagePopup.Instance;
@@ -708,7 +708,7 @@ public sealed class ShopPageTests : ShoppingTest
     /// Each slot of rotating offers shows only one price button. The offers' own buttons are hidden, because keys could reach them.
     /// </summary>
     [Fact]
-    public void WhoComesBackFindsOnePriceInEachPlace()
+    public void RotatingOffersShowOnePriceButtonPerSlot()
     {
         OpenShop(tickets: 0, points: 0);
         foreach (MainMenuPage page in (MainMenuPage[])[MainMenuPage.Duel, MainMenuPage.Shop])
@@ -723,7 +723,7 @@ public sealed class ShopPageTests : ShoppingTest
 
     /// <summary>The slot's button shows that the player owns the team, because the offer's own button is hidden.</summary>
     [Fact]
-    public void ATeamThatIsHisShowsNoPriceAnyMore()
+    public void OwnedTeamShowsNoPrice()
     {
         OpenShop(tickets: 500, points: 0);
         Shop.ShowSection(ShopSectionCategory.TeamTab);
@@ -736,7 +736,7 @@ public sealed class ShopPageTests : ShoppingTest
     }
 
     [Fact]
-    public void AnOfferThatNobodyKnowsCostsOnlyItself()
+    public void UnknownOfferDoesNotHideTheOthers()
     {
         OpenMenu(tickets: 5, points: 5, day: null);
         StepFrames(60);
@@ -747,7 +747,7 @@ public sealed class ShopPageTests : ShoppingTest
     }
 
     [Fact]
-    public void OnATicketWeekendTheShopHasAllItsPacks()
+    public void ShopHasAllItsPacksOnATicketWeekend()
     {
         OpenShop(tickets: 0, points: 2000, day: new(2026, 12, 5));
         string[] packs = [.. Shop.Tabs[2].GetShopTilesByType(TileType.ConsumablePack).Select(static tile => tile.StoreItem!.Id)];
@@ -757,7 +757,7 @@ public sealed class ShopPageTests : ShoppingTest
     }
 
     [Fact]
-    public void ADoubleClickPaysOnce()
+    public void DoubleClickOnAPricePaysOnce()
     {
         OpenShop(tickets: 500, points: 0);
         new OneDevice("mouse").Choose("Exchange");
@@ -805,7 +805,7 @@ public sealed class ShopPageTests : ShoppingTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ATicketWeekendIsToldOnce(bool waits)
+    public void TicketDiscountIsOfferedUntilItIsBought(bool waits)
     {
         OpenMenu(tickets: 0, points: 2000, new DateOnly(2026, 12, 5));
         Await(static () => Scenes.FindComponent<DiscountPanel>() is not null, "the offer");

@@ -27,7 +27,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
     [InlineData("pad")]
     [InlineData("keys")]
     [InlineData("mouse")]
-    public void OneDeviceIsEnoughForAPartOfTheDay(string device)
+    public void DailyPartIsBoughtWithAnySingleDevice(string device)
     {
         OpenMenu(tickets: 500, points: 0);
         OneDevice hand = new(device);
@@ -78,7 +78,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
     }
 
     [Fact]
-    public void ThePlusInTheHeaderMakesTicketsOfPoints()
+    public void PlusButtonInTheHeaderLeadsToBuyingTickets()
     {
         OpenMenu(tickets: 0, points: 1000);
         OneDevice hand = new("mouse");
@@ -104,7 +104,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
 
     /// <summary>Tickets pay for the missing points, and the car can be driven immediately.</summary>
     [Fact]
-    public void ACarIsBoughtWithTooFewPoints()
+    public void TicketsPayForTheMissingPointsOfACar()
     {
         OpenMenu(tickets: 10, points: 2100);
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Custo);
@@ -129,7 +129,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
 
     /// <summary>Buying a pack of parts only needs a confirmation if tickets pay for missing points.</summary>
     [Fact]
-    public void PartsAreNamedBeforeTicketsPayForThem()
+    public void PartPackNeedsAConfirmationIfTicketsPayForIt()
     {
         OpenShop(tickets: 500, points: 0);
         int parts = CountParts();
@@ -140,7 +140,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
 
     /// <summary>The player needn't leave the shop to see the new day's offers.</summary>
     [Fact]
-    public void AtMidnightTheShopHasOtherThings()
+    public void ShopOffersChangeAtMidnight()
     {
         OpenShop(tickets: 50, points: 0, day: new(2026, 11, 22));
         Assert.NotNull(Shop.Tabs[2].GetShopTileById("kivo.points.medium.promo"));
@@ -167,7 +167,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
 
     /// <summary>The player has looked at a part, and the services sell another one by now.</summary>
     [Fact]
-    public void YesterdaysPartIsNotPaidForAfterMidnight()
+    public void YesterdaysPartIsNotSoldAfterMidnight()
     {
         OpenShop(tickets: 50, points: 0, day: new(2026, 11, 22));
         int parts = CountParts();
@@ -184,7 +184,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
 
     /// <summary>The holiday calendar lasts until the end of 4 January, and returns in December with new doors.</summary>
     [Fact]
-    public void TheHolidaysGoAndComeBack()
+    public void HolidayCalendarEndsInJanuaryAndReturnsInDecember()
     {
         OpenMenu(tickets: 0, points: 0, day: new(2026, 12, 24));
         Assert.Equal(15, CountDoors());
@@ -233,7 +233,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheOpenCalendarClosesWithTheHolidays(bool isAsked)
+    public void OpenHolidayCalendarClosesWhenTheHolidaysEnd(bool isAsked)
     {
         OpenMenu(tickets: 15, points: 0, day: new(2027, 1, 4));
         StepFrames(60);
@@ -259,7 +259,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
 
     /// <summary>Another version of the game may have stored unknown items. The rest of the shop still works.</summary>
     [Fact]
-    public void UnknownThingsLeaveTheRestOfTheShop()
+    public void UnknownStoredItemsDoNotHideTheOtherOffers()
     {
         OpenMenu(tickets: 10, points: 0);
         const string offer = """json('[{ "kivo.offer.unknown": 1 }]')""", pass = """json('[{ "UID": "1999", "carShortCode": 5, "helmetShortCode": 7 }]')""";
@@ -277,7 +277,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
     [InlineData("refused")]
     [InlineData("cut")]
     [InlineData("killed")]
-    public void NoPurchaseLeavesHalfOfItself(string fault)
+    public void FailedPurchaseLeavesEitherTheItemOrTheMoney(string fault)
     {
         bool isRefused = fault == "refused", isKilled = fault == "killed";
         OpenShop(tickets: isRefused ? 0 : 400, points: isRefused ? 0 : 20000);

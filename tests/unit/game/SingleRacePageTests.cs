@@ -15,7 +15,7 @@ public sealed class SingleRacePageTests : ShippedGameTest
     private static SinglePlayerMenuPanel Page => Scenes.FindComponent<SinglePlayerMenuPanel>()!;
 
     [Fact]
-    public void ChoicesOutliveTheGameAndOneThatIsGoneLeavesTheOthers()
+    public void SingleRaceOptionsAreStoredAndAnUnknownTrackIsReset()
     {
         OpenPage();
         Assert.Equal((0, SegmentType.RaceStart, 1, GameDifficulty.Easy), Read());
@@ -54,7 +54,7 @@ public sealed class SingleRacePageTests : ShippedGameTest
     }
 
     [Fact]
-    public void TracksOpenWithTheLeagues()
+    public void SingleRaceTracksAreUnlockedByLeague()
     {
         OpenPage();
         var ranking = ((KivoPlayerProfile)Manager.PlayerProfile!).Ranking;

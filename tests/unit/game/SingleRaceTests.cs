@@ -24,7 +24,7 @@ namespace Zorvik.Tests.Game;
 public sealed class SingleRaceTests : ShippedGameTest
 {
     [Fact]
-    public void TheChosenCircuitIsRacedToTheEnd()
+    public void SingleRaceIsDrivenFromTheMenuToTheResults()
     {
         Launch(termsAreAccepted: true);
         Spectator spectator = Spectator.Create();
@@ -103,7 +103,7 @@ public sealed class SingleRaceTests : ShippedGameTest
 
     /// <summary>The next race starts without returning to the menu.</summary>
     [Fact]
-    public void AnotherRaceTakesThePlaceOfTheFirst()
+    public void NextRaceStartsWithoutReturningToTheMenu()
     {
         SingleRaceMode first = StartRaceOn("PortLanterne");
         foreach (bool isReplay in (bool[])[true, false])
@@ -126,7 +126,7 @@ public sealed class SingleRaceTests : ShippedGameTest
 
     // The player only accelerates and hits the walls of this circuit, so all rivals get past.
     [Fact]
-    public void TheFirstRivalsAreFasterThanTheLastAndHardOnesFasterThanEasyOnes()
+    public void RivalsSpeedDependsOnGridPositionAndDifficulty()
     {
         var strengths = new List<RuntimeAiProfile?>();
         float[] easy = Race(GameDifficulty.Easy), hard = Race(GameDifficulty.Hard);
@@ -155,7 +155,7 @@ public sealed class SingleRaceTests : ShippedGameTest
     }
 
     [Fact]
-    public void APausedRaceBeginsAnewOrIsGivenUp()
+    public void PausedRaceCanBeRestartedOrGivenUp()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -188,7 +188,7 @@ public sealed class SingleRaceTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhoeverLeavesSeesTheMenuWhateverWasShown()
+    public void RaceCanBeLeftAtEveryMomentOfItsIntro()
     {
         Launch(termsAreAccepted: true);
         Spectator spectator = Spectator.Create();
@@ -230,7 +230,7 @@ public sealed class SingleRaceTests : ShippedGameTest
 
     /// <summary>Skips the cinematic in two steps. The first step starts the fade-out, and the second step lets the race begin.</summary>
     [Fact]
-    public void AFilmThatEndsInTwoStepsHandsTheCarsOver()
+    public void CinematicSkippedInTwoStepsEnablesTheControls()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -258,7 +258,7 @@ public sealed class SingleRaceTests : ShippedGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ARaceBeginsWithoutWhatIsMissingOrDamaged(bool isDamaged)
+    public void RaceStartsWithMissingOrDamagedBundles(bool isDamaged)
     {
         string[] broken = ["RaceFilm", "TimingPosts", "DriveEffects"];
         string content = LinkContentWithout(broken);
@@ -278,7 +278,7 @@ public sealed class SingleRaceTests : ShippedGameTest
     }
 
     [Fact]
-    public void ARaceWhoseCircuitIsGoneLeadsBackToTheMenu()
+    public void RaceWithoutItsCircuitReturnsToTheMenu()
     {
         Launch(termsAreAccepted: true, LinkContentWithout("Larkmoor"));
         AwaitMode(DunvikGameModes.MainMenu);
@@ -308,7 +308,7 @@ public sealed class SingleRaceTests : ShippedGameTest
     [Theory]
     [InlineData(SegmentType.Overtaking)]
     [InlineData(SegmentType.Qualifying)]
-    public void OtherKindsOfRacesBeginRolling(SegmentType kind)
+    public void OvertakingAndQualifyingRacesHaveARollingStart(SegmentType kind)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

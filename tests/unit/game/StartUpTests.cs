@@ -25,7 +25,7 @@ public sealed class StartUpTests : ShippedGameTest
     /// The player's login is damaged. The services run in the same process, so they trust the game and give the account a new login.
     /// </summary>
     [Fact]
-    public void WhoseLoginIsBeyondRepairKeepsHisAccount()
+    public void PlayerWithADamagedLoginKeepsTheirAccount()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -42,7 +42,7 @@ public sealed class StartUpTests : ShippedGameTest
     }
 
     [Fact]
-    public void ANewPlayerAcceptsTheTermsOnceAndIsKnownFromThenOn()
+    public void NewPlayerAcceptsTheTermsOnceAndKeepsTheAccount()
     {
         Launch();
         AwaitMode(DunvikGameModes.EULA);
@@ -65,7 +65,7 @@ public sealed class StartUpTests : ShippedGameTest
     }
 
     [Fact]
-    public void ALostConnectionLeadsBackIntoTheGameWhenItIsThereAgain()
+    public void GameContinuesWhenALostConnectionIsRestored()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -86,7 +86,7 @@ public sealed class StartUpTests : ShippedGameTest
 
     /// <summary>If the services have lost their data, an earlier player gets a new account.</summary>
     [Fact]
-    public void WhoseAccountIsGoneBeginsAnew()
+    public void PlayerWithoutAnAccountOnTheServicesGetsANewOne()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -106,7 +106,7 @@ public sealed class StartUpTests : ShippedGameTest
 
     /// <summary>The services are reachable, but signing in fails, for example because their disk is full.</summary>
     [Fact]
-    public void BrokenServicesAreTriedAgainWhenThePlayerWantsIt()
+    public void FailedSignInIsRepeatedWhenThePlayerConfirms()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -130,7 +130,7 @@ public sealed class StartUpTests : ShippedGameTest
     }
 
     [Fact]
-    public void AGameThatStartsWithoutAConnectionMissesNothingOnceThereIsOne()
+    public void GameStartedOfflineSignsInAndOpensEventsOnceConnected()
     {
         IsNetworkCut = true;
         Launch(termsAreAccepted: true);
@@ -145,7 +145,7 @@ public sealed class StartUpTests : ShippedGameTest
     }
 
     [Fact]
-    public void ANewcomerRacesThoughHisFirstSignInHasFailed()
+    public void NewPlayerCanRaceAfterAFailedFirstSignIn()
     {
         IsNetworkCut = true;
         Launch();
@@ -186,7 +186,7 @@ public sealed class StartUpTests : ShippedGameTest
     }
 
     [Fact]
-    public void ACircuitThatCannotBeBuiltLeadsBackToTheMenu()
+    public void FailedTrackDeformationReturnsToTheMenu()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -205,7 +205,7 @@ public sealed class StartUpTests : ShippedGameTest
     }
 
     [Fact]
-    public void ADeviceMovesToAnotherAccount()
+    public void DeviceCanMigrateToAnotherAccount()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -225,7 +225,7 @@ public sealed class StartUpTests : ShippedGameTest
     }
 
     [Fact]
-    public void AStartThatFailsCanBeTriedAgain()
+    public void FailedStartCanBeRepeated()
     {
         // Link the shipped files instead of changing them, because other tests use them at the same time.
         string content = Path.Combine(DataFolder, "content"), scenes = Path.Combine(content, "scenes"), level = Path.Combine(scenes, "StartLevel.bundle");
@@ -243,7 +243,7 @@ public sealed class StartUpTests : ShippedGameTest
     }
 
     [Fact]
-    public void AnErrorThatEndsTheGameTakesThePlaceOfOthersAndStays()
+    public void FatalErrorReplacesOthersAndStays()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -262,7 +262,7 @@ public sealed class StartUpTests : ShippedGameTest
 
     /// <summary>The disconnection itself shows no message. One appears with the next request.</summary>
     [Fact]
-    public void WhoIsDisconnectedWhileQuestionsWaitFindsAWayBack()
+    public void PlayerDisconnectedWithPendingRequestsCanReconnect()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -276,7 +276,7 @@ public sealed class StartUpTests : ShippedGameTest
 
     /// <summary>A delayed sign-in of the previous connection must not end the new connection.</summary>
     [Fact]
-    public void AGameThatSignsInLateDoesNotThrowItselfOut()
+    public void DelayedSignInDoesNotEndTheNewConnection()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -304,11 +304,11 @@ public sealed class StartUpTests : ShippedGameTest
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)
         {
-            byte[] asked = request.Content is { } content ? await content.ReadAsByteArrayAsync(abort) : [];
-            if (HasReleased || !Encoding.UTF8.GetString(asked).Contains($"%22{BackendProtocol.Authentication}%22")) return await base.SendAsync(request, abort);
+            byte[] body = request.Content is { } content ? await content.ReadAsByteArrayAsync(abort) : [];
+            if (HasReleased || !Encoding.UTF8.GetString(body).Contains($"%22{BackendProtocol.Authentication}%22")) return await base.SendAsync(request, abort);
             if (_first is null)
             {
-                _first = asked;
+                _first = body;
                 await Task.Delay(Timeout.Infinite, abort);
             }
             HttpResponseMessage answer = await base.SendAsync(request, abort);
@@ -321,7 +321,7 @@ public sealed class StartUpTests : ShippedGameTest
     }
 
     [Fact]
-    public void AnAccountPlaysOnOneDeviceAtATime()
+    public void AccountIsSignedInOnOneDeviceAtATime()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -341,23 +341,23 @@ public sealed class StartUpTests : ShippedGameTest
 
     /// <summary>A login is enough to play as its owner, so only the backend receives it.</summary>
     [Fact]
-    public void OnlyTheBackendHearsOfTheLogin()
+    public void LoginNeverAppearsInLogsOrLinks()
     {
-        var told = new StringBuilder();
+        var output = new StringBuilder();
         Log.Written += Remember;
         Launch(termsAreAccepted: true);
         Await(() => GameManager.HasInstance, "the game");
         INetworkManager.Instance.NetworkDebugMode = true;
         AwaitMode(DunvikGameModes.MainMenu);
         Log.Written -= Remember;
-        Device.LinkOpened = link => told.AppendLine(link);
+        Device.LinkOpened = link => output.AppendLine(link);
         Resources.Load<ExternalLinksSettings>(ExternalLinksHelper.ExternalLinksSettingsPath)!._supportEmail = "help@example.org";
         ErrorContext.RaiseError(NetworkErrorType.AccountDeactivated, replaceIfAny: false);
         Await(() => Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
         Press(0);
-        told.Append(IPlayerProfileGameContext.GetAnalyticsPlayerData());
+        output.Append(IPlayerProfileGameContext.GetAnalyticsPlayerData());
 
-        string all = told.ToString();
+        string all = output.ToString();
         Assert.Contains("Request JSON", all);
         Assert.Contains("mailto:", all);
         Assert.Contains(Manager.PlayerProfile!.ServerUID, all);
@@ -366,12 +366,12 @@ public sealed class StartUpTests : ShippedGameTest
 
         void Remember(string message, string stackTrace, LogLevel level)
         {
-            lock (told) told.AppendLine(message).AppendLine(stackTrace);
+            lock (output) output.AppendLine(message).AppendLine(stackTrace);
         }
     }
 
     [Fact]
-    public void LogsAreKeptUntilTheServerHasThem()
+    public void LogFilesAreKeptUntilTheyAreUploaded()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -391,7 +391,7 @@ public sealed class StartUpTests : ShippedGameTest
     }
 
     [Fact]
-    public void AFailedRequestWaitsForThePlayer()
+    public void FailedRequestShowsADialogOnlyToSignedInPlayers()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -24,7 +24,7 @@ public sealed class UnknownContentTests : ShippedGameTest
     private KivoPlayerProfile Player => (KivoPlayerProfile)Manager.PlayerProfile!;
 
     [Fact]
-    public void TheMenuWorksWithoutTheChosenHelmetFlagAndCarAndWithoutACircuit()
+    public void MenuWorksWithAnUnknownHelmetFlagCarAndCircuit()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -72,7 +72,7 @@ public sealed class UnknownContentTests : ShippedGameTest
 
     /// <summary>Menus and dialogs with unknown content show everything else, log each unknown item once, and can be closed.</summary>
     [Fact]
-    public void WhatNobodyKnowsCostsALineInTheLog()
+    public void UnknownContentIsLoggedOnceAndDialogsStayUsable()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
