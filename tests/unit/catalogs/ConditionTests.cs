@@ -113,12 +113,12 @@ public sealed class ConditionTests : GameTest
     [InlineData(VehicleCondition.ValidationType.OwnModel, new[] { 40 }, false)]
     [InlineData(VehicleCondition.ValidationType.DiscoverCarDealer, new[] { 3 }, false)]
     [InlineData((VehicleCondition.ValidationType)9, new int[0], false)]
-    public void VehicleConditionRequiresOwnedCarsOrModels(VehicleCondition.ValidationType type, int[] wanted, bool holds)
+    public void VehicleConditionRequiresOwnedCarsOrModels(VehicleCondition.ValidationType type, int[] ids, bool holds)
     {
         var player = new QuorPlayerProfile();
         foreach (int car in (int[])[3, 4]) player.Vehicles.Add(new QuorProfile.QuorVehicleProfile { DescUniqueID = car, ModelDescUniqueID = car * 10 });
         new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
-        var condition = new VehicleCondition { _validationType = type, _vehiclesToOwn = [.. wanted], _modelsToOwn = [.. wanted] };
+        var condition = new VehicleCondition { _validationType = type, _vehiclesToOwn = [.. ids], _modelsToOwn = [.. ids] };
         Assert.Equal(holds, condition.Evaluate());
         condition.InvertCondition = true;
         Assert.Equal(!holds, condition.Evaluate());

@@ -17,7 +17,7 @@ public sealed class ExpansionFileTests : GameTest
     [Theory]
     [InlineData(true, "patch.obb")]
     [InlineData(false, "main.obb")]
-    public void PrefetchWaitsUntilTheExpansionFilesAreDownloaded(bool hasPatch, string wanted)
+    public void PrefetchWaitsUntilTheExpansionFilesAreDownloaded(bool hasPatch, string expectedPath)
     {
         ObbManager manager = ObbManager.Instance;
         (manager.Enabled, manager.HasPatch) = (true, hasPatch);
@@ -35,7 +35,7 @@ public sealed class ExpansionFileTests : GameTest
             Assert.Equal(!hasPatch, prefetch.IsDone);
             store.Patch = "patch.obb";
             StepFrames(60);
-            Assert.Equal((true, wanted), (prefetch.IsDone, manager.AssetBundlesPath));
+            Assert.Equal((true, expectedPath), (prefetch.IsDone, manager.AssetBundlesPath));
             Assert.EndsWith("End Prefetch\r\n", manager.LogMessage);
 
             // The player has removed the file in the meantime.

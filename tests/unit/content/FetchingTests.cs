@@ -22,7 +22,7 @@ public sealed class FetchingTests : DownloadTest
         Assert.True(Manager.IsCached(TagOf(Hills)) && Manager.IsDownloading(TagOf(Hills)));
         // The address of a bundle contains a double slash. The address of the version file doesn't.
         string system = PlatformFolders.NameOf(Device.Platform);
-        Assert.Contains(Requests, asked => asked.StartsWith($"GET /content/Release//DownloadableData/{system}/", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal));
+        Assert.Contains(Requests, request => request.StartsWith($"GET /content/Release//DownloadableData/{system}/", StringComparison.Ordinal) && request.EndsWith(Hills, StringComparison.Ordinal));
         Assert.Contains($"GET /content/Release/DownloadableData/{system}/version.json", Requests);
 
         LevelManager.Instance.UnloadLevelAsync("hills", null);
@@ -105,8 +105,8 @@ public sealed class FetchingTests : DownloadTest
     {
         LearnVersion();
         byte[] lakes = File.ReadAllBytes(Path.Combine(ContentFolderPath, ContentPaths.Downloads, Lakes));
-        string? told = null;
-        Manager.EventDataTagDownloaded += tag => told = tag.Path;
+        string? downloaded = null;
+        Manager.EventDataTagDownloaded += tag => downloaded = tag.Path;
 
         // The server announces the right checksum, but sends another circuit.
         Fault = request => request.Method == HttpMethod.Get && request.RequestUri!.AbsolutePath.EndsWith(Hills, StringComparison.Ordinal)
@@ -114,7 +114,7 @@ public sealed class FetchingTests : DownloadTest
         Load(Hills);
         Assert.True(Manager.HasDownloadableDataOperationError());
         Assert.Equal("ERRORS_GENERIC_NETWORK_ERROR", Manager.LastError);
-        Assert.Equal((false, false, null), (Manager.IsCached(TagOf(Hills)), Manager.IsDownloading(TagOf(Hills)), told));
+        Assert.Equal((false, false, null), (Manager.IsCached(TagOf(Hills)), Manager.IsDownloading(TagOf(Hills)), downloaded));
         Assert.Empty(Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories).Where(static file => file.Contains("bundles/hills")));
         ClearErrors();
 
@@ -126,8 +126,8 @@ public sealed class FetchingTests : DownloadTest
 
         Fault = null;
         Manager.RetryErrorRequests();
-        Await(() => told is not null);
-        Assert.Equal((Hills, false), (told, Manager.HasDownloadableDataOperationError()));
+        Await(() => downloaded is not null);
+        Assert.Equal((Hills, false), (downloaded, Manager.HasDownloadableDataOperationError()));
     }
 
     [Fact]
@@ -140,7 +140,7 @@ public sealed class FetchingTests : DownloadTest
         Await(static () => LevelManager.Instance.GetLevel("hills") is { Status: LevelStatus.LoadingFailed });
         Assert.InRange(Clock.RealTimeExact - start, 29.0, 31.0);
         // The pauses between the requests grow, so there are only about six requests.
-        Assert.InRange(Requests.Count(static asked => asked.StartsWith("GET", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal)), 4, 7);
+        Assert.InRange(Requests.Count(static request => request.StartsWith("GET", StringComparison.Ordinal) && request.EndsWith(Hills, StringComparison.Ordinal)), 4, 7);
         Assert.False(Manager.IsDownloading(TagOf(Hills)));
         ClearErrors();
 
@@ -162,15 +162,15 @@ public sealed class FetchingTests : DownloadTest
         RoutineEx seen = RoutineManager.Start(Manager.LoadDownloadableData(TagOf(Hills), silent: false, canCancel: true));
         Assert.True(Manager.ParallelOperations.HasOneOperationVisible());
         Await(() => silent.IsDone && seen.IsDone);
-        Assert.Single(Requests, static asked => asked.StartsWith("GET", StringComparison.Ordinal) && asked.EndsWith(Hills, StringComparison.Ordinal));
+        Assert.Single(Requests, static request => request.StartsWith("GET", StringComparison.Ordinal) && request.EndsWith(Hills, StringComparison.Ordinal));
 
         // A cancelled download doesn't count as downloaded.
-        string? told = null;
-        Manager.EventDataTagDownloaded += tag => told = tag.Path;
+        string? downloaded = null;
+        Manager.EventDataTagDownloaded += tag => downloaded = tag.Path;
         RoutineEx cancelled = RoutineManager.Start(Manager.LoadDownloadableData(TagOf(Lakes), silent: false, canCancel: true));
         Manager.CancelRequests([TagOf(Lakes)]);
         Await(() => cancelled.IsDone);
-        Assert.Equal((null, false), (told, Manager.IsCached(TagOf(Lakes))));
+        Assert.Equal((null, false), (downloaded, Manager.IsCached(TagOf(Lakes))));
     }
 
     /// <summary>A background download gets another 30 seconds when the player begins to wait for it.</summary>
