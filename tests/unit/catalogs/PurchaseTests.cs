@@ -53,7 +53,7 @@ public sealed class PurchaseTests : GameTest
     }
 
     [Fact]
-    public void UngroupedPromotionHasNoSharedOffer()
+    public void UngroupedPromotionDropsItsItemDescription()
     {
         var promotion = new KivoPromoDescription(ShopContentType.CarPack, 24, 30) { _kivoItemPromoItemDescription = new(null) };
         promotion.IsGrouped = true;

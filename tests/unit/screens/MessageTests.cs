@@ -56,7 +56,7 @@ public sealed class MessageTests : EngineTest
     }
 
     [Fact]
-    public void MessageLinkContainsDeviceAndPayerButNoUserId()
+    public void PlaceholdersInMessageLinksAreReplaced()
     {
         var message = new UserMessageContainer("T", "M", "", "", "https://x.invalid/?d=[ZV_DEVICE]&p=[ZV_PAYER]&u=[ZV_USER_ID]");
         Assert.Equal($"https://x.invalid/?d={Uri.EscapeDataString(Device.Model)}&p=false&u=", message.ActionURL);

@@ -198,7 +198,7 @@ public sealed class RewardMessageTests : ProfileTest
     [Theory]
     [InlineData(83.456f, "01:23:45")]
     [InlineData(3725.5f, "02:05:50")]
-    public void ChallengeTimeGapIsFormattedWithTwoDigits(float seconds, string expected) => Assert.Equal(expected, ChallengeRewardContent.FormatTimeGap(seconds));
+    public void ChallengeTimeGapIsFormattedWithoutHours(float seconds, string expected) => Assert.Equal(expected, ChallengeRewardContent.FormatTimeGap(seconds));
 
     private int _lists;
 
