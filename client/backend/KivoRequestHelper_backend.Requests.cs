@@ -32,8 +32,8 @@ public sealed partial class KivoRequestHelper_backend
     /// </summary>
     public void PerformGetServerSettings(ServerSettings serverSettings, Action<ServerSettings, bool>? callback, TimeSpan? delay = null)
     {
-        ServerSettings held = GameManager.Instance.ServerSettings!;
-        ((KivoNetworkManager)INetworkManager.Instance).GetAndApplyServer(held, callback, startServerConnection: true);
+        ServerSettings ownSettings = GameManager.Instance.ServerSettings!;
+        ((KivoNetworkManager)INetworkManager.Instance).GetAndApplyServer(ownSettings, callback, startServerConnection: true);
     }
 
     public void PerformGetServerTime(Action<bool, DateTime>? callback)

@@ -20,22 +20,22 @@ public static class Payment
     public static List<Price> Convert(
         IEnumerable<Price> prices, Func<int, float> balance, IReadOnlyCollection<TicketConversion> conversions, float ratio, out List<Price> missing)
     {
-        List<Price> paid = [];
+        List<Price> amounts = [];
         missing = [];
         float tickets = 0f;
         foreach (Price price in prices)
         {
-            float held = price.Currency == Tickets ? float.PositiveInfinity : balance(price.Currency);
-            TicketConversion? conversion = held >= price.Value ? null : conversions.FirstOrDefault(conversion => conversion.Currency == price.Currency);
+            float available = price.Currency == Tickets ? float.PositiveInfinity : balance(price.Currency);
+            TicketConversion? conversion = available >= price.Value ? null : conversions.FirstOrDefault(conversion => conversion.Currency == price.Currency);
             if (conversion is not null)
             {
-                missing.Add(price with { Value = price.Value - held });
-                tickets += ratio * conversion.Convert(price.Value - held);
+                missing.Add(price with { Value = price.Value - available });
+                tickets += ratio * conversion.Convert(price.Value - available);
             }
             if (price.Currency == Tickets) tickets += price.Value;
-            else paid.Add(conversion is null ? price : price with { Value = held });
+            else amounts.Add(conversion is null ? price : price with { Value = available });
         }
-        if (tickets != 0f) paid.Add(new Price(Tickets, tickets));
-        return paid;
+        if (tickets != 0f) amounts.Add(new Price(Tickets, tickets));
+        return amounts;
     }
 }

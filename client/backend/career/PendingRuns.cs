@@ -71,8 +71,8 @@ public static class PendingRuns
     /// <summary>Sends the career's stored runs again, except those that are being sent already.</summary>
     public static void SendAll(QuorPlayerProfile career)
     {
-        foreach ((string id, JSONNode? kept) in Read(StoredRuns).ToArray())
-            if (BelongsTo(career, kept) && !_idsBeingSent.Contains(id) && kept![FullRunKey] is JSONClass whole && kept[Light] is JSONClass light)
+        foreach ((string id, JSONNode? run) in Read(StoredRuns).ToArray())
+            if (BelongsTo(career, run) && !_idsBeingSent.Contains(id) && run![FullRunKey] is JSONClass whole && run[Light] is JSONClass light)
                 RequestHelper.Instance.PerformUploadGhost(career, new StoredRun(whole, light) { Id = id }, OnLateReward, null);
     }
 
@@ -101,10 +101,10 @@ public static class PendingRuns
     public static int[] ListWins(QuorPlayerProfile career)
     {
         List<int> wins = [];
-        foreach ((string today, JSONNode? kept) in Read(StoredWins).ToArray())
+        foreach ((string today, JSONNode? win) in Read(StoredWins).ToArray())
         {
-            if (Now().AsLong - kept![Keys.Date.Value].AsLong > _maxWinAge.TotalMilliseconds) Remove(StoredWins, today);
-            else if (BelongsTo(career, kept) && !_idsBeingSent.Contains(today)) wins.Add(int.Parse(today, CultureInfo.InvariantCulture));
+            if (Now().AsLong - win![Keys.Date.Value].AsLong > _maxWinAge.TotalMilliseconds) Remove(StoredWins, today);
+            else if (BelongsTo(career, win) && !_idsBeingSent.Contains(today)) wins.Add(int.Parse(today, CultureInfo.InvariantCulture));
         }
         return [.. wins];
     }
@@ -127,9 +127,9 @@ public static class PendingRuns
 
     private static JSONNode Now() => JSONNode.Text(new DateTimeOffset(ZorvikTime.UtcNow).ToUnixTimeMilliseconds());
 
-    private static bool BelongsTo(QuorPlayerProfile career, JSONNode? kept) => kept?[Keys.User.Value].AsText == career.AuthLogin;
+    private static bool BelongsTo(QuorPlayerProfile career, JSONNode? entry) => entry?[Keys.User.Value].AsText == career.AuthLogin;
 
-    private static JSONClass Read(string name) => StoredPrefsHelper.TryGetString(name, out string stored) && JSONNode.Parse(stored) is JSONClass kept ? kept : [];
+    private static JSONClass Read(string name) => StoredPrefsHelper.TryGetString(name, out string stored) && JSONNode.Parse(stored) is JSONClass entries ? entries : [];
 
     private static void Add(string name, string id, JSONClass what)
     {

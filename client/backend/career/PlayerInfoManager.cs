@@ -94,9 +94,9 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
 
     private void SetupMenu(UIMapPlayerInfoPanel panel)
     {
-        if (_parameters is not { } wanted) return;
-        if (!Enum.IsDefined(wanted.Type)) Logger.LogWarning(nameof(PlayerInfoManager), "[PlayerInfoManager] No behaviour defined for this type.");
-        panel.Transform.SetParent(wanted.Target, keepWorldPlace: false);
+        if (_parameters is not { } parameters) return;
+        if (!Enum.IsDefined(parameters.Type)) Logger.LogWarning(nameof(PlayerInfoManager), "[PlayerInfoManager] No behaviour defined for this type.");
+        panel.Transform.SetParent(parameters.Target, keepWorldPlace: false);
         panel.SceneObject.SetActive(true);
         // The back button closes only the panel, and keys reach its buttons.
         MenuContextManager menus = MenuContextContainer.Instance.MenuContextManager;
@@ -105,22 +105,22 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
         panel.Show();
         panel.ShowContent(false);
         if (QuorPlayerProgressionHelper.GetProfile() is not { } player) HidePlayerInfoPanel();
-        else if (player.GetSocialUserId(wanted.SocialType) == wanted.Login) Fill(panel, player, wanted);
+        else if (player.GetSocialUserId(parameters.SocialType) == parameters.Login) Fill(panel, player, parameters);
         else if (INetworkManager.GetNetworkService<QuorPlayerProfileService>() is { } service)
         {
             _waiter = AsyncOperationWaitingManager.TryGetInstance?.CreateNewWaiter(panel.WaiterTransform, buttonsToDisable: null);
             service.PerformDownloadPlayerProfile(
-                wanted.Login, NeededParts, wanted.SocialType, player, (success, found) => OnPlayerProfileDownloaded(wanted, success ? found : null));
+                parameters.Login, NeededParts, parameters.SocialType, player, (success, found) => OnPlayerProfileDownloaded(parameters, success ? found : null));
         }
         else HidePlayerInfoPanel();
     }
 
     /// <summary>Fills the panel, unless it was closed or belongs to another player by now.</summary>
-    private void OnPlayerProfileDownloaded(PlayerInfoParameters asked, QuorPlayerProfile? player)
+    private void OnPlayerProfileDownloaded(PlayerInfoParameters parameters, QuorPlayerProfile? player)
     {
-        if (!ReferenceEquals(asked, _parameters) || !IsPlayerInfoPanelDisplayed) return;
+        if (!ReferenceEquals(parameters, _parameters) || !IsPlayerInfoPanelDisplayed) return;
         EndWaiting();
-        if (player?.GetSocialUserId(asked.SocialType) == asked.Login && PlayerInfoPanelUIContainer.ContainedMenu is { } panel) Fill(panel, player, asked);
+        if (player?.GetSocialUserId(parameters.SocialType) == parameters.Login && PlayerInfoPanelUIContainer.ContainedMenu is { } panel) Fill(panel, player, parameters);
         else
         {
             if (player is not null) Logger.LogError(nameof(PlayerInfoManager), "Received player profile does not correspond to the one requested.");
@@ -128,9 +128,9 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
         }
     }
 
-    private void Fill(UIMapPlayerInfoPanel panel, QuorPlayerProfile player, PlayerInfoParameters asked)
+    private void Fill(UIMapPlayerInfoPanel panel, QuorPlayerProfile player, PlayerInfoParameters parameters)
     {
-        panel.Initialize(player, asked.SocialType != SocialType.Dunvik, asked.CurrentEvent, asked.CurrentRace, asked.CanViewCar, asked.HideOnOverflow);
+        panel.Initialize(player, parameters.SocialType != SocialType.Dunvik, parameters.CurrentEvent, parameters.CurrentRace, parameters.CanViewCar, parameters.HideOnOverflow);
         panel.VisitPerfshopEvent += OnPerfShopVisited;
     }
 

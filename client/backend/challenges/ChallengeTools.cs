@@ -126,22 +126,22 @@ public static class ChallengeTools
         _challengesRefreshedEvent.Alive?.Invoke(success);
     }
 
-    /// <param name="told">May be null after a failure.</param>
-    private static void OnCreated(CreationStatus status, QuorChallengeProfile? told)
+    /// <param name="profile">May be null after a failure.</param>
+    private static void OnCreated(CreationStatus status, QuorChallengeProfile? profile)
     {
         if (status != CreationStatus.Success) Show(status == CreationStatus.AlreadyExists ? "CHALLENGE_COULDNOTDUPLICATE" : "CHALLENGE_COULDNOTCREATE");
-        QuorChallengeProfile challenge = told!;
+        QuorChallengeProfile challenge = profile!;
         Utils.InvokeEach(_challengeCreatedEvent.Alive, handler => handler(status, challenge));
         Action<CreationStatus, QuorChallengeProfile>? waiting = _oneTimeChallengeCreatedEvent;
         _oneTimeChallengeCreatedEvent = null;
         waiting?.Invoke(status, challenge);
     }
 
-    /// <param name="told">Null if the challenge was cancelled, and sometimes after a failure.</param>
-    private static void OnUpdated(bool success, QuorChallengeProfile? told)
+    /// <param name="profile">Null if the challenge was cancelled, and sometimes after a failure.</param>
+    private static void OnUpdated(bool success, QuorChallengeProfile? profile)
     {
         if (!success) Show("CHALLENGE_COULDNOTUPDATE");
-        QuorChallengeProfile challenge = told!;
+        QuorChallengeProfile challenge = profile!;
         Utils.InvokeEach(_challengeUpdatedEvent.Alive, handler => handler(success, challenge));
         Action<bool, QuorChallengeProfile>? waiting = _oneTimeChallengeUpdatedEvent;
         _oneTimeChallengeUpdatedEvent = null;

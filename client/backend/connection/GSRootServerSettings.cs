@@ -87,13 +87,13 @@ public sealed class GSRootServerSettings : DataAsset
             if (entry?[ServerDirectory.CODE_KEY] is not { } code || entry[ServerDirectory.STATE_KEY] is not { } state
                 || entry[ServerDirectory.ALLOWED_CLIENT_VERSIONS_KEY] is not JSONArray versions)
                 return "JSON element was wrongly formatted :\n" + entry;
-            if (_serversSettings.Find(server => server.Code == code.AsText) is not { } known)
+            if (_serversSettings.Find(server => server.Code == code.AsText) is not { } settings)
             {
                 Logger.LogWarning(nameof(GSRootServerSettings), "Unknown server code received from root server json : " + code.AsText);
                 continue;
             }
-            known.State = (ServerRootState.ServerState)state.AsInt;
-            known.AllowedClientVersions = [.. versions.Select(static version => version.AsText)];
+            settings.State = (ServerRootState.ServerState)state.AsInt;
+            settings.AllowedClientVersions = [.. versions.Select(static version => version.AsText)];
         }
         return null;
     }

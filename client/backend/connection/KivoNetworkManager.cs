@@ -79,8 +79,8 @@ public sealed class KivoNetworkManager : INetworkManager
     {
         if (!StoredPrefsHelper.TryGetString(key, out string address) || address.Length == 0) return null;
         string host = new Uri(RootServerApiUrl).Host;
-        if (Uri.TryCreate(address, UriKind.Absolute, out Uri? wanted) && wanted.Scheme == Uri.UriSchemeHttps
-            && (wanted.Host == host || wanted.Host.EndsWith("." + host, StringComparison.OrdinalIgnoreCase))) return address.TrimEnd('/');
+        if (Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && uri.Scheme == Uri.UriSchemeHttps
+            && (uri.Host == host || uri.Host.EndsWith("." + host, StringComparison.OrdinalIgnoreCase))) return address.TrimEnd('/');
         Logger.LogWarning(nameof(KivoNetworkManager), $"The address under {key} doesn't belong to the game : the built-in one is used");
         return null;
     }

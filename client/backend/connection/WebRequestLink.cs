@@ -132,11 +132,11 @@ public sealed class WebRequestLink : IRequestLink
             WebTransfer transfer = WebTransfer.Post(_address + path, form, mostBytes: MaxResponseSizes.Default);
             transfer.IsLongPoll = path == BackendProtocol.MessagesPath;
             _transfers.Add(transfer);
-            long asked = Stopwatch.GetTimestamp();
+            long start = Stopwatch.GetTimestamp();
             while (!transfer.IsDone)
             {
                 // A connection can die without an error, for example while this machine is asleep. Other requests have their own timeouts.
-                if (transfer.IsLongPoll && Stopwatch.GetElapsedTime(asked) > _serverTimeout) transfer.Abort();
+                if (transfer.IsLongPoll && Stopwatch.GetElapsedTime(start) > _serverTimeout) transfer.Abort();
                 yield return null;
             }
             if (!_transfers.Remove(transfer)) yield break;

@@ -24,9 +24,9 @@ public sealed class PlayerImageManager : Singleton<PlayerImageManager>
         IPlayerProfile currentPlayerProfile, string targetPlayerLogin, Action<string, Texture?> callback, IHttpRequestEmitter? requestEmitter = null)
     {
         PlayerImage entry = _index.GetValueOrDefault(targetPlayerLogin) ?? new PlayerImage(targetPlayerLogin);
-        if (entry.GetTimeSinceLastUpdate().TotalDays <= _dayBeforeExpiration && entry.GetTexture() is { } kept)
+        if (entry.GetTimeSinceLastUpdate().TotalDays <= _dayBeforeExpiration && entry.GetTexture() is { } cached)
         {
-            callback(targetPlayerLogin, kept);
+            callback(targetPlayerLogin, cached);
             return;
         }
         RequestHelper.Instance.PerformDownloadPlayerImage(

@@ -37,13 +37,13 @@ public sealed class Notification(
     /// <summary>Values by which the caller finds the notification again.</summary>
     public IReadOnlyDictionary<string, string> UserInfo => _userInfo;
 
-    public bool HasUserInfo(string key, string value) => _userInfo.TryGetValue(key, out string? known) && known == value;
+    public bool HasUserInfo(string key, string value) => _userInfo.TryGetValue(key, out string? stored) && stored == value;
 
     /// <summary>Finds a value by its key. The value is empty if there is none.</summary>
     public bool TryGetUserInfo(string key, out string value)
     {
-        bool isKnown = _userInfo.TryGetValue(key, out string? known);
-        value = known ?? "";
+        bool isKnown = _userInfo.TryGetValue(key, out string? stored);
+        value = stored ?? "";
         return isKnown;
     }
 
@@ -92,7 +92,7 @@ public sealed class NotificationHistoryItem : StoredRecord
         return notification;
     }
 
-    public bool ContainsData(string key, string data) => _userInfo.TryGetValue(key, out string? known) && known == data;
+    public bool ContainsData(string key, string data) => _userInfo.TryGetValue(key, out string? stored) && stored == data;
 
     /// <summary>Compares everything except the text.</summary>
     protected override bool HasSameContent(StoredRecord other) => other is NotificationHistoryItem item && item._alertId == _alertId && item._oaDate == _oaDate

@@ -8,8 +8,8 @@ internal static class ExternalResponses
     public static bool GetHttpResponse(WebTransfer transfer, string tag)
     {
         bool isGood = transfer is { IsNetworkError: false, Status: >= 200 and <= 299 };
-        JSONNode? told = JSONNode.Parse(transfer.Text);
-        string? message = transfer.IsNetworkError ? transfer.Error : told?[isGood ? ErrorCode : Message]?.ToString();
+        JSONNode? response = JSONNode.Parse(transfer.Text);
+        string? message = transfer.IsNetworkError ? transfer.Error : response?[isGood ? ErrorCode : Message]?.ToString();
         if (message is not null) isGood = false;
         string report = $"{(isGood ? "Request succeeded !" : "Request failed !")}\nUrl : {transfer.Address}\nError code : "
             + $"{(HttpStatus)transfer.Status} ({transfer.Status}){(message is null ? "" : $"\nMessage : {message}")}";

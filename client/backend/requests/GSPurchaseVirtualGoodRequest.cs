@@ -41,7 +41,7 @@ public sealed class GSPurchaseVirtualGoodRequest(
         _rewards = ReadRewards(data, out _);
         _walletConsumables = ReadWallet(data[Keys.JsonKey.Value]?[Keys.Player.Wallet.Value]);
         // Read the season passes, so that the gifts of a new pass can be chosen immediately.
-        if (data[Keys.JsonKey.Value] is { } told && told.HasKey(Keys.Player.SeasonPassesData.Value) && !player._SetSeasonPassesFromJSON(told))
+        if (data[Keys.JsonKey.Value] is { } playerData && playerData.HasKey(Keys.Player.SeasonPassesData.Value) && !player._SetSeasonPassesFromJSON(playerData))
         {
             Logger.LogError(GetType().Name, "Failed to parse received season passes data from JSON");
             return false;

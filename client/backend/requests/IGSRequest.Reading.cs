@@ -18,17 +18,17 @@ public abstract partial class IGSRequest
     protected bool ReadParts(JSONNode data, out int[] partsDescsUIDs)
     {
         partsDescsUIDs = [];
-        if (data[Keys.JsonKey.Value]?[Keys.RnD.PerfsPartsDescsUIDs.Value] is not { } told)
+        if (data[Keys.JsonKey.Value]?[Keys.RnD.PerfsPartsDescsUIDs.Value] is not { } parts)
         {
             Logger.LogError(GetType().Name, "Failed to parse received PerfsPartsDescsUIDs from JSON");
             return false;
         }
-        if (told.AsArray.Any(static part => !int.TryParse(part.AsText, out _)))
+        if (parts.AsArray.Any(static part => !int.TryParse(part.AsText, out _)))
         {
             Logger.LogError(GetType().Name, "Failed to parse received a part UID from JSON");
             return false;
         }
-        partsDescsUIDs = [.. told.AsArray.Select(static part => part.AsInt)];
+        partsDescsUIDs = [.. parts.AsArray.Select(static part => part.AsInt)];
         return true;
     }
 
@@ -39,9 +39,9 @@ public abstract partial class IGSRequest
     protected List<RewardList>? ReadRewards(JSONNode? owner, out ConsumablesDictionary totals)
     {
         totals = [];
-        if (owner?[Keys.Rewards.Value] is not JSONArray told) return null;
-        var rewards = new List<RewardList>(told.Count);
-        foreach (JSONNode? entry in told)
+        if (owner?[Keys.Rewards.Value] is not JSONArray lists) return null;
+        var rewards = new List<RewardList>(lists.Count);
+        foreach (JSONNode? entry in lists)
         {
             RewardList? list = entry is null ? null : RewardListFactory.InstantiateFromJson(entry);
             // An unknown type was logged already.

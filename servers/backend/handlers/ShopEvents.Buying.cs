@@ -1,7 +1,7 @@
 using System.Text.Json.Nodes;
 using Zorvik.Kivo.Event;
 using Zorvik.Network;
-using Asked = Zorvik.Network.QuorServer.Parameters;
+using CareerKeys = Zorvik.Network.QuorServer.Parameters;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Servers;
@@ -20,20 +20,20 @@ internal sealed partial class ShopEvents
         string id = JsonValues.Text(request, Keys.UID);
         if (!rules.Rewards.Goods.TryGetValue(id, out GoodsRules? goods)) return request.Refuse(Keys.UID.Value);
         var transaction = request.Attributes[Keys.Purchase.Transaction.Value] as JsonObject;
-        var wishes = transaction?[Asked.CustomData.Value] as JsonObject;
-        int count = transaction?[Asked.Count.Value] is { } quantity ? JsonValues.Int(quantity) : 1;
+        var wishes = transaction?[CareerKeys.CustomData.Value] as JsonObject;
+        int count = transaction?[CareerKeys.Count.Value] is { } quantity ? JsonValues.Int(quantity) : 1;
         if (count < 1 || count > goods.MaxAtOnce || !IsOffered(request, goods, wishes) || IsAfterHolidays(request, id)) return request.Refuse(Forbidden);
         if (IsOwned(request.Data, id, goods) || goods.MaxPerDay > 0 && Shop.CountBought(request.Data, id) + count > goods.MaxPerDay)
             return request.Refuse(MaxQuantityReached);
 
         // Don't charge for something that the player can't have.
         GrandPrixPass? pass = null;
-        if (goods.IsEventPass && !GrandPrixEvents.TryBuyPass(request, rules.GrandsPrix, JsonValues.Int(wishes?[Asked.SeasonalContentDescriptionUID.Value]), out pass))
+        if (goods.IsEventPass && !GrandPrixEvents.TryBuyPass(request, rules.GrandsPrix, JsonValues.Int(wishes?[CareerKeys.SeasonalContentDescriptionUID.Value]), out pass))
             return request.Refuse(Forbidden);
         float input = FindInput(request, goods, count, wishes);
         List<Price> prices = Passes.TryTakeLastCar(request.Data, goods.Content, rules.CarModels) ? [] : Payment.Total(goods, count, input);
         // Tickets pay for missing amounts of other currencies, except when buying tickets: the player would end up with fewer.
-        if (goods.Content.KivoTickets == 0 && JsonValues.Text(wishes?[Asked.AuthorizeConversion.Value]) == Yes)
+        if (goods.Content.KivoTickets == 0 && JsonValues.Text(wishes?[CareerKeys.AuthorizeConversion.Value]) == Yes)
             prices = Payment.Convert(prices, currency => Wallets.Balance(request, _currencies[currency]), rules.Rewards.Conversions, ratio: 1f, out _);
         foreach ((int currency, float value) in prices)
             if (!PriceSteps.IsPrice(value) || PriceSteps.RoundPrice(value) > int.MaxValue || !Wallets.TryPay(request, _currencies[currency], (int)PriceSteps.RoundPrice(value)))
@@ -62,7 +62,7 @@ internal sealed partial class ShopEvents
         id == rules.Rewards.HolidayPass && !rules.Rewards.FindHolidays(request.Time.UtcDateTime).Contains(request.Time.UtcDateTime);
 
     private static int CountTiers(PlayerEvent request, CarEventTerms races, JsonObject? wishes) =>
-        races.CountTiers(JsonValues.Int(wishes?[Asked.CurrentRaceIndex.Value]), request.Time.UtcDateTime);
+        races.CountTiers(JsonValues.Int(wishes?[CareerKeys.CurrentRaceIndex.Value]), request.Time.UtcDateTime);
 
     private bool IsOwned(JsonObject player, string id, GoodsRules goods)
     {
@@ -81,7 +81,7 @@ internal sealed partial class ShopEvents
     {
         PriceModifier.ItemCount => count,
         PriceModifier.EventTier when goods.CarEvent is { } races => CountTiers(request, races, wishes),
-        PriceModifier.SeasonalContent when rules.GrandsPrix?.FindSeason(JsonValues.Int(wishes?[Asked.SeasonalContentDescriptionUID.Value])) is { } season
+        PriceModifier.SeasonalContent when rules.GrandsPrix?.FindSeason(JsonValues.Int(wishes?[CareerKeys.SeasonalContentDescriptionUID.Value])) is { } season
             && season.IsOpen(request.Time.UtcDateTime) => season.UID,
         _ => 0f,
     };

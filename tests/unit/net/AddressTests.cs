@@ -30,7 +30,7 @@ public sealed class AddressTests : GameTest
     }
 
     [Fact]
-    public void OnlyTheServicesGetLogs()
+    public void LogFilesAreOnlyUploadedToTheServices()
     {
         foreach (string address in (string[])[.. _elsewhere, Services])
             new KivoRequestHelper_backend().PerformUploadLogFile("log", "secret", address);
@@ -40,7 +40,7 @@ public sealed class AddressTests : GameTest
     }
 
     [Fact]
-    public void GameDataComesFromTheServicesOnly()
+    public void GameDataIsOnlyDownloadedFromTheServices()
     {
         GSManager backend = new SceneObject("Backend").AddComponent<GSManager>();
         backend.Link = new Link("http://192.168.0.1/");
@@ -55,7 +55,7 @@ public sealed class AddressTests : GameTest
 
     /// <summary>The game doesn't follow a host's redirects. They could lead to machines in the player's own network.</summary>
     [Fact]
-    public async Task AHostSendsNobodyOn()
+    public async Task RedirectsOfAHostAreNotFollowed()
     {
         using var key = RSA.Create();
         using X509Certificate2 made = new CertificateRequest("CN=host", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1)
@@ -86,7 +86,7 @@ public sealed class AddressTests : GameTest
 
     /// <summary>Downloads never come from a host. The host's files may be for another version or platform.</summary>
     [Fact]
-    public async Task DownloadsComeFromNoHost()
+    public async Task DownloadsBypassTheJoinedHost()
     {
         const string version = $"{ServiceAddress.Root}{ServiceAddress.Downloads}/Release/DownloadableData/Linux/version.json";
         using var client = new HttpMessageInvoker(new JoinedServer(new ServerInvitation("127.0.0.1", 1, ""), _wire));
@@ -98,7 +98,7 @@ public sealed class AddressTests : GameTest
     /// News from another player's host can only open pages of the game's services. News from the player's own services can open any page.
     /// </summary>
     [Fact]
-    public void NewsOfAHostLeadNowhereElse()
+    public void NewsOfAHostOnlyOpensPagesOfTheServices()
     {
         var opened = new List<string>();
         Device.LinkOpened = opened.Add;

@@ -41,7 +41,7 @@ public sealed class BackendConnectionTests : NetTest
     }
 
     [Fact]
-    public void AnAnswerThatWasLostCountsOnce()
+    public void RequestWithALostResponseCountsOnce()
     {
         _line.LostResponses = 2;
         Assert.Equal(500, Drive(500));
@@ -50,7 +50,7 @@ public sealed class BackendConnectionTests : NetTest
     }
 
     [Fact]
-    public void ServicesThatWereStartedAnewKnowWhatTheyHaveDone()
+    public void RestartedServicesRecogniseRepeatedRequests()
     {
         Assert.Equal(500, Drive(500));
         _line.ResponseSent = () =>
@@ -67,7 +67,7 @@ public sealed class BackendConnectionTests : NetTest
 
     /// <summary>After a reconnection, an unanswered request is sent again without waiting for its timeout.</summary>
     [Fact]
-    public void WhoConnectsAnewAsksAgainAtOnce()
+    public void ReconnectionResendsUnansweredRequests()
     {
         Manager.RequestTimeOutShort = 1000f;
         Connect();
@@ -88,7 +88,7 @@ public sealed class BackendConnectionTests : NetTest
 
     /// <summary>The services have lost all accounts. The game connects again, and the player has to sign in.</summary>
     [Fact]
-    public void WhoseAccountIsGoneSignsInAnew()
+    public void LostAccountsRequireANewSignInAfterAReconnection()
     {
         _host.Dispose();
         Directory.Delete(Path.Combine(DataFolder, "server"), recursive: true);
@@ -100,7 +100,7 @@ public sealed class BackendConnectionTests : NetTest
 
     /// <summary>The services lose the player's account during the game. The next request reports the loss instead of timing out.</summary>
     [Fact]
-    public void WhoLosesHisAccountHearsItWithTheNextQuestion()
+    public void LostAccountIsReportedByTheNextRequest()
     {
         _backend.DisconnectionHandler += () => _backend.Reboot(clearRequestPool: false);
         using (var database = new BackendDatabase(Path.Combine(DataFolder, "server", "backend.db")))
@@ -112,7 +112,7 @@ public sealed class BackendConnectionTests : NetTest
 
     /// <summary>The services reject an impossible lap time for good. The game doesn't send the lap again.</summary>
     [Fact]
-    public void ALapThatNobodyCanDriveIsTurnedDownForGood()
+    public void ImpossibleLapTimeIsRejected()
     {
         var lap = new GSUpdateTrackRecordsRequest(7, MinLapMS - 1, 100, 500, null);
         _backend.AddRequest(lap);
@@ -126,10 +126,10 @@ public sealed class BackendConnectionTests : NetTest
         List<int> heard = [];
         _backend.SetMessageHandler("count", data => heard.Add(data["n"].AsInt));
         string account = "";
-        _service.On(new Server.Parameter("TEST_Count"), asked =>
+        _service.On(new Server.Parameter("TEST_Count"), request =>
         {
-            account = asked.Account;
-            for (int i = 1; i <= 3; i++) asked.AddMessage("count", new JsonObject { ["n"] = i });
+            account = request.Account;
+            for (int i = 1; i <= 3; i++) request.AddMessage("count", new JsonObject { ["n"] = i });
             return [];
         });
         _backend.AddRequest(new Count());
@@ -156,7 +156,7 @@ public sealed class BackendConnectionTests : NetTest
 
     /// <summary>Players see each other's profiles, but not the login names. A login name is also the password.</summary>
     [Fact]
-    public void PlayersSeeEachOther()
+    public void PublicProfileIsVisibleWithoutTheLogin()
     {
         PublicPlayerProfile? seen = Look(_player.ServerUID);
         Assert.Equal(_player.Car.ModelDescriptionUID, Assert.IsType<KivoPublicPlayerProfile>(seen).Car.ModelDescriptionUID);
@@ -174,17 +174,17 @@ public sealed class BackendConnectionTests : NetTest
     }
 
     [Fact]
-    public void TheServicesHearOfExceptions()
+    public void RequestExceptionsAreReportedToTheServices()
     {
-        string told = "";
-        _host.Failed += (_, error) => told = error.Message;
+        string message = "";
+        _host.Failed += (_, error) => message = error.Message;
         _backend.AddRequest(new Count { Throws = true });
-        StepUntil(() => told.Length > 0);
-        Assert.Equal("A game's Count threw NotSupportedException", told);
+        StepUntil(() => message.Length > 0);
+        Assert.Equal("A game's Count threw NotSupportedException", message);
     }
 
     [Fact]
-    public void WhoSignsInElsewhereEndsTheSession()
+    public void SignInOnAnotherDeviceEndsTheSession()
     {
         var other = new WebRequestLink();
         other.Connect(ServiceAddress.Root);

@@ -14,7 +14,7 @@ public sealed class BackendDatabaseTests : IDisposable
     private string Stored => Path.Combine(_folder, "backend.db");
 
     [Fact]
-    public void OneUnreadableRowBringsBackOnlyThatRow()
+    public void OnlyDamagedRowsAreRestoredFromTheCopy()
     {
         using (var database = new BackendDatabase(Stored))
         {
@@ -38,7 +38,7 @@ public sealed class BackendDatabaseTests : IDisposable
 
     /// <summary>The file and its copy are both damaged. The database opens with the rows that can still be read.</summary>
     [Fact]
-    public void TheFileAndItsCopyMayBothBeDamaged()
+    public void DatabaseOpensIfTheFileAndItsCopyAreDamaged()
     {
         using (var database = new BackendDatabase(Stored)) Fill(database);
         byte[] whole = File.ReadAllBytes(Stored), copy = File.ReadAllBytes($"{Stored}.copy");
@@ -71,7 +71,7 @@ public sealed class BackendDatabaseTests : IDisposable
 
     /// <summary>The database stays readable when a single letter changes. Only the checksum detects the damage.</summary>
     [Fact]
-    public void OneChangedLetterCostsNothing()
+    public void ChecksumDetectsASingleChangedLetter()
     {
         using (var database = new BackendDatabase(Stored)) Fill(database);
         foreach (string text in (string[])["player 7", "first"])
@@ -91,7 +91,7 @@ public sealed class BackendDatabaseTests : IDisposable
     [Theory]
     [InlineData("/proc/self/mem")]
     [InlineData("/proc/sys/vm/compact_memory")]
-    public void ASealThatNobodyCanReadLocksNobodyOut(string unreadable)
+    public void DatabaseOpensWithAnUnreadableChecksumFile(string unreadable)
     {
         string seal = $"{Stored}.seal";
         using (var database = new BackendDatabase(Stored)) Fill(database);
@@ -107,7 +107,7 @@ public sealed class BackendDatabaseTests : IDisposable
 
     /// <summary>On Windows, a virus scanner can lock a file for a moment. The database must not treat this as damage.</summary>
     [Fact]
-    public void WhoeverLooksIntoAFileDamagesNothing()
+    public void LockedFileIsNotTreatedAsDamage()
     {
         Assert.SkipUnless(OperatingSystem.IsWindows(), "Other systems let a file go while it is open.");
         using (var database = new BackendDatabase(Stored)) Fill(database);
@@ -123,7 +123,7 @@ public sealed class BackendDatabaseTests : IDisposable
     /// A player keeps their account even if its id is damaged in the file. After a crash, there is no checksum to detect the damage.
     /// </summary>
     [Fact]
-    public void AChangedIdCostsNobodyTheAccount()
+    public void DamagedAccountIdIsRepaired()
     {
         string id = "";
         using (var database = new BackendDatabase(Stored))
@@ -151,7 +151,7 @@ public sealed class BackendDatabaseTests : IDisposable
 
     /// <summary>The player has restored the database from a backup. The game's own copy is newer, but must not replace the backup.</summary>
     [Fact]
-    public void WhatAPlayerPutsBackCounts()
+    public void RestoredBackupIsNotReplacedByTheCopy()
     {
         using (var database = new BackendDatabase(Stored)) Fill(database);
         string backup = Path.Combine(_folder, "backup");
@@ -164,9 +164,9 @@ public sealed class BackendDatabaseTests : IDisposable
 
     /// <summary>The number of stored responses is limited for each player. Otherwise, a guest could fill the disk.</summary>
     [Fact]
-    public void NobodyFillsTheDiskWithAnswers()
+    public void StoredResponsesAreLimitedPerPlayer()
     {
-        const int asked = 3 * StoredResponses.MaxResponses;
+        const int requests = 3 * StoredResponses.MaxResponses;
         DateTimeOffset time = DateTimeOffset.UnixEpoch.AddYears(57);
         var answer = new JsonObject { ["rest"] = new string('r', 500) };
         using (var database = new BackendDatabase(Stored))
@@ -174,10 +174,10 @@ public sealed class BackendDatabaseTests : IDisposable
             database.Transact(opened =>
             {
                 StoredResponses.Store(opened, "ada", "first", answer, time);
-                for (int i = 0; i < asked; i++) StoredResponses.Store(opened, "eve", $"{i}", answer, time.AddMilliseconds(i));
+                for (int i = 0; i < requests; i++) StoredResponses.Store(opened, "eve", $"{i}", answer, time.AddMilliseconds(i));
                 Assert.Equal(StoredResponses.MaxResponses, CountOf(opened, "eve"));
                 Assert.NotNull(StoredResponses.Find(opened, "ada", "first"));
-                Assert.NotNull(StoredResponses.Find(opened, "eve", $"{asked - StoredResponses.MaxResponses}"));
+                Assert.NotNull(StoredResponses.Find(opened, "eve", $"{requests - StoredResponses.MaxResponses}"));
                 StoredResponses.Store(opened, "eve", "with the clock put back", answer, time.AddYears(-1));
                 Assert.NotNull(StoredResponses.Find(opened, "eve", "with the clock put back"));
                 return opened.Run("INSERT INTO answers SELECT 'eve', request || '+' || number, answer, given FROM answers, (SELECT 1 AS number UNION SELECT 2 UNION SELECT 3) AS numbers");
@@ -201,7 +201,7 @@ public sealed class BackendDatabaseTests : IDisposable
 
     /// <summary>Invalid data in a request doesn't start a repair of the database.</summary>
     [Fact]
-    public void ASoundFileIsNeverMended()
+    public void InvalidDataInARequestStartsNoRepair()
     {
         using var database = new BackendDatabase(Stored);
         Fill(database);

@@ -24,7 +24,7 @@ public sealed class BackendMessageTests : GameTest
         """, "level 4 2 1, 2 lists XP 10 ResourcePoint 100")]
     [InlineData("levelChanged", """{"level":4}""", "Level changed data is incorrect")]
     [InlineData("weather", "{}", "not recognized")]
-    public void TheGameHearsWhatHasChanged(string code, string data, string heard)
+    public void BackendMessagesRaiseTheirEvents(string code, string data, string heard)
     {
         GSMessageHelper messages = GSMessageHelper.Instance;
         List<string> news = [];

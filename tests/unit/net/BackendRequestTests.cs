@@ -32,7 +32,7 @@ public sealed class BackendRequestTests : NetTest
     [InlineData("error error error", 3, "failure", "error shown")]
     [InlineData("error error silent", 3, "failure", "error shown")]
     [InlineData("good, then the caller throws", 1, "success")]
-    public void ARequestEndsOnce(string answers, int tries, params string[] ends)
+    public void RetriedRequestReportsOneResult(string answers, int tries, params string[] ends)
     {
         _link.Responses = new Queue<string>(answers.Split(' '));
         _backend.AddRequest(new Question(_received) { CallerThrows = answers.EndsWith("caller throws", StringComparison.Ordinal) });
@@ -45,7 +45,7 @@ public sealed class BackendRequestTests : NetTest
     }
 
     [Fact]
-    public void ABrokenConnectionIsAwaited()
+    public void RequestWaitsForTheReconnection()
     {
         _link.Responses = new Queue<string>(["break", "good"]);
         _backend.AddRequest(new Question(_received));
@@ -61,7 +61,7 @@ public sealed class BackendRequestTests : NetTest
     [Theory]
     [InlineData(true, "failure", "error shown", "failure")]
     [InlineData(false, "failure", "error shown")]
-    public void OthersWaitOrGo(bool dropsOthers, params string[] ends)
+    public void FailedRequestPausesOrFailsTheNextRequests(bool dropsOthers, params string[] ends)
     {
         _link.Responses = new Queue<string>(["error", "error", "error", "good"]);
         _backend.AddRequest(new Question(_received) { DropsOthers = dropsOthers });
@@ -78,7 +78,7 @@ public sealed class BackendRequestTests : NetTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AnErrorThatCannotBeShownHoldsNobodyUp(bool isSilent)
+    public void ExceptionWhileShowingAnErrorDoesNotBlockTheQueue(bool isSilent)
     {
         _link.Responses = new Queue<string>(["error", "error", "error", "good"]);
         _backend.AddRequest(new Question(_received) { IsSilent = isSilent, ShowingThrows = true });
@@ -89,7 +89,7 @@ public sealed class BackendRequestTests : NetTest
 
     /// <summary>A silent request that fails doesn't block the next requests.</summary>
     [Fact]
-    public void ASilentFailureHoldsNobodyUp()
+    public void SilentFailureDoesNotBlockTheQueue()
     {
         _link.Responses = new Queue<string>(["error", "error", "error", "good"]);
         _backend.AddRequest(new Question(_received) { IsSilent = true });
@@ -100,7 +100,7 @@ public sealed class BackendRequestTests : NetTest
 
     /// <summary>The customisation changes again while the previous change is still being sent. The new change must not be lost.</summary>
     [Fact]
-    public void PaintThatChangesBetweenTwoTriesGoesOutLater()
+    public void CustomizationChangedDuringAnUploadStaysDirty()
     {
         _link.Responses = new Queue<string>(["lost", "good"]);
         var looks = new KivoPlayerCustomizationProfile();
@@ -120,7 +120,7 @@ public sealed class BackendRequestTests : NetTest
     [InlineData("lost", SigninState.FailSigned)]
     [InlineData("silent", SigninState.FailSigned)]
     [InlineData("VirtualGoodNotFound", SigninState.Signed)]
-    public void TheProfileTellsHowASignInEnded(string answer, SigninState state)
+    public void SignInErrorSetsTheStateOfTheProfile(string answer, SigninState state)
     {
         _backend._connectionTimeout = 0.5f;
         _link.Responses = new Queue<string>([answer]);

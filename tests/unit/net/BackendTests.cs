@@ -19,7 +19,7 @@ public sealed class BackendTests : IDisposable
     public BackendTests() => (_host, _client) = Open();
 
     [Fact]
-    public void APlayerIsRegisteredOnceAndKept()
+    public void RegisteredAccountSurvivesARestart()
     {
         Assert.Equal(BackendProtocol.Unrecognised, ErrorOf(SignIn("otto")));
         JsonObject registered = SendRequest(BackendProtocol.Registration, "otto", "secret");
@@ -41,7 +41,7 @@ public sealed class BackendTests : IDisposable
 
     /// <summary>Messages still arrive after the clock was set back. The game must not mistake new messages for old ones.</summary>
     [Fact]
-    public void MessagesAreHeardAlsoWhenTheClockWasPutBack()
+    public void MessagesArriveAfterTheClockWasSetBack()
     {
         using var database = new BackendDatabase(Path.Combine(_folder, "messages", "backend.db"));
         DateTimeOffset now = DateTimeOffset.UnixEpoch.AddYears(50);
@@ -71,7 +71,7 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
-    public void TheBestOfEachTrackIsKept()
+    public void TrackRecordsKeepTheBestValues()
     {
         SendRequest(BackendProtocol.Registration, "ada", "secret");
         string session = (string)SignIn("ada")[BackendProtocol.Session]!;
@@ -90,8 +90,8 @@ public sealed class BackendTests : IDisposable
         session = (string)SignIn("ada")[BackendProtocol.Session]!;
         stats = Drive(0, 0, 70, "again");
         Assert.Equal(10_900 + 70, Metres(stats));
-        JsonNode kept = SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Stats.Value]!;
-        Assert.Equal(stats.ToJsonString(), kept.ToJsonString());
+        JsonNode stored = SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Player.Stats.Value]!;
+        Assert.Equal(stats.ToJsonString(), stored.ToJsonString());
 
         // Only the response to a sign-in contains the login.
         Assert.Equal("ada", (string?)SignIn("ada")[BackendProtocol.ScriptData]![Keys.JsonKey.Value]![Keys.Login.AuthLogin.Value]);
@@ -108,7 +108,7 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
-    public void OnlyDevelopersGiveThemselvesMoney()
+    public void DeveloperEventsAreRefusedInPlayerServices()
     {
         var credit = new JsonObject { [Keys.Type.Value] = Keys.Wallet.KivoTickets.Value, [Keys.Value.Value] = 250 };
         SendRequest(BackendProtocol.Registration, "ada", "secret");
@@ -136,7 +136,7 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
-    public void WhoGuessesIsLockedOut()
+    public void WrongPasswordsLockTheAccount()
     {
         SendRequest(BackendProtocol.Registration, "ada", "secret");
         for (int i = 0; i < 10; i++)
@@ -145,7 +145,7 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
-    public void ASessionEndsWhereTheNextBegins()
+    public void NewSignInEndsThePreviousSession()
     {
         SendRequest(BackendProtocol.Registration, "ada", "secret");
         string first = (string)SignIn("ada")[BackendProtocol.Session]!;
@@ -158,12 +158,12 @@ public sealed class BackendTests : IDisposable
 
     /// <summary>Invalid requests can't stop the services or change the data of other players.</summary>
     [Fact]
-    public void NonsenseHarmsNobody()
+    public void InvalidRequestsChangeNoOtherPlayer()
     {
         foreach (string login in (string[])["ada", "eve"]) SendRequest(BackendProtocol.Registration, login, "secret");
         string session = (string)SignIn("eve")[BackendProtocol.Session]!;
         SendEvent((string)SignIn("ada")[BackendProtocol.Session]!, Keys.Stats.UpdateTrackRecordsEventKey.Value, Drive());
-        string before = Kept("ada");
+        string before = ReadPlayer("ada");
         int reports = 0;
         _host.Failed += (_, _) => Interlocked.Increment(ref reports);
         string sound = Event(session, Keys.Stats.UpdateTrackRecordsEventKey.Value, Drive(), "id").ToJsonString();
@@ -175,12 +175,12 @@ public sealed class BackendTests : IDisposable
             Post(i % 10 == 0 ? BackendProtocol.MessagesPath : BackendProtocol.Path, new string(damaged, 0, chance.Next(damaged.Length / 2, damaged.Length)));
             Post(BackendProtocol.Path, new string(damaged));
         }
-        Assert.Equal(before, Kept("ada"));
+        Assert.Equal(before, ReadPlayer("ada"));
         Assert.InRange(reports, 1, 30);
 
         static JsonObject Drive() => new() { [Keys.Stats.TrackUID.Value] = 7, [Keys.Stats.DistanceDrivenMeters.Value] = 5000 };
 
-        string Kept(string login)
+        string ReadPlayer(string login)
         {
             JsonObject player = SignIn(login)[BackendProtocol.ScriptData]![Keys.JsonKey.Value]!.AsObject();
             player.Remove(Keys.Player.LastLoginDate.Value);
@@ -190,7 +190,7 @@ public sealed class BackendTests : IDisposable
 
     /// <summary>The player keeps their account, no matter which part of the file is damaged.</summary>
     [Fact]
-    public void DamageCostsNobodyTheAccount()
+    public void AccountSurvivesDamageAnywhereInTheDatabase()
     {
         string id = (string)SendRequest(BackendProtocol.Registration, "ada", "secret")[BackendProtocol.UserId]!;
         SignIn("ada");
@@ -224,7 +224,7 @@ public sealed class BackendTests : IDisposable
 
     /// <summary>Data that is nested too deeply is rejected. The services could store it, but not read it again.</summary>
     [Fact]
-    public void NobodyNestsAQuestionUntilItCanNoMoreBeRead()
+    public void DeeplyNestedRequestIsRejected()
     {
         SendRequest(BackendProtocol.Registration, "eve", "secret");
         string session = (string)SignIn("eve")[BackendProtocol.Session]!;
@@ -241,7 +241,7 @@ public sealed class BackendTests : IDisposable
 
     /// <summary>The account of a signed-in player is missing from the database. The player has to sign in again.</summary>
     [Fact]
-    public void ASessionWithoutAnAccountIsOver()
+    public void SessionOfAMissingAccountIsNotAuthorized()
     {
         SendRequest(BackendProtocol.Registration, "ada", "secret");
         string session = (string)SignIn("ada")[BackendProtocol.Session]!;
@@ -255,7 +255,7 @@ public sealed class BackendTests : IDisposable
     /// there.
     /// </summary>
     [Fact]
-    public void WhoHasLostTheLoginGetsANewOne()
+    public void LostLoginOfTheOwnerIsReplaced()
     {
         (string eve, string ada) = (IdOf(SendRequest(BackendProtocol.Registration, "eve", "eve")), IdOf(SendRequest(BackendProtocol.Registration, "ada", "ada")));
         foreach (string login in (string[])["eve", "ada"]) Enter(login);
@@ -285,7 +285,7 @@ public sealed class BackendTests : IDisposable
     /// sign in.
     /// </summary>
     [Fact]
-    public void ADamagedKeyLocksNobodyOutOfHisOwnGame()
+    public void OwnerCanSignInWithADamagedStoredPassword()
     {
         string ada = (string)SendRequest(BackendProtocol.Registration, "ada", "secret")[BackendProtocol.UserId]!;
         SignIn("ada");
@@ -305,7 +305,7 @@ public sealed class BackendTests : IDisposable
     [InlineData("accounts", "password")]
     [InlineData("logins", "user_name")]
     [InlineData("logins", "password")]
-    public void HalfALoginTellsTheOwner(string table, string damaged)
+    public void HalfDamagedLoginIsRepaired(string table, string damaged)
     {
         using var database = new BackendDatabase(Path.Combine(_folder, "logins", "backend.db"));
         var accounts = new Accounts(database, TimeProvider.System);
@@ -325,7 +325,7 @@ public sealed class BackendTests : IDisposable
 
     /// <summary>Without a copy, the services keep everything that can still be read.</summary>
     [Fact]
-    public void WhatCanBeReadIsKept()
+    public void ReadableAccountsSurviveDamageWithoutACopy()
     {
         for (int i = 0; i < 20; i++) SendRequest(BackendProtocol.Registration, $"player {i}", "secret");
         _host.Dispose();
@@ -336,13 +336,13 @@ public sealed class BackendTests : IDisposable
             file.Write(new byte[Block]);
         }
         (_host, _client) = Open();
-        int known = Enumerable.Range(0, 20).Count(i => SignIn($"player {i}")[BackendProtocol.UserId] is not null);
-        Assert.InRange(known, 10, 20);
+        int found = Enumerable.Range(0, 20).Count(i => SignIn($"player {i}")[BackendProtocol.UserId] is not null);
+        Assert.InRange(found, 10, 20);
     }
 
     /// <summary>Players of earlier versions keep their data. Missing data is added as for a new player.</summary>
     [Fact]
-    public void OlderPlayersBeginWithWhatTheyLack()
+    public void MissingPlayerDataIsAddedAtSignIn()
     {
         SendRequest(BackendProtocol.Registration, "ada", "secret");
         Change("""data = '{ "nickname": "Ada", "wallet": null, "vehicle": { "modelDescUID": 29029 }, "ranking": { "leagueTier": 4 } }'""");
@@ -373,7 +373,7 @@ public sealed class BackendTests : IDisposable
         """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "GB", "gamertagBanner": 1, "gamertagBadge": -1 }""", null)]
     [InlineData("DATA_ChangePlayerDetails",
         """{ "nickname": "ADA", "shortName": "ADA", "number": 7, "helmet": 8, "flagCountryCode": "GB", "gamertagBanner": 1, "gamertagBadge": 1 }""", "gamertagBadge")]
-    public void PlayersAreNotBelievedEverything(string key, string attributes, string? refusal)
+    public void InvalidPlayerDataIsRefused(string key, string attributes, string? refusal)
     {
         SendRequest(BackendProtocol.Registration, "ada", "secret");
         Change("""data = '{ "inventory": { "Vehicle": [ { "26720": 1 } ] } }'""");
@@ -383,7 +383,7 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
-    public void DamageThatShowsWhilePlayingIsMendedAndTold()
+    public void RepairDuringPlayIsReportedToThePlayer()
     {
         SendRequest(BackendProtocol.Registration, "ada", "secret");
         // The machine's clock was set back, so the last login is in the future.
@@ -395,7 +395,7 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverPlaysHearsThatTheServicesClose()
+    public void MaintenanceIsAnnouncedToSignedInPlayers()
     {
         SendRequest(BackendProtocol.Registration, "ada", "secret");
         CloseAt(DateTime.UtcNow.AddHours(2));

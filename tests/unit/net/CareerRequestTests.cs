@@ -53,14 +53,14 @@ public sealed class CareerRequestTests : NetTest
     }
 
     [Fact]
-    public void WhatWasBoughtStandsOnlyWhenTheServicesSaySo()
+    public void FailedPurchaseRequestLeavesTheProfileUnchanged()
     {
         var service = Find<QuorPurchaseService>();
         var engine = new StoreDescription { _uniqueID = "engine", _instantRewards = true };
         QuorPurchaseContext[] contexts = [new Named(engine, "first")];
-        const string paid = "{'wallets': {'currencies': [{'currency': 'ResourcePoint', 'value': 70}]}, "
+        const string response = "{'wallets': {'currencies': [{'currency': 'ResourcePoint', 'value': 70}]}, "
             + "'rewards': [{'UID': 1, 'deliveryType': 'Purchase', 'item': 'engine', 'context': '', 'rewards': [{'type': 'ResourcePoint', 'value': 5}], 'items': []}]}";
-        (bool, float, int) bought = GetResponse<(bool, float, int)>(paid, heard => service.PerformPurchase(contexts, _player, (success, wallet, rewards) =>
+        (bool, float, int) bought = GetResponse<(bool, float, int)>(response, heard => service.PerformPurchase(contexts, _player, (success, wallet, rewards) =>
             heard((success, wallet.GetValueOrDefault(Consumable.ResourcePoint), rewards.Count))));
         Assert.Equal((true, 70f, 0), bought);
         Assert.Equal(5f, _player.WalletProfile.ResourcePoints);
@@ -81,7 +81,7 @@ public sealed class CareerRequestTests : NetTest
     }
 
     [Fact]
-    public void WhatCouldNotBeSentStaysMarked()
+    public void FailedUploadLeavesTheProfileDirty()
     {
         var service = Find<QuorPlayerProfileService>();
         _player.InventoryProfile.AddInventoryItem(new QuorInventoryItem("paint", "", default, InventorySource.Purchase, ""));
@@ -100,9 +100,9 @@ public sealed class CareerRequestTests : NetTest
         Assert.True(_player.IsProfileDirty());
         Assert.True(GetResponse<bool>("", heard => service.PerformUploadPlayerProfile(_player, ignoreDirty: false, heard)));
         Assert.False(_player.IsProfileDirty());
-        int asked = _requests.Count;
+        int requests = _requests.Count;
         Assert.True(GetResponse<bool>("", heard => service.PerformUploadPlayerProfile(_player, ignoreDirty: false, heard)));
-        Assert.Equal(asked, _requests.Count);
+        Assert.Equal(requests, _requests.Count);
 
         // The stored preferences are only deleted if the reset succeeds.
         StoredPrefsHelper.SetInt("seen", 1);
@@ -113,7 +113,7 @@ public sealed class CareerRequestTests : NetTest
     }
 
     [Fact]
-    public void OthersAreTakenForWhoTheyAre()
+    public void SocialRequestsReadFriendsNamesAndPictures()
     {
         var service = Find<QuorPlayerProfileService>();
         Friend[] friends = [new(SocialType.Facebook, "", "1", "Ada"), new(SocialType.Facebook, "", "2", "Ben")];
@@ -141,7 +141,7 @@ public sealed class CareerRequestTests : NetTest
     }
 
     [Fact]
-    public void WhatNoScreenAsksForIsWholeAllTheSame()
+    public void AchievementAndAdminRequestsSendTheirData()
     {
         _player.Achievements.Add(new Zorvik.Achievements.QuorAchievementProfile { UID = "fast" });
         const string lists = "{'rewards': [{'UID': 1, 'deliveryType': 'Achievement', 'rewards': []}, {'UID': 2, 'deliveryType': 'Achievement', 'rewards': []}]}";
@@ -168,7 +168,7 @@ public sealed class CareerRequestTests : NetTest
     [InlineData("{'ticket': 'five'}", false, 0, "0001-01-01")]
     [InlineData("{'ticket': 2, 'lastTicketsRefilledDate': '01-05-2027 00:00:00.000'}", true, 2, "2027-05-01")]
     [InlineData("{'lastTicketsRefilledDate': 'yesterday'}", true, 0, "1970-01-01")]
-    public void TicketsComeBackWhileTheContestIsOpen(string answer, bool isRead, int tickets, string date)
+    public void TicketRefillIsReadDuringAnESportsEvent(string answer, bool isRead, int tickets, string date)
     {
         var contest = new Contest();
         Assert.Equal([false, 0], Ask("{'ticket': 5}")[..2]);
@@ -177,11 +177,11 @@ public sealed class CareerRequestTests : NetTest
         Assert.Equal([isRead, tickets, DateTime.Parse(date, System.Globalization.CultureInfo.InvariantCulture)], Ask(answer));
         Assert.Equal("/seasonalEvent/TimerRefillESportTickets {\"seasonalContentDescriptionUID\":\"7\"}", Assert.Single(_requests));
 
-        object[] Ask(string told) => GetResponse<object[]>(told, heard => Find<QuorSeasonalService>().PerformUpdateRefillESportsTickets(contest, (success, count, last) => heard([success, count, last])));
+        object[] Ask(string response) => GetResponse<object[]>(response, heard => Find<QuorSeasonalService>().PerformUpdateRefillESportsTickets(contest, (success, count, last) => heard([success, count, last])));
     }
 
     [Fact]
-    public void WithoutACareerThereIsNoRecordOfAContest()
+    public void ESportsProfileRequestFailsWithoutACareer()
     {
         Assert.False(GetResponse<bool>("{'type': 'GpEventProfile'}", heard => Find<QuorSeasonalService>().PerformGetESportsProfile(new Contest(), (success, profile) => heard(success || profile is not null))));
         ExpectError("Player profile cast failed");
@@ -194,7 +194,7 @@ public sealed class CareerRequestTests : NetTest
     [InlineData("{'availableEvents': {}, 'dailyEvents': []}", "daily")]
     [InlineData("{'pve': [], 'dailyEvents': 3}", "daily")]
     [InlineData("no JSON", "")]
-    public void EachPartOfTheMapIsReadAlone(string answer, string read)
+    public void AvailableEventsOfEachKindAreReadSeparately(string answer, string read)
     {
         var service = Find<QuorEventService>();
         _player.MapProfile.AddZone(new QuorZoneProfile(4, 4));
@@ -213,7 +213,7 @@ public sealed class CareerRequestTests : NetTest
     [Theory]
     [InlineData(PushMessagingStatus.Available, true)]
     [InlineData(PushMessagingStatus.UnavailableMissing, false)]
-    public void AServiceThatWritesToDevicesIsConnected(PushMessagingStatus status, bool isConnected)
+    public void PushMessagingConnectsIfTheServiceIsAvailable(PushMessagingStatus status, bool isConnected)
     {
         var service = new Messages(status);
         PushMessagingManager.Service = service;

@@ -18,7 +18,7 @@ public sealed partial class CareerServiceTests
 {
     /// <summary>After a lost connection, the game reports a race for each of the last 30 hours. Only 20 late races are rewarded per day.</summary>
     [Fact]
-    public void RacesOfThePastPayAsOftenAsADeviceCanHaveKeptThem()
+    public void LateRacesAreRewardedTwentyTimesADay()
     {
         Assert.True(SignIn());
         float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[FirstRace].MinSeconds;
@@ -36,7 +36,7 @@ public sealed partial class CareerServiceTests
 
     /// <summary>The connection was lost for an evening, and the device's clock was ahead.</summary>
     [Fact]
-    public void RacesOfTheFuturePayAsOftenAsThereWasTimeForThem()
+    public void RacesWithAFutureDateAreRewardedOnlyIfPossible()
     {
         Assert.True(SignIn());
         float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[FirstRace].MinSeconds;
@@ -54,7 +54,7 @@ public sealed partial class CareerServiceTests
 
     /// <summary>The host's clock is 400 days ahead while the player drives 200 races. Then the clock is corrected.</summary>
     [Fact]
-    public void AClockThatWasWrongTakesNoPayAway()
+    public void RacesAreRewardedAfterTheClockIsCorrected()
     {
         Assert.True(SignIn());
         DateTimeOffset today = Time.Now;
@@ -80,7 +80,7 @@ public sealed partial class CareerServiceTests
 
     /// <summary>Only stars that the services have already paid reduce the reward. Stars that the game reports don't.</summary>
     [Fact]
-    public void ARaceOfAChampionshipPaysWhatItPromises()
+    public void ChampionshipRaceRewardsOnlyNewStars()
     {
         GameManager.Instance.ServerSettings = DataAsset.Create<ServerSettings>();
         Assert.True(SignIn());
@@ -110,7 +110,7 @@ public sealed partial class CareerServiceTests
 
     /// <summary>The sender replaces a challenge while the guest accepts it. The guest must not pay the new stake.</summary>
     [Fact]
-    public void WhoAcceptsAChallengePaysWhatHeHasSeen()
+    public void ReplacedChallengeCannotBeAccepted()
     {
         Assert.True(SignIn());
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
@@ -145,7 +145,7 @@ public sealed partial class CareerServiceTests
     [InlineData(1e9f, 0, 100)]
     [InlineData(200f, 0, 100)]
     [InlineData(200f, 4, 150)]
-    public void AChallengeThatNobodyHasDrivenBringsNothing(float named, int minutes, int left)
+    public void ImpossibleChallengeTimeWinsNoStake(float named, int minutes, int left)
     {
         Assert.True(SignIn());
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
@@ -172,7 +172,7 @@ public sealed partial class CareerServiceTests
 
     /// <summary>Only the challenges that a player sends count towards their limit.</summary>
     [Fact]
-    public void WhoeverIsChallengedByManyCanStillChallengeOthers()
+    public void ReceivedChallengesDoNotCountTowardsTheLimit()
     {
         Assert.True(SignIn());
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");
@@ -192,10 +192,10 @@ public sealed partial class CareerServiceTests
         public override JSONClass ToJSONString() => Date(base.ToJSONString());
         public override JSONClass ToLightJSONString() => Date(base.ToLightJSONString());
 
-        private JSONClass Date(JSONClass told)
+        private JSONClass Date(JSONClass json)
         {
-            told[Keys.Date.Value] = JSONNode.Text(driven.ToUnixTimeMilliseconds());
-            return told;
+            json[Keys.Date.Value] = JSONNode.Text(driven.ToUnixTimeMilliseconds());
+            return json;
         }
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class CareerServiceTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoeverAsksWhenTheServicesVanishHearsItOnceAndAsksAgain(bool haveHeard)
+    public void CareerRequestsFailOnceAndCanBeRepeated(bool haveHeard)
     {
         new SceneObject("Files").AddComponent<FileManager>();
         Line line = Tap(haveHeard);
@@ -65,10 +65,10 @@ public sealed partial class CareerServiceTests
         int before = PointsOf(Player.ServerUID);
         Time.Now += TimeSpan.FromMinutes(12);
         Again(heard => events.PerformCompleteDailyEvent(today[0], succeeded: true, _career, (success, _) => heard(success)), isDoneOnce: true);
-        int paid = PointsOf(Player.ServerUID) - before;
-        Assert.True(paid > 0 && today[0].Complete);
+        int reward = PointsOf(Player.ServerUID) - before;
+        Assert.True(reward > 0 && today[0].Complete);
         Assert.False(GetResponse<bool>(heard => events.PerformCompleteDailyEvent(today[0], succeeded: true, _career, (success, _) => heard(success))));
-        Assert.Equal(before + paid, PointsOf(Player.ServerUID));
+        Assert.Equal(before + reward, PointsOf(Player.ServerUID));
         // A bought retry isn't lost when a request fails.
         Assert.True(GetResponse<bool>(heard => events.PerformStartDailyEvent(today[1], _career, heard)));
         Service.Change([Player.ServerUID], static players => Shop.AddBought(players[0].Data, PurchaseRecords.EventRetry, 30));
@@ -90,7 +90,7 @@ public sealed partial class CareerServiceTests
     [InlineData(true, 6)]
     [InlineData(false, 10)]
     [InlineData(true, 10)]
-    public void ARunThatNobodyHasHeardOfIsPaidOnceAndCountsForItsWeek(bool haveHeard, int days)
+    public void ResentRunIsPaidOnceAndCountsForItsWeek(bool haveHeard, int days)
     {
         Line line = Tap(haveHeard);
         QuorPlayerProgressionHelper.GiveAllStars();
@@ -123,9 +123,9 @@ public sealed partial class CareerServiceTests
         // Compare experience instead of points, because new levels also bring points.
         int Experience()
         {
-            int known = 0;
-            Service.Change([Player.ServerUID], players => known = (int)players[0].Data["wallet"]!["xp"]!);
-            return known;
+            int experience = 0;
+            Service.Change([Player.ServerUID], players => experience = (int)players[0].Data["wallet"]!["xp"]!);
+            return experience;
         }
 
         static int RaceOf(int contest) => MapElementCatalog.Current!.FindMapElementEvent(contest)!.RacesUIDs[0];
@@ -138,7 +138,7 @@ public sealed partial class CareerServiceTests
 
     /// <summary>The services receive the runs of two league weeks only in the third week. Each run must count for its own week.</summary>
     [Fact]
-    public void RunsThatAreToldLateAllCountForTheirOwnSeason()
+    public void LateLeagueRunsCountForTheirOwnSeason()
     {
         Line line = Tap(haveHeard: false);
         QuorPlayerProgressionHelper.GiveAllStars();
@@ -169,7 +169,7 @@ public sealed partial class CareerServiceTests
 
     /// <summary>After a restart, the services have no sessions. The player's first request must still succeed.</summary>
     [Fact]
-    public void ServicesThatWereStartedAnewAreToldWhoAsks()
+    public void CareerRequestSucceedsAfterTheServicesRestart()
     {
         Line line = Tap(haveHeard: false);
         Assert.True(SignIn());
@@ -187,7 +187,7 @@ public sealed partial class CareerServiceTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void StakesMoveOnceWhateverGetsLost(bool haveHeard)
+    public void ChallengeStakesAreMovedOnceDespiteLostResponses(bool haveHeard)
     {
         Line line = Tap(haveHeard);
         Assert.True(SignIn());
@@ -197,7 +197,7 @@ public sealed partial class CareerServiceTests
         Return(_career, "driver");
         var challenge = new QuorChallengeProfile(Player.ServerUID, "Ada", guest.ServerUID, "Ben", SocialType.Dunvik, [FirstRace], 1, 50);
         CreationStatus status = default;
-        Action<Action<bool>> create = heard => service.PerformCreateChallenge(_career, challenge, (told, _) => heard((status = told) == CreationStatus.Success));
+        Action<Action<bool>> create = heard => service.PerformCreateChallenge(_career, challenge, (result, _) => heard((status = result) == CreationStatus.Success));
         Assert.False(SendDuringOutage(line, create));
         Assert.Equal((!haveHeard, haveHeard ? CreationStatus.AlreadyExists : CreationStatus.Success), (GetResponse(create), status));
         Assert.Equal((50, 100), Points());

@@ -104,7 +104,7 @@ public sealed partial class CareerServiceTests : SignedInTest
 
     /// <summary>Developers can save the cars of a career as JSON and later upload them to the services again.</summary>
     [Fact]
-    public void CarsThatAreHandedBackReachTheServices()
+    public void PackedCarsAreUploadedToTheServices()
     {
         Assert.True(SignIn());
         _career.AddVehicleProfile(new QuorProfile.QuorVehicleProfile { DescUniqueID = 4, ModelDescUniqueID = 5 });
@@ -121,7 +121,7 @@ public sealed partial class CareerServiceTests : SignedInTest
 
     /// <summary>Developers can change a career in ways that no screen offers.</summary>
     [Fact]
-    public void DevelopersChangeACareer()
+    public void CareerPictureStatusAndResetRequestsSucceed()
     {
         QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace, 2);
         Assert.True(SignIn());
@@ -156,7 +156,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     }
 
     [Fact]
-    public void TheMapSignsInAndStarsTravel()
+    public void CareerStarsAreMergedBetweenMachines()
     {
         Assert.Null(CareerConnection.Signed);
         QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace, 2);
@@ -183,7 +183,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     }
 
     [Fact]
-    public void TheFirstThreePlacesBringStars()
+    public void FirstThreeRanksGiveStars()
     {
         foreach ((int race, int rank) in ((int, int)[])[(FirstRace, 2), (FirstRace, 3), (FirstRace + 1, 4), (SeriesIds.MapPackRaces, 1)]) CareerRuns.Count(FirstCup, race, rank);
         Assert.Equal((2, FirstRace, 2), (_career.Stars, _career.AnimStarRaceID, _career.AnimStarRaceStars));
@@ -193,23 +193,23 @@ public sealed partial class CareerServiceTests : SignedInTest
 
     /// <summary>Races of a car event have other numbers of laps than on the world map. They must still pay their full reward.</summary>
     [Fact]
-    public void RacesOfACarEventCountAndPayWhatItPromises()
+    public void CarEventRacesPayTheirFullReward()
     {
         Assert.True(SignIn());
         foreach (CarEventRaceDescription race in CarEventRecords.Build().First().RacingTiers.SelectMany(static tier => tier.TierRaces))
         {
             float seconds = SeriesCircuits.All[race.RaceUID - SeriesIds.MapPackRaces].LapRecord * race.Overrider.LapCount;
             Time.Now += TimeSpan.FromSeconds(seconds);
-            List<RewardListRace>? paid = null;
+            List<RewardListRace>? lists = null;
             Assert.Equal(QuorGhostUploadResult.Success, GetResponse<QuorGhostUploadResult>(heard => Find<QuorGhostManagerService>().PerformUploadGhost(
-                _career, Run(Player.ServerUID, SeriesIds.MapLentCarContests, race.RaceUID, seconds), (_, rewards) => paid = rewards, heard)));
-            StepUntil(() => paid is not null);
-            Assert.Equal(race.Overrider.Rewards!.RewardRules[0].Rewards[0].Value, Assert.Single(paid!).GetRewardsByType(Consumable.ResourcePoint)[0].Value);
+                _career, Run(Player.ServerUID, SeriesIds.MapLentCarContests, race.RaceUID, seconds), (_, rewards) => lists = rewards, heard)));
+            StepUntil(() => lists is not null);
+            Assert.Equal(race.Overrider.Rewards!.RewardRules[0].Rewards[0].Value, Assert.Single(lists!).GetRewardsByType(Consumable.ResourcePoint)[0].Value);
         }
     }
 
     [Fact]
-    public void TodaysEventsPayOnce()
+    public void DailyEventIsRewardedOnce()
     {
         Assert.True(SignIn());
         Assert.True(GetResponse<bool>(heard => RequestHelper.Instance.PerformGetAvailableEvents(_career, heard)));
@@ -291,7 +291,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     }
 
     [Fact]
-    public async Task PlayersOfOneHostMeetOnBoardsAndRaceEachOthersGhosts()
+    public async Task BoardsAndGhostsIncludeOtherPlayersOfTheHost()
     {
         new SceneObject("Files").AddComponent<FileManager>();
         Assert.True(SignIn());
@@ -318,16 +318,16 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.Equal((true, 0f, Player.ServerUID), GetResponse<(bool, float, string?)>(heard => Find<QuorPlayerProfileService>().PerformDownloadPlayerProfile(Player.ServerUID,
             QuorPlayerProfile.ProfileFlag.All, SocialType.Dunvik, career, (success, found) => heard((success, found?.WalletProfile.ResourcePoints ?? -1f, found?.AuthLogin)))));
 
-        var wanted = new QuorGhostRequestParamsTopRanked(new GhostRace(FirstCup, FirstRace, "", GameManager.DunvikGameModes.Derby, 0, 5, Platform.PC, null));
+        var parameters = new QuorGhostRequestParamsTopRanked(new GhostRace(FirstCup, FirstRace, "", GameManager.DunvikGameModes.Derby, 0, 5, Platform.PC, null));
         (bool isFound, QuorGhostFile[]? ghosts, float own) =
-            GetResponse<(bool, QuorGhostFile[]?, float)>(heard => Find<QuorGhostManagerService>().PerformGetGhosts(wanted, (success, found, time) => heard((success, found, time)), null));
+            GetResponse<(bool, QuorGhostFile[]?, float)>(heard => Find<QuorGhostManagerService>().PerformGetGhosts(parameters, (success, found, time) => heard((success, found, time)), null));
         Assert.Equal((true, 210f, Player.ServerUID), (isFound, own, Assert.Single(ghosts!).Info!.Login));
         Assert.Equal(content, ghosts![0].File!.BytesContent);
     }
 
     /// <summary>The host limits the total size of all recordings. It first deletes recordings that better runs have replaced.</summary>
     [Fact]
-    public void OldRecordingsMakeRoomForNewOnes()
+    public void ReplacedGhostsAreDeletedWhenStorageIsFull()
     {
         new SceneObject("Files").AddComponent<FileManager>();
         Assert.True(SignIn());
@@ -357,7 +357,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     /// Replaced recordings are deleted after a while. Recordings of a past contest are kept: if the clock is wrong, the contest may still be running.
     /// </summary>
     [Fact]
-    public void RecordingsThatNobodyNeedsGo()
+    public void ReplacedGhostsAreDeletedAfterADay()
     {
         new SceneObject("Files").AddComponent<FileManager>();
         Assert.True(SignIn());
@@ -380,11 +380,11 @@ public sealed partial class CareerServiceTests : SignedInTest
 
     /// <summary>A login is enough to play as its owner, so only the sign-in contains it.</summary>
     [Fact]
-    public async Task ALoginTravelsInTheSignInAndNowhereElse()
+    public async Task LoginIsOnlySentInTheSignIn()
     {
         const string login = "Apple1207Secret4711";
-        var told = new System.Collections.Concurrent.ConcurrentQueue<string>();
-        Log.LineHandler listener = (message, stack, _) => told.Enqueue(message + stack);
+        var lines = new System.Collections.Concurrent.ConcurrentQueue<string>();
+        Log.LineHandler listener = (message, stack, _) => lines.Enqueue(message + stack);
         Log.Written += listener;
         await using OpenServer server = ConnectAsGuest();
         var wire = new Wire(WebTransfer.DefaultHandler);
@@ -404,8 +404,8 @@ public sealed partial class CareerServiceTests : SignedInTest
         (string Path, string Text)[] knowing = [.. wire.Sent.Where(static sent => sent.Text.Contains(login))];
         Assert.Contains(knowing, sent => sent.Path == signIn);
         Assert.All(knowing, sent => Assert.True(sent.Path == signIn || sent.Text.Contains(BackendProtocol.Authentication) || sent.Text.Contains(BackendProtocol.Registration), sent.Text));
-        Assert.True(wire.Sent.Count > 5 && told.Any(line => line.Contains(guest.ServerUID)));
-        Assert.DoesNotContain(told, line => line.Contains(login));
+        Assert.True(wire.Sent.Count > 5 && lines.Any(line => line.Contains(guest.ServerUID)));
+        Assert.DoesNotContain(lines, line => line.Contains(login));
         string[] files = Directory.GetFiles(DataFolder, "*", SearchOption.AllDirectories);
         Assert.Contains(files, file => Read(file).Contains(guest.ServerUID));
         Assert.DoesNotContain(files, file => Read(file).Contains(login));
@@ -430,7 +430,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     }
 
     [Fact]
-    public void WhoMakesThingsUpIsRefusedAndTheNextQuestionWorks()
+    public void ForgedRequestsAreRefusedAndTheNextOneSucceeds()
     {
         new SceneObject("Files").AddComponent<FileManager>();
         var notes = new System.Collections.Concurrent.ConcurrentQueue<string>();
@@ -471,7 +471,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     [Theory]
     [InlineData(200f, 50, -50)]
     [InlineData(220f, -50, 50)]
-    public async Task TheBetterTimeWinsBothStakes(float senderTime, int senderGain, int guestGain)
+    public async Task BetterChallengeTimeWinsBothStakes(float senderTime, int senderGain, int guestGain)
     {
         Assert.True(SignIn());
         await using OpenServer server = ConnectAsGuest();
@@ -519,7 +519,7 @@ public sealed partial class CareerServiceTests : SignedInTest
             for (int i = 0; i < 2; i++) GetResponse<bool>(heard => Find<QuorRewardService>().PerformConsumeRewards(waiting, career, (isDone, _) => heard(isDone)));
         Assert.Equal((100 + race + senderGain, 100 + race + guestGain), (PointsOf(Player.ServerUID), PointsOf(guest.ServerUID)));
 
-        static (int Rank, float Gap) Ending(RewardList told) => told is RewardListChallenge ended ? (ended.Rank, ended.TimesDifferenceInSeconds) : default;
+        static (int Rank, float Gap) Ending(RewardList list) => list is RewardListChallenge ended ? (ended.Rank, ended.TimesDifferenceInSeconds) : default;
 
         CreationStatus Create(QuorChallengeProfile challenge) =>
             GetResponse<CreationStatus>(heard => service.PerformCreateChallenge(_career, challenge, (status, _) => heard(status)));
@@ -530,7 +530,7 @@ public sealed partial class CareerServiceTests : SignedInTest
 
     /// <summary>The guest can't accept an expired challenge, and the sender gets the stake back.</summary>
     [Fact]
-    public async Task WhoAnswersAChallengeTooLateTakesNobodysStake()
+    public async Task ExpiredChallengeReturnsTheStake()
     {
         Assert.True(SignIn());
         await using OpenServer server = ConnectAsGuest();
@@ -550,7 +550,7 @@ public sealed partial class CareerServiceTests : SignedInTest
 
     /// <summary>The league reports a competition's result after the competition, and a season's result after the season.</summary>
     [Fact]
-    public void TheLeagueTellsHowItHasEnded()
+    public void LeagueResultsArriveAfterTheCompetitionAndSeason()
     {
         QuorPlayerProgressionHelper.GiveAllStars();
         Assert.True(SignIn());
@@ -605,7 +605,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     [Theory]
     [InlineData(7)]
     [InlineData(700)]
-    public void AClockThatGoesBackAndForthPaysOnce(int days)
+    public void EventsPayOnceIfTheClockGoesBackAndForth(int days)
     {
         QuorPlayerProgressionHelper.GiveAllStars();
         Assert.True(SignIn());
@@ -623,15 +623,15 @@ public sealed partial class CareerServiceTests : SignedInTest
 
         DateTimeOffset before = Time.Now;
         Time.Now += TimeSpan.FromDays(days);
-        List<RewardList> paid = Ask();
-        Assert.Equal(3, paid.Count);
+        List<RewardList> lists = Ask();
+        Assert.Equal(3, lists.Count);
         for (int i = 0; i < 2; i++)
         {
             Time.Now = before;
             Ask();
             Assert.False(Win());
             Time.Now += TimeSpan.FromDays(7);
-            Assert.Equal(paid.Select(static list => list.UniqueId), Ask().Select(static list => list.UniqueId));
+            Assert.Equal(lists.Select(static list => list.UniqueId), Ask().Select(static list => list.UniqueId));
         }
 
         // The next week's events pay as usual.
@@ -670,7 +670,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     [InlineData(SeriesIds.MapRankedContests, 0.2, true)]
     [InlineData(SeriesIds.MapRankedContests, 48.01, true)]
     [InlineData(SeriesIds.MapRankedContests, 48.2, false)]
-    public void RunsOfAContestCountIfTheyHaveBegunInItsTime(int contest, double hours, bool counts)
+    public void RunCountsForTheContestOpenAtItsStart(int contest, double hours, bool counts)
     {
         QuorPlayerProgressionHelper.GiveAllStars();
         Assert.True(SignIn());
@@ -685,7 +685,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     [Theory]
     [InlineData(LeagueLevel.Amateur, LeagueLevel.Main, 0.0)]
     [InlineData(LeagueLevel.Legend, LeagueLevel.Legend, 200.0)]
-    public void ASeasonThatStillRunsIsJudgedWhenItEnds(LeagueLevel level, LeagueLevel next, double legend)
+    public void LeagueSeasonContinuesAfterTheClockIsCorrected(LeagueLevel level, LeagueLevel next, double legend)
     {
         QuorPlayerProgressionHelper.GiveAllStars();
         Assert.True(SignIn());
@@ -694,9 +694,9 @@ public sealed partial class CareerServiceTests : SignedInTest
         Assert.True(GetResponse<bool>(heard => events.PerformActivateLeague(_career, heard)));
         Service.RunTransaction((database, _) =>
         {
-            JsonObject kept = Careers.Read(database, Player.ServerUID);
-            kept["league"]!["level"] = (int)level;
-            return (true, Careers.Write(database, Player.ServerUID, kept));
+            JsonObject career = Careers.Read(database, Player.ServerUID);
+            career["league"]!["level"] = (int)level;
+            return (true, Careers.Write(database, Player.ServerUID, career));
         });
         Drive(contest: 1, pace: 1.32f);
         DateTimeOffset midweek = Time.Now;
@@ -725,7 +725,7 @@ public sealed partial class CareerServiceTests : SignedInTest
 
     /// <summary>No request from the developers' tool stops the game.</summary>
     [Fact]
-    public void DevelopersAskTheServicesByHand()
+    public void DebugNetworkRequestsDoNotStopTheGame()
     {
         List<string> lines = [];
         Log.LineHandler listener = (message, _, _) => lines.Add(message);
@@ -742,9 +742,9 @@ public sealed partial class CareerServiceTests : SignedInTest
         tool.GetEventBoard(FirstCup);
         tool.GetRankingBoard();
         StepUntil(() => lines.Exists(static line => line.StartsWith($"[DebugNetwork] {FirstCup}")));
-        int asked = Find<QuorServerService>().PendingRequests.Count;
+        int requests = Find<QuorServerService>().PendingRequests.Count;
         tool.TimeStampTest();
-        Assert.Equal(105, Find<QuorServerService>().PendingRequests.Count - asked);
+        Assert.Equal(105, Find<QuorServerService>().PendingRequests.Count - requests);
         StepUntil(static () => Find<QuorServerService>().PendingRequests.Count == 0);
         Assert.NotNull(CareerConnection.Signed);
 

@@ -25,7 +25,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
     public ClubServiceTests() => Open();
 
     [Fact]
-    public void MembersSeeEachOther()
+    public void ClubMembersSeeEachOther()
     {
         string ada = Join(Code, "ADA", _picture), ben = Join("BBBBBBBBBBBB", "<b>noob</b>", new byte[400_000]);
         JsonObject friend = Assert.Single(SendRequest(ben, "GET", "me/friends?limit=5000")["data"]!.AsArray())!.AsObject();
@@ -47,7 +47,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
 
     /// <summary>Only players of the host can be members. When a player registers again, the old membership ends.</summary>
     [Fact]
-    public void OnlyPlayersOfTheHostAreMembersAndEachIsOne()
+    public void EachPlayerOfTheHostHasOneMembership()
     {
         string ada = SignIn(Code, "ADA", isNew: true, [])!;
         foreach (string session in (string[])["", "forged"])
@@ -65,7 +65,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
     }
 
     [Fact]
-    public async Task WrongCodesCostOnlyTheTimeOfWhoTypesThem()
+    public async Task WrongClubCodesDelayOnlyTheirSender()
     {
         SignIn(Code, "ADA", isNew: true, []);
         long start = Stopwatch.GetTimestamp();
@@ -79,7 +79,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
     }
 
     [Fact]
-    public async Task AFurtherLoginOutlivesDamage()
+    public async Task ClubLoginSurvivesDatabaseDamage()
     {
         foreach (string login in (string[])["ada", "ben"]) SendBackendRequest(new() { [BackendProtocol.Kind] = BackendProtocol.Registration }, login);
         (string ada, string adaId) = SignInPlayer("ada");
@@ -90,9 +90,9 @@ public sealed class ClubServiceTests : IAsyncDisposable
 
         // Ben enters Ada's code in his game. Ada's friends still see Ada.
         member = SignIn(Code, "BEN", isNew: false, [])!;
-        JsonObject asked = Connect(ben, member, mode: 0);
-        Assert.Equal((adaId, ""), (IdOf(asked), (string?)asked[Keys.JsonKey.Value]![Keys.Login.AuthLogin.Value]));
-        Assert.Null(asked[Keys.Socials.AuthLoginToUse.Value]);
+        JsonObject response = Connect(ben, member, mode: 0);
+        Assert.Equal((adaId, ""), (IdOf(response), (string?)response[Keys.JsonKey.Value]![Keys.Login.AuthLogin.Value]));
+        Assert.Null(response[Keys.Socials.AuthLoginToUse.Value]);
         Assert.Equal("ADA", FriendOf(other));
         string login1 = (string)Connect(ben, member, mode: 1)[Keys.Socials.AuthLoginToUse.Value]!;
         Assert.Null(SendBackendRequest(Event(ben, "forged", mode: 1), "")[BackendProtocol.ScriptData]);
@@ -162,7 +162,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
     {
         lock (_sessions)
         {
-            if (_sessions.TryGetValue(name, out string? known)) return known;
+            if (_sessions.TryGetValue(name, out string? session)) return session;
             SendBackendRequest(new() { [BackendProtocol.Kind] = BackendProtocol.Registration }, $"player {name}");
             return _sessions[name] = SignInPlayer($"player {name}").Session;
         }
@@ -209,12 +209,12 @@ public sealed class ClubServiceTests : IAsyncDisposable
         },
     };
 
-    private JsonObject SendBackendRequest(JsonObject asked, string login)
+    private JsonObject SendBackendRequest(JsonObject request, string login)
     {
-        asked[BackendProtocol.RequestId] = $"{++_lastRequest}";
-        if (login.Length > 0) (asked[BackendProtocol.UserName], asked[BackendProtocol.Password]) = (login, login);
+        request[BackendProtocol.RequestId] = $"{++_lastRequest}";
+        if (login.Length > 0) (request[BackendProtocol.UserName], request[BackendProtocol.Password]) = (login, login);
         var form = new WebForm();
-        form.AddField(BackendProtocol.Field, asked.ToJsonString());
+        form.AddField(BackendProtocol.Field, request.ToJsonString());
         return Post(BackendProtocol.Path, form);
     }
 

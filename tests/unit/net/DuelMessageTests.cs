@@ -84,7 +84,7 @@ public sealed class DuelMessageTests : GameTest
     }
 
     [Fact]
-    public void AMessageIsExactlyItsBytes()
+    public void MessageIsSerializedAndReadBack()
     {
         var message = new ClientPlayerMessage(2, 7, true, false, ClientPlayerMessage.DataBufferSize);
         Assert.Equal("010700000002000080BF000080BF000080BF", Convert.ToHexString(message.ToDataBuffer()));
@@ -108,7 +108,7 @@ public sealed class DuelMessageTests : GameTest
     }
 
     [Fact]
-    public void MessagesReachTheirPlayer()
+    public void MessagesAreDeliveredToTheirPlayer()
     {
         Manager.Wrapper = _transport;
         _transport.Receive(3, 1, 1f);
@@ -150,7 +150,7 @@ public sealed class DuelMessageTests : GameTest
     }
 
     [Fact]
-    public void DamagedMessagesDoNoHarm()
+    public void DamagedMessagesAreIgnored()
     {
         Manager.Wrapper = _transport;
         Player other = new(5);
@@ -170,7 +170,7 @@ public sealed class DuelMessageTests : GameTest
     }
 
     [Fact]
-    public void TheTransportIsAskedOnlyWhileItWorks()
+    public void MessagesAreOnlySentThroughAConnectedWrapper()
     {
         Player hero = new(3, isHero: true);
         var message = new ClientPlayerMessage(1, 3, false, isTemporary: true, ClientPlayerMessage.DataBufferSize);
@@ -191,7 +191,7 @@ public sealed class DuelMessageTests : GameTest
     }
 
     [Fact]
-    public void WhenTheServerEndsTheRaceEveryPlayerHearsIt()
+    public void EndOfTheRaceIsSentToEveryPlayer()
     {
         Manager.Wrapper = _transport;
         Player hero = new(3, isHero: true), other = new(5);

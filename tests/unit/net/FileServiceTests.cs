@@ -39,7 +39,7 @@ public sealed class FileServiceTests : NetTest
     }
 
     [Fact]
-    public void FilesGoToTheServerAndComeBack()
+    public void FilesAreUploadedDownloadedAndDeleted()
     {
         new GameFilesService(_server, takesChanges: true).AddTo(Services);
         Start();
@@ -56,13 +56,13 @@ public sealed class FileServiceTests : NetTest
         Assert.Equal(("2", 2, IFileDirtyStatus.Clean), (race.Version, _map.ClientDatabaseVersion, _map.GetDirtyStatus("race")));
 
         List<UpdatedFile> changes = [];
-        foreach (int known in (ReadOnlySpan<int>)[1, 2])
+        foreach (int gameVersion in (ReadOnlySpan<int>)[1, 2])
         {
             Service.PerformCheckFilesVersion((isSuccess, hasUpdate, version, files) =>
             {
                 _results.Add($"{isSuccess} {hasUpdate} {version}");
                 changes.AddRange(files);
-            }, known);
+            }, gameVersion);
             Wait();
         }
         Assert.Equal(["True True 2", "True False 0"], _results[^2..]);
@@ -86,7 +86,7 @@ public sealed class FileServiceTests : NetTest
     }
 
     [Fact]
-    public void PublicFilesMayBeMissingInSilence()
+    public void MissingPublicFileLogsNoError()
     {
         Start();
         var ghost = new IFile { Name = "Ghosts/friend", Category = CarGhost };
@@ -111,7 +111,7 @@ public sealed class FileServiceTests : NetTest
     /// Requests fail if their response is invalid or incomplete, except deletions without a file name. Files that did arrive are kept.
     /// </summary>
     [Fact]
-    public void NonsenseFromTheServerIsAFailure()
+    public void InvalidFileResponseFailsTheRequest()
     {
         ServiceReply reply = ServiceReply.Text("{}");
         foreach (string path in (ReadOnlySpan<string>)["/DownloadFile", "/UploadFile", "/DeleteFile", "/GetFilesVersion", "/ids"])

@@ -64,7 +64,7 @@ public sealed class GameDataUpdateTests : GameTest
     }
 
     [Fact]
-    public void WhatHasChangedIsFetched()
+    public void ChangedFilesAreDownloaded()
     {
         _server.Change(5, "thornwick", (int)KivoTrack, "new"u8.ToArray());
         _server.Change(7, "skarfjall", (int)KivoTrack, "first"u8.ToArray());
@@ -85,7 +85,7 @@ public sealed class GameDataUpdateTests : GameTest
     }
 
     [Fact]
-    public void TheSignInNamesWhatHasChanged()
+    public void SignInStartsTheDownloadOfChangedFiles()
     {
         Assert.Equal((FileManagerState.ReadyAndUpToDate, 0), (_files.State, _files.UpdatingFilesFromServerCount));
         foreach (string content in (string[])["draft", "first"]) _server.Change(7, "skarfjall", (int)KivoTrack, Encoding.UTF8.GetBytes(content));
@@ -96,7 +96,7 @@ public sealed class GameDataUpdateTests : GameTest
     }
 
     [Fact]
-    public void AMissedFileIsAskedForAgain()
+    public void MissingFileKeepsTheOldDatabaseVersion()
     {
         _server.Change(5, "thornwick", (int)KivoTrack, "new"u8.ToArray());
         Update(9, new UpdatedFile("thornwick", 5, KivoTrack, false), new UpdatedFile("valdoro", 6, KivoTrack, false));
@@ -106,7 +106,7 @@ public sealed class GameDataUpdateTests : GameTest
     }
 
     [Fact]
-    public void ASecondListWhileTheFirstIsOnItsWayIsAwaitedToo()
+    public void SecondFileListIsDownloadedDuringTheFirst()
     {
         foreach ((int id, string name) in (ReadOnlySpan<(int, string)>)[(5, "thornwick"), (6, "valdoro")])
             _server.Change(id, name, (int)KivoTrack, "new"u8.ToArray());

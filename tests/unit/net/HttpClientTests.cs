@@ -18,7 +18,7 @@ public sealed class HttpClientTests : NetTest
     }
 
     [Fact]
-    public void RequestsGoOutOneByOneInTheirOrder()
+    public void RequestsAreSentOneByOneInOrder()
     {
         int open = 0, mostOpen = 0;
         Services.Add("/", async (request, abort) =>
@@ -45,7 +45,7 @@ public sealed class HttpClientTests : NetTest
     }
 
     [Fact]
-    public void TimeOutsAreTriedAgainAsOftenAsAllowed()
+    public void TimedOutRequestIsRetriedUpToTheLimit()
     {
         Services.Add("/", async (request, abort) =>
         {
@@ -71,7 +71,7 @@ public sealed class HttpClientTests : NetTest
     }
 
     [Fact]
-    public void ARestartedTryCanStillSucceed()
+    public void RetryAfterATimeoutCanSucceed()
     {
         int count = 0;
         Services.Add("/", async (_, abort) =>
@@ -100,7 +100,7 @@ public sealed class HttpClientTests : NetTest
         + "Content-Type: application/octet-stream\r\n1", 600u, null)]
     [InlineData("what?\r\n\r\n", 400u, null)]
     [InlineData("", 400u, null)]
-    public void WhatAServerMayDoWrongEndsWithItsCode(string answer, uint code, string? message)
+    public void InvalidResponseEndsWithAnErrorCode(string answer, uint code, string? message)
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
@@ -126,7 +126,7 @@ public sealed class HttpClientTests : NetTest
     }
 
     [Fact]
-    public void AListenerOrEmitterThatThrowsHoldsUpNobody()
+    public void ThrowingListenerDoesNotBlockTheQueue()
     {
         Services.Add("/", Note);
         TestRequest request = Request("/1");
@@ -149,7 +149,7 @@ public sealed class HttpClientTests : NetTest
     }
 
     [Fact]
-    public void WhatIsRefusedNeverGoesOut()
+    public void RefusedRequestIsNeverSent()
     {
         Services.Add("/", Note);
         TestRequest unwanted = Request("/a");
@@ -179,7 +179,7 @@ public sealed class HttpClientTests : NetTest
     }
 
     [Fact]
-    public void AFailedRequestIsHeldUntilThePlayerDecides()
+    public void FailedRequestWaitsForTheErrorDialog()
     {
         int count = 0;
         Services.Add("/fails", request => new ServiceReply([], Status: ++count < 3 ? 503 : 200)).Add("/", Note);
@@ -227,7 +227,7 @@ public sealed class HttpClientTests : NetTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AnAbortedRequestIsGoneAtOnce(bool isHeld)
+    public void AbortedRequestLeavesTheQueueImmediately(bool isHeld)
     {
         bool hasCome = false, sawAbort = false;
         Services.Add("/fails", _ => new ServiceReply([], Status: 503)).Add("/", Note).Add("/stalls", async (_, abort) =>
@@ -262,7 +262,7 @@ public sealed class HttpClientTests : NetTest
     }
 
     [Fact]
-    public void EndingTheQueueSparesWhatItsListenersAddMeanwhile()
+    public void RequestsAddedWhileTheQueueEndsAreSent()
     {
         Services.Add("/", Note);
         TestRequest again = Request("/again");

@@ -18,7 +18,7 @@ public sealed class HttpRequestTests : NetTest
         .Concat(request.Cookies.Select(cookie => $"{cookie.Key}~{cookie.Value}")).Prepend(request.Method)));
 
     [Fact]
-    public void FieldsPartsAndCookiesArrive()
+    public void FieldsFilesAndCookiesArriveAtTheServer()
     {
         Services.Add("/", Echo);
         TestRequest empty = Request();
@@ -49,7 +49,7 @@ public sealed class HttpRequestTests : NetTest
     }
 
     [Fact]
-    public void CookiesKeepToTheirNames()
+    public void CookiesAreFoundByTheirExactName()
     {
         TestRequest request = Request();
         request.SetCookie("ba", "1");
@@ -67,7 +67,7 @@ public sealed class HttpRequestTests : NetTest
     }
 
     [Fact]
-    public void ParametersFollowNoCulture()
+    public void ParametersDoNotDependOnTheCulture()
     {
         CultureInfo before = CultureInfo.CurrentCulture;
         try
@@ -85,7 +85,7 @@ public sealed class HttpRequestTests : NetTest
     }
 
     [Fact]
-    public void CompressionIsUsedWhereItHelpsAndUndoneByTheServer()
+    public void LongRequestFieldsAreCompressed()
     {
         Services.Add("/", Echo);
         Manager._gzipCompress = true;
@@ -109,7 +109,7 @@ public sealed class HttpRequestTests : NetTest
     }
 
     [Fact]
-    public void CompressedRepliesAreUnpacked()
+    public void CompressedResponsesAreDecompressed()
     {
         string text = string.Concat(Enumerable.Repeat("häufig ", 1000));
         Services.Add("/good", _ => ServiceReply.Text(text).Compressed()).Add("/bad", _ => ServiceReply.Refusal(10026).Compressed());
@@ -121,7 +121,7 @@ public sealed class HttpRequestTests : NetTest
     }
 
     [Fact]
-    public void FilesComeInMultipartReplies()
+    public void MultipartResponseContainsItsFiles()
     {
         byte[] content = RandomNumberGenerator.GetBytes(5000);
         Services.Add("/files", _ => ServiceReply.Files([new("Ghosts/ä", "3", 12, 50, content), new("b", "4", 13, 0, [])]));
@@ -134,7 +134,7 @@ public sealed class HttpRequestTests : NetTest
     }
 
     [Fact]
-    public void PartsAreReadAsTheyWereWritten()
+    public void MultipartParserReadsFilesAndFields()
     {
         byte[] packed = Gzip.Compress("content"u8);
         byte[] body =
@@ -159,7 +159,7 @@ public sealed class HttpRequestTests : NetTest
     }
 
     [Fact]
-    public void PartsShareOneLimitOnceTheyAreUnpacked()
+    public void DecompressedPartsShareOneSizeLimit()
     {
         byte[] packed = Gzip.Compress(new byte[60_000]), part =
         [
@@ -171,7 +171,7 @@ public sealed class HttpRequestTests : NetTest
     }
 
     [Fact]
-    public void TheFirstErrorStays()
+    public void FirstErrorOfARequestIsKept()
     {
         TestRequest request = Request();
         request.HandleError();
@@ -187,7 +187,7 @@ public sealed class HttpRequestTests : NetTest
     }
 
     [Fact]
-    public void TheErrorTableIsReadLineByLine()
+    public void ErrorHandlerReadsTheErrorTable()
     {
         var handler = new HttpErrorHandler();
         handler.LoadErrors(new TextAsset("errors",
@@ -209,7 +209,7 @@ public sealed class HttpRequestTests : NetTest
     }
 
     [Fact]
-    public void TracesShowNoSecrets()
+    public void RequestTracesContainNoSecrets()
     {
         ServiceReply reply = ServiceReply.Text("{\"authToken\":\"t0ken\",\"name\":\"Kivo\"}");
         Services.Add("/", _ => reply with { Cookies = new() { ["authToken"] = "t0ken" } });

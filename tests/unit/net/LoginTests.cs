@@ -60,7 +60,7 @@ public sealed class LoginTests : NetTest
     }
 
     [Fact]
-    public void ThePlayerIsLoggedInAndTheProfileFilled()
+    public void LoginFillsTheProfile()
     {
         ServiceReply reply = ServiceReply.Json(Reply()) with { Cookies = new() { ["authLogin"] = "server's", ["supportId"] = "s7" } };
         Assert.True(Login<QuorLoginRestRequest>(() => reply).Success);
@@ -87,7 +87,7 @@ public sealed class LoginTests : NetTest
     [InlineData("achievements", null, "No Achievements found")]
     [InlineData("", "Vehicles", "Json for vehicles sent by server is malformed!")]
     [InlineData("", "challenges", "Malformed Challenge JSON")]
-    public void SomePartsOfTheProfileAreNeeded(string missing, string? unreadable, string? error)
+    public void LoginFailsWithoutRequiredPartsOfTheProfile(string missing, string? unreadable, string? error)
     {
         JsonObject reply = Reply(missing.Split(' '));
         if (unreadable is not null) reply[unreadable] = new JsonArray(new JsonObject { ["UID"] = "3" });
@@ -101,7 +101,7 @@ public sealed class LoginTests : NetTest
     }
 
     [Fact]
-    public void AClosedAccountIsRememberedUntilTheNextLogin()
+    public void ClosedAccountStaysDeactivatedUntilTheNextLogin()
     {
         var replies = new Queue<ServiceReply>([ServiceReply.Refusal(1015), ServiceReply.Text("no JSON"), ServiceReply.Json(Reply())]);
         Assert.False(Login<QuorLoginRestRequest>(replies.Dequeue).Success);
@@ -114,7 +114,7 @@ public sealed class LoginTests : NetTest
     }
 
     [Fact]
-    public void ConsolesBringATokenAndReadTheirLeagueOnly()
+    public void ConsoleLoginSendsItsTokenAndReadsOnlyTheLeague()
     {
         JsonObject reply = Reply(_members[1..]);
         reply["availableEvents"] = JsonNode.Parse("""
@@ -134,7 +134,7 @@ public sealed class LoginTests : NetTest
     }
 
     [Fact]
-    public void TheLogoutIsSigned()
+    public void LogoutRequestIsSigned()
     {
         Services.Add("/Users/Logout", request =>
         {

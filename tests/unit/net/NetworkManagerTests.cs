@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Net;
 public sealed class NetworkManagerTests : NetTest
 {
     [Fact]
-    public void ASecondManagerLeavesTheClientAlone()
+    public void SecondManagerDoesNotChangeTheClient()
     {
         string secret = Client.AuthSecret!;
         new SceneObject("Second").AddComponent<TestManager>();
@@ -21,7 +21,7 @@ public sealed class NetworkManagerTests : NetTest
     }
 
     [Fact]
-    public void TheClientFollowsTheManagersSettings()
+    public void ClientUsesTheSettingsOfTheManager()
     {
         Assert.Equal((5f, 10f, 20f), (Client.RequestTimeOutShort, Client.RequestTimeOutNormal, Client.RequestTimeOutLong));
         Manager.RequestTimeOutLong = 30f;
@@ -48,7 +48,7 @@ public sealed class NetworkManagerTests : NetTest
     }
 
     [Fact]
-    public void TheFrameworksServersFollowTheGames()
+    public void ServerInfoContextShowsTheServerSettings()
     {
         var settings = DataAsset.Create<ServerSettings>();
         var servers = new QuorServerInfoGameContext(null!);
@@ -70,7 +70,7 @@ public sealed class NetworkManagerTests : NetTest
     }
 
     [Fact]
-    public void TheFallbackServersStay()
+    public void FallbackServerStaysSelected()
     {
         Manager.FallbackServerProfile.QuorDefaultRestApiUrl = "https://other.invalid";
         Assert.Equal(QuorNetworkManager.ServerNames[0], INetworkManager.CurrentServerName);
@@ -87,7 +87,7 @@ public sealed class NetworkManagerTests : NetTest
     }
 
     [Fact]
-    public void StatisticsAreShownOnDemand()
+    public void ButtonTogglesTheHttpStatistics()
     {
         var overlay = new SceneObject("Figures").AddComponent<HttpStatsUI>();
         StepFrames(2);

@@ -21,7 +21,7 @@ public sealed class NewcomerTests : IDisposable
     }
 
     [Fact]
-    public void AnAddressMakesSoManyAccountsInAnHour()
+    public void RegistrationsPerAddressAreLimitedByTheHour()
     {
         var newcomers = new RegistrationLimit(_clock);
         Assert.InRange(Enumerable.Range(0, 1000).Count(_ => MayCome("10.0.0.7")), 50, 100);
@@ -35,7 +35,7 @@ public sealed class NewcomerTests : IDisposable
     }
 
     [Fact]
-    public void OnlyAccountsThatNobodyHasEverUsedGo()
+    public void OnlyOldUnusedAccountsAreDeleted()
     {
         using var database = new BackendDatabase(Path.Combine(_folder, "backend.db"));
         var accounts = new Accounts(database, _clock);
@@ -49,7 +49,7 @@ public sealed class NewcomerTests : IDisposable
 
     /// <summary>The services may handle two sign-ins of one game at the same time. Messages must reach the later session.</summary>
     [Fact]
-    public void OfTwoSignInsAtOnceTheLaterOneStays()
+    public void LaterOfTwoSimultaneousSignInsKeepsItsSession()
     {
         var account = new Account("player", 0, 0);
         for (int i = 0; i < 2_000; i++)

@@ -30,7 +30,7 @@ public sealed class OutsideServicesTests : NetTest
     [InlineData(200, """{ "errorCode": 7 }""", false)]
     [InlineData(400, """{ "message": "no such country" }""", false)]
     [InlineData(200, "no JSON at all", true)]
-    public void ASignUpIsAnsweredOnce(int status, string answer, bool isSignedUp)
+    public void NewsletterSubscriptionReportsOneResult(int status, string answer, bool isSignedUp)
     {
         ExternalServicesSettings settings = ExternalServicesSettings.Instance;
         (settings._newsletterAddress, settings._newsletterKey, settings._newsletterSource) = ("https://news.invalid/signup", "key", "game");
@@ -52,7 +52,7 @@ public sealed class OutsideServicesTests : NetTest
     }
 
     [Fact]
-    public void WithoutSettingsNothingGoesOut()
+    public void ExternalServicesAreNotCalledWithoutSettings()
     {
         bool? isSignedUp = null, isProfane = null;
         SubscriptionDoneEvent += success => isSignedUp = success;
@@ -67,7 +67,7 @@ public sealed class OutsideServicesTests : NetTest
     [InlineData("""{ "rsp": { "found": "1" } }""", true)]
     [InlineData("""{ "rsp": { "found": "0" } }""", false)]
     [InlineData("nonsense \\", false)]
-    public void BadWordsAreFound(string answer, bool isProfane)
+    public void ProfanityCheckReadsTheResponse(string answer, bool isProfane)
     {
         ExternalServicesSettings settings = ExternalServicesSettings.Instance;
         (settings._profanityAddress, settings._profanityKey) = ("https://words.invalid/rest/", "key");
@@ -81,25 +81,25 @@ public sealed class OutsideServicesTests : NetTest
 
     /// <summary>The response can contain another player's login, which is also their password. Logs must not contain the login.</summary>
     [Fact]
-    public void StatusesOfSocialAccountsHideLogins()
+    public void SocialStatusTextHidesTheLogin()
     {
-        JSONNode told = JSONNode.Parse("""
+        JSONNode json = JSONNode.Parse("""
             { "state": "useridtaken", "socialApi": 1, "userId": "me", "authLogin": "SECRET", "nickname": "Ada", "level": 7, "experiencePoints": 1, "points": 2.5,
               "league": "pro", "stars": 3 }
             """)!;
-        Assert.True(QuorSocialStatusFactory.TryReadStatus(told, out QuorSocialStatus? status));
+        Assert.True(QuorSocialStatusFactory.TryReadStatus(json, out QuorSocialStatus? status));
         var taken = Assert.IsType<QuorSocialStatusUserIdTaken>(status);
         Assert.Equal(("SECRET", SocialType.Facebook, LeagueLevel.Pro), (taken.OtherQuorLogin, taken.SocialType, taken.OtherLeagueLevel));
         Assert.DoesNotContain("SECRET", taken.ToString());
-        told["state"] = "nonsense";
-        Assert.False(QuorSocialStatusFactory.TryReadStatus(told, out _));
+        json["state"] = "nonsense";
+        Assert.False(QuorSocialStatusFactory.TryReadStatus(json, out _));
         Assert.DoesNotContain(Errors, static error => error.Contains("SECRET"));
         ClearErrors();
     }
 
     /// <summary>A reminder that can't be read doesn't keep the game from running.</summary>
     [Fact]
-    public void DamagedRemindersAreForgotten()
+    public void DamagedNotificationHistoryIsIgnored()
     {
         string file = Path.Combine(Device.PersistentFolder, "Notifications", "history.nf");
         var reminder = new Notification(DateTime.UtcNow.AddDays(1), "Come back");
@@ -113,18 +113,18 @@ public sealed class OutsideServicesTests : NetTest
             AndroidNotificationHistory.WriteChanges();
             File.WriteAllBytes(file, Damage.Apply(whole, random));
             var manager = new AndroidNotificationManager(new NoLocalNotifications());
-            List<Notification> known = [];
-            manager.GetScheduledLocalNotifications(known);
+            List<Notification> reminders = [];
+            manager.GetScheduledLocalNotifications(reminders);
             manager.PushNotification(reminder);
-            manager.GetScheduledLocalNotifications(known);
-            Assert.Contains(known, static each => each.HasUserInfo("Reminder", "Short"));
+            manager.GetScheduledLocalNotifications(reminders);
+            Assert.Contains(reminders, static each => each.HasUserInfo("Reminder", "Short"));
         }
         ClearErrors();
     }
 
     /// <summary>The game's list of reminders matches the device's, even after a restart.</summary>
     [Fact]
-    public void TheDeviceHearsOfEachReminderAndOfItsEnd()
+    public void NotificationsAreScheduledAndCancelledOnTheDevice()
     {
         var device = new Clockwork();
         var manager = new AndroidNotificationManager(device);
@@ -153,7 +153,7 @@ public sealed class OutsideServicesTests : NetTest
     }
 
     [Fact]
-    public void RemindersAreKeptAndGoWithTheirTime()
+    public void RemindersAreListedUntilTheyAreCancelled()
     {
         PushManager pushes = new SceneObject("Pushes").AddComponent<PushManager>();
         pushes._settings = DataAsset.Create<PushSettings>();

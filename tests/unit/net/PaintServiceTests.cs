@@ -18,7 +18,7 @@ public sealed class PaintServiceTests() : SignedInTest(new GameRules
     private static int Find(string name) => (PaintedLivery.All.FirstOrDefault(livery => livery.Name == name)?.UniqueID ?? CarSticker.All.FirstOrDefault(sticker => sticker.Name == name)?.UniqueID)!.Value;
 
     [Fact]
-    public void EverybodyBeginsWithALook()
+    public void NewPlayersHaveADefaultCustomization()
     {
         Assert.Equal((DefaultCustomization.Livery, 3, 3), (Car.MasterLiveryId, Car.MasterLiveryColorsIds.Count, Car.StickerCustomizations.Count));
         Assert.True(Upload());
@@ -32,7 +32,7 @@ public sealed class PaintServiceTests() : SignedInTest(new GameRules
     }
 
     [Fact]
-    public void NobodyWearsWhatIsNotHis()
+    public void OnlyUnlockedLiveriesAndStickersAreAccepted()
     {
         Assert.True(Try(static car => car.UpdateMasterLiveryId(Find("Plain"))));
         Assert.Equal((Find("Plain"), false), (Player.Car.CurrentCustomization.MasterLiveryId, Player.CustomizationProfile.IsDirty()));
@@ -59,7 +59,7 @@ public sealed class PaintServiceTests() : SignedInTest(new GameRules
     }
 
     [Fact]
-    public void WhatWasNotSentGoesOutLater()
+    public void UnsentCustomizationIsSentBeforeTheProfileUpdate()
     {
         Car.UpdateMasterLiveryId(Find("Plain"));
         Player.CustomizationProfile._SetDirty();

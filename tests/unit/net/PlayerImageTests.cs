@@ -28,7 +28,7 @@ public sealed class PlayerImageTests : GameTest
     }
 
     [Fact]
-    public void APictureIsAskedForOnceInSomeDays()
+    public void PlayerImageIsCachedForSomeDays()
     {
         Assert.Null(LoadImage("../../someone"));
         _server.Image = new Texture(8, 4);
@@ -47,7 +47,7 @@ public sealed class PlayerImageTests : GameTest
     }
 
     [Fact]
-    public void TheLongestUnusedPicturesGoWhenTheyAreTooMany()
+    public void LeastRecentlyUsedImagesAreDeletedFirst()
     {
         _server.Image = new Texture(8, 8);
         foreach (string login in (string[])["a", "b", "c"])

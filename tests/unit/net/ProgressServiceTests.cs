@@ -40,7 +40,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     private static readonly RewardPack _reward = new() { KivoTickets = 5, Parts = 1 };
 
     [Fact]
-    public void RacesLiftThePlayerToTheNextLevel()
+    public void SingleRacesRaiseTheLevel()
     {
         List<string> heard = [];
         GSMessageHelper.Instance.CurrencyBalanceChangedEvent += (currency, delta, balance) => heard.Add($"{currency} {delta} {balance}");
@@ -59,25 +59,25 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     }
 
     [Fact]
-    public void EachLevelThatIsPassedPaysOnceAndNamesWhatItGives()
+    public void EachReachedLevelIsRewardedOnce()
     {
-        List<RewardList> told = [];
-        GSMessageHelper.Instance.LevelChangedEvent += (_, _, _, lists) => told.AddRange(lists);
+        List<RewardList> rewards = [];
+        GSMessageHelper.Instance.LevelChangedEvent += (_, _, _, lists) => rewards.AddRange(lists);
         Player.MissionsProfile.CollectedMissionUID = 5;
         GSUpdateMissionsProfileRequest Collect() => new(Player.MissionsProfile, "", null);
         Assert.True(SendRequest(Collect()));
         Assert.False(SendRequest(Collect()));
-        StepUntil(() => told.Count > 0);
-        Assert.Equal([1, 2, 3], told.Select(static list => Assert.IsType<RewardListLevelUp>(list).NewLevel));
+        StepUntil(() => rewards.Count > 0);
+        Assert.Equal([1, 2, 3], rewards.Select(static list => Assert.IsType<RewardListLevelUp>(list).NewLevel));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
-        Assert.Equal(told.Sum(static list => list[0].Value), Player.WalletProfile.ResourcePoints);
-        Assert.Equal(told[2].Items.Order(), Player.RndProfile.GenerateOwnedPartsList().SelectMany(static part =>
+        Assert.Equal(rewards.Sum(static list => list[0].Value), Player.WalletProfile.ResourcePoints);
+        Assert.Equal(rewards[2].Items.Order(), Player.RndProfile.GenerateOwnedPartsList().SelectMany(static part =>
             Enumerable.Repeat($"{part.PartDescUID}", part.PartCount)).Order());
     }
 
     /// <summary>The services refuse a reward until they have received the last duel. Then the same request succeeds.</summary>
     [Fact]
-    public void WhatWasRefusedCanBeAskedForAgain()
+    public void RefusedMissionRewardCanBeRequestedAgain()
     {
         Assert.False(Collect());
         Change(static player => player[Keys.Player.MissionsProfile.Value]![Keys.Missions.PersistentMissionFinishedRaces.Value] = 2);
@@ -93,7 +93,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     }
 
     [Fact]
-    public void PayingPlayersChooseBetweenTwoEpicParts()
+    public void SubscribersChooseBetweenTwoEpicParts()
     {
         List<string> items = [];
         Player.MissionsProfile.CollectedMissionUID = 6;
@@ -105,7 +105,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     }
 
     [Fact]
-    public void GoodsArePaidForOnce()
+    public void GoodsAreBoughtOnceAtTheirPrice()
     {
         Assert.Equal("refused", Buy("hat"));
         Change(static player => player["wallet"]!["kivoTickets"] = 35);
@@ -119,16 +119,16 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
 
         string Buy(string id)
         {
-            string told = "";
+            string result = "";
             var request = new GSPurchaseVirtualGoodRequest(Player, new QuorPurchaseContext(new BundleDescription { _uniqueID = id }), (success, _, rewards) =>
-                told = success ? string.Join(' ', ["bought", .. rewards!.SelectMany(static list => list.Rewards).Select(static each => $"{each.Type} {each.Value}")]) : "failed");
+                result = success ? string.Join(' ', ["bought", .. rewards!.SelectMany(static list => list.Rewards).Select(static each => $"{each.Type} {each.Value}")]) : "failed");
             SendRequest(request);
-            return request.IsRejected ? "refused" : told;
+            return request.IsRejected ? "refused" : result;
         }
     }
 
     [Fact]
-    public void RewardsAreGivenOnce()
+    public void MissionAdAndNewsletterRewardsAreGivenOnce()
     {
         Assert.True(SendRequest(new GSRewardNewsletterSubscriptionRequest(null)));
         Assert.True(SendRequest(new GSRewardNewsletterSubscriptionRequest(null)));
@@ -170,7 +170,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     }
 
     [Fact]
-    public void HolidaysOpenWhenTheyHaveCome()
+    public void HolidayGiftsOpenOnTheirDateAndRequireThePass()
     {
         const string day = "2020-12-24";
         Time.Now = new DateTimeOffset(2020, 12, 23, 23, 0, 0, TimeSpan.Zero);
@@ -206,7 +206,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     }
 
     [Fact]
-    public void APassGivesOneCarAndOneHelmet()
+    public void SeasonPassGivesOneCarAndOneHelmet()
     {
         Change(static player => player["seasonPassesData"] = JsonNode.Parse("""[{ "UID": "2026", "carShortCode": -1, "helmetShortCode": -1 }]"""));
         Assert.False(SendRequest(Claim("0", "")));
@@ -228,7 +228,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     [InlineData(9, 0, true)]
     [InlineData(9, 3, false)]
     [InlineData(8, 0, false)]
-    public void LessonsFromHomeBringTheirPartsToo(int league, int duels, bool isGuest)
+    public void GuestsGetTheTutorialRewardsOnce(int league, int duels, bool isGuest)
     {
         Change(player => (player["ranking"]!["leagueTier"], player["ranking"]!["matchsCount"]) = (league, duels));
         var game = new SceneObject("Game").AddComponent<GameManager>();
@@ -244,7 +244,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     }
 
     [Fact]
-    public void ThePlayersChoicesAreKept()
+    public void PreferencesLeagueAndNicknameAreStored()
     {
         Assert.True(SendRequest(new GSUpdatePreferences(Player, analyticsDenied: true, null)));
         var game = new SceneObject("Game").AddComponent<GameManager>();

@@ -17,7 +17,7 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
     private static readonly RewardRules _shipped = RewardRecords.Build();
 
     [Fact]
-    public void NobodyGetsMoreThanTheRulesAllow()
+    public void PurchasesBeyondTheLimitsAreRefused()
     {
         Change(static player => (player["wallet"]!["kivoTickets"], player["wallet"]!["resourcePoints"]) = (Tickets, Points));
         foreach ((string id, int count, int season) in new[]
@@ -45,7 +45,7 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
 
     /// <summary>However often a pack is opened, its parts match its description.</summary>
     [Fact]
-    public void PacksHoldWhatTheyShow()
+    public void PartPacksMatchTheirDescription()
     {
         ServerTag[] tags = [ServerTag.PerformanceParts, ServerTag.InGame, ServerTag.Regular, ServerTag.League8];
         PerformancePartsPackDescription[] packs = [.. PurchaseRecords.Build().Description!.CustomDescriptions.OfType<PerformancePartsPackDescription>().Where(pack => pack.HasTags(tags, hasExactly: true))];
@@ -73,7 +73,7 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
 
     /// <summary>The game and the services must calculate the same prices, also for several items.</summary>
     [Fact]
-    public void TheGameAndTheServicesReckonAlike()
+    public void GameAndServicesCalculateTheSamePrices()
     {
         PurchaseDescription catalog = PurchaseRecords.Build().Description!;
         foreach ((string id, GoodsRules goods) in _shipped.Goods)

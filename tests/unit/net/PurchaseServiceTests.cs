@@ -45,7 +45,7 @@ public sealed class PurchaseServiceTests : SignedInTest
 
     /// <summary>Team cars used to be free. Players from that time keep the team car that they drove.</summary>
     [Fact]
-    public void WhoDroveATeamsCarBeforeTheyWereSoldKeepsIt()
+    public void FormerFreeTeamCarStaysOwned()
     {
         TeamPlan[] teams = [.. SeriesTeams.All.Take(2)];
         Drive(VehicleRecords.ModelOf(teams[0]), isOlder: true);
@@ -67,7 +67,7 @@ public sealed class PurchaseServiceTests : SignedInTest
     [InlineData("kivo.rewind", 1)]
     [InlineData("kivo.retry.serieretry", 1)]
     [InlineData("car", 1)]
-    public void BothSidesReckonAlike(string id, int count)
+    public void BalancesOfGameAndServicesMatchAfterAPurchase(string id, int count)
     {
         if (id == "car") id = _lastCar;
         Assert.Equal("Success True", Buy(id, count));
@@ -80,7 +80,7 @@ public sealed class PurchaseServiceTests : SignedInTest
 
     /// <summary>Refused purchases are refunded immediately.</summary>
     [Fact]
-    public void NobodyGetsWhatIsNotForHim()
+    public void RefusedPurchaseIsRefunded()
     {
         foreach ((string id, int count) in new[]
         {
@@ -88,8 +88,8 @@ public sealed class PurchaseServiceTests : SignedInTest
             ("kivo.social.connection", 1), ("kivo.blueprint.8.3", 1), ("kivo.pack.free", 1),
         })
         {
-            string told = Buy(id, count);
-            Assert.True(told is "Fail False" && Balances is [Points, Tickets], $"{id}: {told}, {string.Join(' ', Balances)}");
+            string result = Buy(id, count);
+            Assert.True(result is "Fail False" && Balances is [Points, Tickets], $"{id}: {result}, {string.Join(' ', Balances)}");
         }
         foreach (int count in new[] { 0, -1 }) Assert.Equal("Fail False", Buy("kivo.rewind", count));
         Assert.Equal([Points, Tickets], Balances);
@@ -97,7 +97,7 @@ public sealed class PurchaseServiceTests : SignedInTest
 
     /// <summary>300 points are missing, and 6 tickets pay for them.</summary>
     [Fact]
-    public void TicketsPayTheRestIfThePlayerAgrees()
+    public void TicketsReplaceMissingPoints()
     {
         int price = (int)_catalog.GetPrice(_lastCar, Consumable.ResourcePoint, 0f, PurchaseArea.World);
         Pay(price - 300, 20);
@@ -105,11 +105,11 @@ public sealed class PurchaseServiceTests : SignedInTest
         Assert.True(Refuses(car));
         PurchaseHelper.ConvertMissingSoftToPremium(Player.WalletProfile, car.GetPrices(false), out bool hasConversion, out ConsumablesDictionary missing);
         Assert.Equal((true, 300f), (hasConversion, missing[Consumable.ResourcePoint]));
-        string told = "";
-        QuorPurchaseManager.Instance.Purchase(car, result => told = $"{result}", null);
+        string message = "";
+        QuorPurchaseManager.Instance.Purchase(car, result => message = $"{result}", null);
         Assert.Equal([0f, 14f], Balances);
-        StepUntil(() => told.Length > 0);
-        Assert.Equal("Success", told);
+        StepUntil(() => message.Length > 0);
+        Assert.Equal("Success", message);
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.Equal([0f, 14f], Balances);
         Assert.True(Player.KivoInventoryProfile.IsItemOwned($"{SeriesIds.SoldCars + SeriesTeams.All[^1].Id}", PurchaseType.Vehicle));
@@ -117,7 +117,7 @@ public sealed class PurchaseServiceTests : SignedInTest
 
     /// <summary>Tickets can't replace missing points when the player buys tickets. Otherwise, the player would pay 14 tickets for five.</summary>
     [Fact]
-    public void TicketsPayForNoTickets()
+    public void TicketsCannotPayForTicketOffers()
     {
         Pay(74, 20);
         Assert.True(Refuses(Offer("kivo.offer.tickets.small").AddCustomData(new ContextDataAuthorizeConversion())));
@@ -125,28 +125,28 @@ public sealed class PurchaseServiceTests : SignedInTest
 
     /// <summary>Only the refused items of a purchase are refunded, and its callbacks are called once.</summary>
     [Fact]
-    public void SeveralThingsAreOnePurchase()
+    public void PurchaseOfSeveralItemsRefundsOnlyRefusedOnes()
     {
-        List<string> told = [];
+        List<string> results = [];
         var analytics = new SceneObject("Analytics").AddComponent<AnalyticsManager>();
         var notes = new RecordingAnalytics { IsStarted = true };
         (analytics._debugMode, analytics.ProductAnalytics) = (true, notes);
-        PurchaseHelper.SafePurchase([ContextOf("kivo.rewind", 1), ContextOf("kivo.rewind", 2), ContextOf("kivo.points.small", 1)], result => told.Add($"{result}"),
+        PurchaseHelper.SafePurchase([ContextOf("kivo.rewind", 1), ContextOf("kivo.rewind", 2), ContextOf("kivo.points.small", 1)], result => results.Add($"{result}"),
             (isSuccess, rewards) =>
             {
-                told.Add($"{isSuccess} {rewards!.Sum(static list => list.Rewards.Count)}");
+                results.Add($"{isSuccess} {rewards!.Sum(static list => list.Rewards.Count)}");
                 rewards!.ForEach(list => list.ApplyRewardsToProfile(Player, silent: false));
             }, noPremiumConfirmation: true);
         Assert.Equal(Tickets - 1 - 2 - 5, Balances[1]);
-        StepUntil(() => told.Count == 2);
-        Assert.Equal(["Success", "True 1"], told);
+        StepUntil(() => results.Count == 2);
+        Assert.Equal(["Success", "True 1"], results);
         Assert.Equal([Points + 350, Tickets - 1 - 5], Balances);
         Assert.EndsWith("item_quantity_received_2:1,virtual_currency_1:KivoTicket,virtual_amount_1:6}", Assert.Single(notes.Events));
     }
 
     /// <summary>Offers define which players may have them, how often and how long.</summary>
     [Fact]
-    public void OffersHaveTheirTimes()
+    public void OffersAreLimitedByTimeAndCount()
     {
         Assert.True(Refuses(Offer(PurchaseRecords.EventPass)));
         Time.Now = GrandPrixSeasonDates.FromNumber(0).Begin;
@@ -191,7 +191,7 @@ public sealed class PurchaseServiceTests : SignedInTest
 
     /// <summary>The season pass includes a car. Players who already have all cars can't buy the pass.</summary>
     [Fact]
-    public void WhoHasAllCarsCannotBuyAPassThatBringsOne()
+    public void SeasonPassIsRefusedIfAllCarsAreOwned()
     {
         Change(static player => player["inventory"]!["Vehicle"] = new JsonArray([.. SeriesTeams.All.Skip(1).Select(static team => new JsonObject { [$"{SeriesIds.SoldCars + team.Id}"] = 1 })]));
         Assert.False(Refuses(Offer($"kivo.offer.team.{SeriesIds.Teams}")));
@@ -202,7 +202,7 @@ public sealed class PurchaseServiceTests : SignedInTest
     /// The season pass includes one car of the player's choice. If the player lacks only one car, there is no other choice left, so this car is free.
     /// </summary>
     [Fact]
-    public void TheLastMissingCarComesWithThePass()
+    public void SeasonPassIncludesTheLastMissingCar()
     {
         Change(static player => player["inventory"]!["Vehicle"] = new JsonArray([.. SeriesTeams.All.Skip(2).Select(static team => new JsonObject { [$"{SeriesIds.SoldCars + team.Id}"] = 1 })]));
         Assert.False(Refuses(Offer(PurchaseRecords.YearPassOffer)));
@@ -220,7 +220,7 @@ public sealed class PurchaseServiceTests : SignedInTest
     /// The player wins the only car that they could still choose with their pass. It becomes the pass's car, and the prize is paid in points instead.
     /// </summary>
     [Fact]
-    public void WhoWinsHisLastMissingCarLosesNothingOfHisPass()
+    public void LastMissingCarAsAPrizeIsReplacedByPoints()
     {
         int prize = LeaguePath.Rewards.Count - 1;
         Change(player =>
@@ -239,7 +239,7 @@ public sealed class PurchaseServiceTests : SignedInTest
 
     /// <summary>A car event pays the prize of each tier once, and only if there was time for the tier's races.</summary>
     [Fact]
-    public void ACarsEventPaysEachTierOnce()
+    public void CarEventPaysEachTierOnce()
     {
         // After its races, an event's car stays on sale for a few days.
         Assert.All(CarEventRecords.Build(), static each => Assert.InRange(each.AgentResults.UtcEnd - each.AgentOngoing.UtcEnd, TimeSpan.FromDays(2), TimeSpan.FromDays(4)));
@@ -290,14 +290,14 @@ public sealed class PurchaseServiceTests : SignedInTest
 
     private string Buy(string id, int count)
     {
-        string told = "";
-        PurchaseHelper.SafePurchase(ContextOf(id, count), result => told = $"{result} ", (isSuccess, rewards) =>
+        string message = "";
+        PurchaseHelper.SafePurchase(ContextOf(id, count), result => message = $"{result} ", (isSuccess, rewards) =>
         {
-            told += isSuccess;
+            message += isSuccess;
             rewards?.ForEach(list => list.ApplyRewardsToProfile(Player, silent: false));
         }, noPremiumConfirmation: true);
-        StepUntil(() => told.Contains(' ') && !told.EndsWith(' '));
+        StepUntil(() => message.Contains(' ') && !message.EndsWith(' '));
         Backend.PauseRequestsExecuter(false);
-        return told;
+        return message;
     }
 }

@@ -14,7 +14,7 @@ public sealed class ReportServiceTests : SignedInTest
     public ReportServiceTests() : base(new GameRules()) => Host.LineLogged += _notes.Enqueue;
 
     [Fact]
-    public void ARivalIsReportedOnceForEachDuel()
+    public void RivalCanBeReportedOncePerDuel()
     {
         string rival = Player.ServerUID;
         var victim = new KivoPlayerProfile { AuthLogin = "another" };

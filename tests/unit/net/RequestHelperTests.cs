@@ -8,7 +8,7 @@ namespace Zorvik.Tests.Net;
 public sealed class RequestHelperTests : GameTest
 {
     [Fact]
-    public void EveryCallIsHandedOnAsItIs()
+    public void RequestHelperForwardsEveryCallUnchanged()
     {
         IRequestHelper inner = DispatchProxy.Create<IRequestHelper, Recorder>();
         var recorder = (Recorder)inner;
@@ -30,7 +30,7 @@ public sealed class RequestHelperTests : GameTest
     }
 
     [Fact]
-    public void EveryPlatformHereLetsTheGameUseItsNetwork()
+    public void NetworkIsAvailableWithoutAPlatformRequest()
     {
         NetworkUtils network = NetworkUtils.Instance;
         Assert.True(network.Initialize() && network.IsNetworkAvailable() && network.InitializeNetworkConnection());
@@ -38,7 +38,7 @@ public sealed class RequestHelperTests : GameTest
     }
 
     [Fact]
-    public void WhatTheSeriesDoesWithoutFailsAtOnce()
+    public void UnsupportedRequestsFailImmediately()
     {
         var helper = new RequestHelper_backend();
         var answers = new List<string>();
@@ -54,7 +54,7 @@ public sealed class RequestHelperTests : GameTest
 
     /// <summary>Callbacks aren't called after their receiver was destroyed. The only exception is a response with a ranking board.</summary>
     [Fact]
-    public void WhoIsGoneIsNotTold()
+    public void DestroyedReceiversGetNoCallbacks()
     {
         var waiting = new SceneObject("Waiting").AddComponent<Waiting>();
         var (results, league, ranking) = (new LeaderBoardAsyncCallback(waiting.Hear), new LeagueBoardAsyncCallback(waiting.Hear),

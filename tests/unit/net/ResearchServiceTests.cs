@@ -21,7 +21,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     private readonly ResearchRules _rules = ResearchRecords.BuildRules();
 
     [Fact]
-    public void ABlueprintBecomesParts()
+    public void FinishedResearchTurnsABlueprintIntoParts()
     {
         int[]? found = null;
         ResearchSlot slot = Player.RndProfile.ResearchSlots[0];
@@ -47,7 +47,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
 
     /// <summary>A player gets the parts of a tutorial duel even if the rival was faster.</summary>
     [Fact]
-    public void ALessonBringsItsOwnParts()
+    public void TutorialDuelGivesItsOwnParts()
     {
         DuelRules duels = DuelRecords.Build();
         DuelBox box = duels.OnBoardingBoxes[1];
@@ -64,7 +64,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     }
 
     [Fact]
-    public void PartsCostWhatTheyAreWorth()
+    public void PartUpgradesCostPointsAndCopies()
     {
         int Copies(int level) => _rules.UpgradePartsCounts[level][Rare];
         Give(Rare, count: Copies(1) + Copies(1) + Copies(2) + 1);
@@ -93,7 +93,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     }
 
     [Fact]
-    public void PartsAreFittedWhereThereIsRoom()
+    public void DecksAcceptPartsOnlyInUnlockedSlots()
     {
         Give(Rare, count: 1);
         RnDProfile research = Player.RndProfile;
@@ -116,7 +116,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
 
     /// <summary>The player moves a part while a request is running. The response must not move the part back.</summary>
     [Fact]
-    public void AnAnswerLeavesPartsWhereTheyWereMovedSince()
+    public void PartsMovedDuringARequestStayInPlace()
     {
         var line = new SlowLine(WebTransfer.DefaultHandler);
         WebTransfer.DefaultHandler = line;
@@ -160,9 +160,9 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
 
         public void Release()
         {
-            TaskCompletionSource held = _wait!;
+            TaskCompletionSource pending = _wait!;
             _wait = null;
-            held.SetResult();
+            pending.SetResult();
         }
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
@@ -176,7 +176,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     }
 
     [Fact]
-    public void NobodyLosesAPlaceThatWasOpen()
+    public void DeckSlotsStayUnlockedAfterARelegation()
     {
         Give(Rare, count: 1);
         Change(static player => (player["ranking"]!["leagueTier"], player["ranking"]!["highestLeagueReached"]) = (7, 6));
@@ -191,7 +191,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     }
 
     [Fact]
-    public void DecksThatCostTooMuchAreEmptied()
+    public void DecksAboveThePointLimitAreEmptied()
     {
         var research = DataAsset.Create<KivoRnDCatalog>();
         research.SetDescription(ResearchRecords.Build().Description!);
@@ -210,9 +210,9 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         });
         RnDHelpers.CheckResearchPoints();
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
-        RnDProfile kept = Player.RndProfile;
-        Assert.Equal(["", "2", ""], kept.Decks.Select(Write));
-        Assert.Equal(["1,2", "1", "1,2"], kept.Inventories.Select(Write));
+        RnDProfile profile = Player.RndProfile;
+        Assert.Equal(["", "2", ""], profile.Decks.Select(Write));
+        Assert.Equal(["1,2", "1", "1,2"], profile.Inventories.Select(Write));
 
         static string Write(List<PerformanceSlot> slots) =>
             string.Join(',', slots.Select(static slot => slot.Part?.UniqueID).OfType<int>());
@@ -221,7 +221,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     [Theory]
     [InlineData(0, 3)]
     [InlineData(-1, 4)]
-    public void VictoriesFillThePlacesForBlueprints(long vipUntil, int places)
+    public void DroppedBlueprintsFillTheResearchSlots(long vipUntil, int places)
     {
         var player = new PlayerChange("ada", Players.CreateNew());
         player.Data["ranking"]!["leagueTier"] = 6;
@@ -237,7 +237,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     }
 
     [Fact]
-    public void TheShopHasOtherPartsEachDay()
+    public void ShopOffersADifferentPartEachDay()
     {
         Change(static player => player["wallet"]!["kivoTickets"] = 1000);
         string first = Player.ShopProfile.FirstShopDailySlot!.ItemId;
@@ -257,7 +257,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
 
     /// <summary>The clock was years ahead for a while. Nothing waits until those years have passed.</summary>
     [Fact]
-    public void AClockThatWasWrongHoldsNothingUp()
+    public void ResearchAndShopContinueAfterTheClockIsCorrected()
     {
         DateTimeOffset now = Time.Now;
         Time.Now = now.AddYears(4);
@@ -279,7 +279,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     }
 
     [Fact]
-    public void PayingPlayersGetMore()
+    public void SubscribersGetADailyGiftAndAChoiceOfParts()
     {
         int part = ResearchRecords.BuildRules().Parts.Keys.First();
         Assert.False(SendRequest(new GSGetDailyGiftVIPRequest(Player, null)));

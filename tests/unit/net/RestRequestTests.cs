@@ -37,7 +37,7 @@ public sealed class RestRequestTests : NetTest
 
     /// <summary>The server computes the signature itself, from what arrives.</summary>
     [Fact]
-    public void TheServerCanCheckTheSignature()
+    public void SignatureCoversTheSentFieldsOrBinaries()
     {
         Services.Add("/Users/Save", Keep);
         TestRequest request = Signed();
@@ -66,7 +66,7 @@ public sealed class RestRequestTests : NetTest
     [InlineData(QuorHttpRestRequest.Security.Sign, "other", 200u)]
     [InlineData(QuorHttpRestRequest.Security.Token, null, 1011u)]
     [InlineData(QuorHttpRestRequest.Security.Token, "t0k", 200u)]
-    public void AReplyMustProveThatItIsTheServers(QuorHttpRestRequest.Security protection, string? token, uint code)
+    public void ResponseWithoutTheTokenIsRejected(QuorHttpRestRequest.Security protection, string? token, uint code)
     {
         Services.Add("/", _ => ServiceReply.Text("") with { Cookies = token is null ? [] : new() { ["authToken"] = token } });
         TestRequest request = Signed();
@@ -77,7 +77,7 @@ public sealed class RestRequestTests : NetTest
     }
 
     [Fact]
-    public void AfterLogoutNothingCanBeSigned()
+    public void RequestsCannotBeSignedAfterTheLogout()
     {
         Services.Add("/", Keep);
         TestRequest request = Signed();
@@ -90,7 +90,7 @@ public sealed class RestRequestTests : NetTest
     }
 
     [Fact]
-    public void SignaturesAndTimeStampsFollowNoCulture()
+    public void SignaturesAndTimestampsDoNotDependOnTheCulture()
     {
         Services.Add("/Users/Save", Keep);
         CultureInfo before = CultureInfo.CurrentCulture;
@@ -126,7 +126,7 @@ public sealed class RestRequestTests : NetTest
     }
 
     [Fact]
-    public void ASignedRequestGoesOutAgainOnlyAsTheLatest()
+    public void OnlyTheLatestSignedRequestCanBeResent()
     {
         Services.Add("/", Keep);
         TestRequest request = Signed(), second = Signed();
@@ -151,7 +151,7 @@ public sealed class RestRequestTests : NetTest
     }
 
     [Fact]
-    public void AClientThatOnlyReadsRefusesToWrite()
+    public void ReadOnlyClientRefusesWriteRequests()
     {
         Client.ClientReadState = QuorHttpRestRequest.ReadState.Read;
         TestRequest request = Request("/Users");
@@ -168,21 +168,21 @@ public sealed class RestRequestTests : NetTest
     }
 
     [Fact]
-    public void APoolSendsItsMembersTogether()
+    public void RequestPoolSendsItsRequestsTogether()
     {
         Services.Add("/PoolRequest", Keep).Add("/Users/Save", _ => ServiceReply.Text("alone"));
         Client.BaseEndPoint = Root;
         Manager._useRequestsPool = true;
         QuorHttpRestRequestPool pool = Manager.CreateRequestPool(null)!;
-        var told = new List<string>();
-        pool.OnRequestPoolOver = success => told.Add($"pool {success}");
+        var calls = new List<string>();
+        pool.OnRequestPoolOver = success => calls.Add($"pool {success}");
         TestRequest[] members = [.. Enumerable.Range(0, 11).Select(i => Signed())];
         for (int i = 0; i < members.Length; i++)
         {
             int number = i;
             members[i].Completed = _ =>
             {
-                told.Add($"{number}");
+                calls.Add($"{number}");
                 if (number == 3) throw new InvalidOperationException("clumsy");
             };
             members[i].AddField("Action", "Save");
@@ -193,9 +193,9 @@ public sealed class RestRequestTests : NetTest
         withFile.Protection = QuorHttpRestRequest.Security.None;
         withFile.AddBinaryData("file", [1]);
         Assert.True(withFile.Perform(pool) && pool.PerformPool());
-        StepUntil(() => told.Count == 11);
+        StepUntil(() => calls.Count == 11);
 
-        Assert.Equal(["pool True", "0", "1", "2", "3", "4", "5", "6", "7", "8", "9"], told);
+        Assert.Equal(["pool True", "0", "1", "2", "3", "4", "5", "6", "7", "8", "9"], calls);
         ExpectError("clumsy");
         Assert.Equal("alone", withFile.Response.Content);
         JSONArray sent = JSONNode.Parse(_last!.Fields["Queue"])!["requests"].AsArray;
@@ -223,7 +223,7 @@ public sealed class RestRequestTests : NetTest
     }
 
     [Fact]
-    public void AMemberThatCannotReadThePoolsReplyHasFailed()
+    public void UnreadablePoolResponseFailsOnlyThatRequest()
     {
         var shared = new HttpResponse();
         bool? success = null;
@@ -232,7 +232,7 @@ public sealed class RestRequestTests : NetTest
     }
 
     [Fact]
-    public void ALocalPoolSavesTheProfileInstead()
+    public void LocalRequestPoolSavesTheProfile()
     {
         var pool = new QuorLocalRestRequestPool();
         Assert.False(pool.PerformPool());

@@ -25,7 +25,7 @@ public sealed class ServerChoiceTests : GameTest
     [InlineData("v2.0.1-beta", 2, 0, 1)]
     [InlineData("1.2", 0, 0, 0)]
     [InlineData("", 0, 0, 0)]
-    public void VersionsAreThreeNumbers(string text, int major, int minor, int patch)
+    public void ClientVersionNeedsThreeNumbers(string text, int major, int minor, int patch)
     {
         var version = new ClientVersion();
         Assert.Equal(major > 0, version.SetFromString(text));
@@ -33,7 +33,7 @@ public sealed class ServerChoiceTests : GameTest
     }
 
     [Fact]
-    public void TheListDecidesWhichServerTakesThisVersion()
+    public void ServerListAssignsAServerToTheClientVersion()
     {
         Assert.Equal("Old", _settings.GetServerSettingsToUse("1.0.0")!.Name);
         _directory.List = """[{ "c": "live", "s": 2, "acv": ["1.0.0", "1.1.0"] }, { "c": "unknown", "s": 0, "acv": [] }]""";
@@ -64,7 +64,7 @@ public sealed class ServerChoiceTests : GameTest
     [InlineData("https://services.kivo.invalid.example.com", ServiceAddress.Root)]
     [InlineData("https://example.com", ServiceAddress.Root)]
     [InlineData("https://lost.services.kivo.invalid", ServiceAddress.Root)]
-    public void ARedirectionLeadsToOwnHostsOnly(string stored, string asked)
+    public void StoredServerAddressMustBelongToTheGame(string stored, string expected)
     {
         _directory.List = "[]";
         StoredPrefsHelper.SetString(KivoConstants.OVERRIDDEN_ROOT_SERVER_ADDRESS, stored);
@@ -74,7 +74,7 @@ public sealed class ServerChoiceTests : GameTest
         network.GetAndApplyServer(DataAsset.Create<ServerSettings>(), (_, isSuccess) => isDone = isSuccess, startServerConnection: false);
         Await(() => isDone is not null, pause: 1);
         Assert.True(isDone);
-        Assert.StartsWith(asked + "/", _directory.Requests[^1]);
+        Assert.StartsWith(expected + "/", _directory.Requests[^1]);
         ClearErrors();
     }
 

@@ -12,7 +12,7 @@ public class ServerNamesTests : IDisposable
     }
 
     [Fact]
-    public void TheSwitchChoosesBetweenNameAndShortCode()
+    public void CompressParametersSelectsTheShortCodes()
     {
         var single = new Server.Parameter("onlyName");
         Assert.Equal("items", QuorServer.Parameters.Items.Value);
@@ -22,7 +22,7 @@ public class ServerNamesTests : IDisposable
     }
 
     [Fact]
-    public void TheFrameworkTableSharesTheGenericParametersAndRepeatsNoShortCode()
+    public void QuorServerParametersHaveDistinctShortCodes()
     {
         Assert.Same(Server.Parameters.FileName, QuorServer.Parameters.FileName);
         Assert.Same(Server.Parameters.Parameter, QuorServer.Parameters.Parameter);
@@ -34,7 +34,7 @@ public class ServerNamesTests : IDisposable
 
     /// <summary>The names in one nested class can be keys of the same JSON object, so they must be different.</summary>
     [Fact]
-    public void NoDomainOfTheBackendRepeatsAName()
+    public void KivoServerParametersAreDistinctInEachGroup()
     {
         foreach (Type domain in typeof(KivoServer.Parameters).GetNestedTypes())
             Assert.Distinct(domain.GetFields().Select(field => ((Server.Parameter)field.GetValue(null)!).Value));
@@ -43,7 +43,7 @@ public class ServerNamesTests : IDisposable
     }
 
     [Fact]
-    public void ReadableTextHasNamesForQuotedShortCodesOnly()
+    public void MakeReadableReplacesOnlyQuotedShortCodes()
     {
         _ = QuorServer.Parameters.Items.Value;
         Assert.Equal("{\"compressed\":\"0x18 0x18\",\"items\":0x131}",

@@ -40,10 +40,10 @@ public sealed class ServerServiceTests : NetTest
     }
 
     [Fact]
-    public void TheRootServerTellsWhichServerToUse()
+    public void RootServerProvidesTheServerStateAndAddress()
     {
         ServerRootState state = DataAsset.Create<ServerRootState>();
-        void Note(bool isSuccess, ServerRootState told) => _results.Add($"{isSuccess} {told.State} {told.ServerUrl}");
+        void Note(bool isSuccess, ServerRootState server) => _results.Add($"{isSuccess} {server.State} {server.ServerUrl}");
         void Url() => Service.PerformGetServerUrl("1.2", state, Note);
         void State() => Service.PerformGetServerState("1.2", state, Note);
 
@@ -65,7 +65,7 @@ public sealed class ServerServiceTests : NetTest
     }
 
     [Fact]
-    public void OnlyATimeThatMakesSenseIsTaken()
+    public void InvalidServerTimeIsRejected()
     {
         void Time() => Service.PerformGetServerTime((isSuccess, time) => _results.Add($"{isSuccess} {time:yyyy-MM-dd HH:mm:ss.f}"));
         Assert.Equal("True 2020-07-14 09:30:00.5", SendRequest("""{"time":"14-07-2020 09:30:00.500"}""", Time));
@@ -89,7 +89,7 @@ public sealed class ServerServiceTests : NetTest
     }
 
     [Fact]
-    public void AnyQuestionCanBeAsked()
+    public void CustomServerRequestsSendTheirParameters()
     {
         void Note(bool isSuccess, string text) => _results.Add($"{isSuccess} {text}");
         Assert.Equal("True clean",

@@ -72,9 +72,9 @@ public abstract class IGSGPEventRequest(int seasonUID, int eventUID, Action<bool
         }
         if (data?[Keys.GPSeasonProfile.Value] is { } season)
         {
-            GPEventSeasonProfile known = events.GetEventSeasonProfile(seasonUID) ?? new GPEventSeasonProfile();
-            events.AddProfileIfMissing(known);
-            known.SetFromJSON(season);
+            GPEventSeasonProfile seasonProfile = events.GetEventSeasonProfile(seasonUID) ?? new GPEventSeasonProfile();
+            events.AddProfileIfMissing(seasonProfile);
+            seasonProfile.SetFromJSON(season);
         }
         events.SetGPEventTiersDescFromJSON(eventUID, data);
         if (data?[Wallet.JsonKey.Value] is { } own && own.HasKey(Wallet.Player.Wallet.Value)) GameManager.TryGetInstance?.PlayerProfile?.WalletProfile.SetFromJSON(own);

@@ -56,8 +56,8 @@ public sealed class GSCompleteResearchRequest(
 }
 
 /// <summary>Stores the player's decks, and which parts the player has seen.</summary>
-/// <param name="kept">Decks that an earlier launch couldn't send. They are sent instead of the current ones.</param>
-public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action<bool, RnDProfile?>? callback, JSONClass? kept = null)
+/// <param name="storedDecks">Decks that an earlier launch couldn't send. They are sent instead of the current ones.</param>
+public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action<bool, RnDProfile?>? callback, JSONClass? storedDecks = null)
     : GSResearchRequest(playerProfile)
 {
     private const int None = -1;
@@ -65,7 +65,7 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 
     /// <summary>Only decks of an earlier launch can be refused: they may no longer match the player's parts.</summary>
-    protected override IReadOnlyCollection<string> RejectionKeys => kept is null ? [] : [Keys.RnD.Decks.Value, Keys.RnD.RndPoints.Value];
+    protected override IReadOnlyCollection<string> RejectionKeys => storedDecks is null ? [] : [Keys.RnD.Decks.Value, Keys.RnD.RndPoints.Value];
 
     /// <summary>Writes the player's decks, and which parts the player has seen, for the services.</summary>
     public static JSONClass WriteDecks(RnDProfile profile)
@@ -84,8 +84,8 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
 
     protected override void SendRequest()
     {
-        if (kept is null) Player.RndProfile.SetMovesSent(true);
-        SendEvent(Keys.RnD.UpdateDecksEventKey.Value, kept ?? WriteDecks(Player.RndProfile));
+        if (storedDecks is null) Player.RndProfile.SetMovesSent(true);
+        SendEvent(Keys.RnD.UpdateDecksEventKey.Value, storedDecks ?? WriteDecks(Player.RndProfile));
     }
 
     /// <summary>Also updates the player's balances. Since the last response, a reward may have added both parts and money.</summary>
@@ -101,7 +101,7 @@ public sealed class GSUpdateDecksRequest(KivoPlayerProfile playerProfile, Action
     {
         if (IsRejected) UnsentDecks.Clear();
         // Without a response, the player's moves of parts count as unsent. Data from the services then doesn't undo them.
-        if (kept is null && response is null) Player.RndProfile.SetMovesSent(false);
+        if (storedDecks is null && response is null) Player.RndProfile.SetMovesSent(false);
         callback.Alive?.Invoke(false, null);
     }
 }

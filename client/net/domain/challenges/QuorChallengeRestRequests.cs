@@ -12,7 +12,7 @@ public abstract class QuorChallengeRestRequest(QuorHttpRestRequest.ReadState rea
 {
     private protected bool Refresh(JSONNode? data)
     {
-        if (data?[Keys.Challenges.Value] is { } told) return PlayerProfile!.SetChallengesFromJSON(told.AsArray);
+        if (data?[Keys.Challenges.Value] is { } challenges) return PlayerProfile!.SetChallengesFromJSON(challenges.AsArray);
         PlayerProfile!.Challenges.Clear();
         return true;
     }
@@ -60,7 +60,7 @@ public sealed class QuorCreateChallengeRestRequest() : QuorChallengeRestRequest(
         QuorChallengeProfile sent = Challenge!;
         // A receiver from another social network has a different ID in the response, so compare the other values.
         Challenge = PlayerProfile!.GetSimilarChallenge(sent) ?? (sent.ReceiverSocialApi == Social.SocialType.Dunvik ? null
-            : PlayerProfile.Challenges.FindLast(told => told.Sender == sent.Sender && told.RacesUIDs.SequenceEqual(sent.RacesUIDs) && told.Amount == sent.Amount));
+            : PlayerProfile.Challenges.FindLast(received => received.Sender == sent.Sender && received.RacesUIDs.SequenceEqual(sent.RacesUIDs) && received.Amount == sent.Amount));
         if (Challenge is null) return false;
         Show(Challenge, -1);
         return true;
@@ -92,19 +92,19 @@ public sealed class QuorUpdateChallengeRestRequest() : QuorChallengeRestRequest(
 
     protected override bool Read(HttpResponse response)
     {
-        QuorChallengeProfile asked = Challenge!;
+        QuorChallengeProfile challenge = Challenge!;
         bool isSender = IsSender;
         // If the player pressed twice, the first response has already updated the challenge and the balance. Use the updated state, so that the
         // balance doesn't change again.
-        if (PlayerProfile!.GetSimilarChallenge(asked) is { } known) _oldState = known.State;
+        if (PlayerProfile!.GetSimilarChallenge(challenge) is { } current) _oldState = current.State;
         if (!Refresh(Parse(response))) return false;
         if (_newState == ChallengeState.Cancelled)
         {
-            if (_oldState == ChallengeState.Pending && isSender) Show(asked, 1);
+            if (_oldState == ChallengeState.Pending && isSender) Show(challenge, 1);
             Challenge = null;
             return true;
         }
-        Challenge = PlayerProfile!.GetSimilarChallenge(asked);
+        Challenge = PlayerProfile!.GetSimilarChallenge(challenge);
         if (Challenge is null) return false;
         if (_oldState == ChallengeState.Pending && !isSender) Show(Challenge, -1);
         Challenge.State = _newState;
@@ -128,13 +128,13 @@ public sealed class QuorFinishChallengeRestRequest() : QuorChallengeRestRequest(
     {
         if (Parse(response) is not { } data) return false;
         bool areRead = Refresh(data);
-        if (data[Keys.Rewards.Value] is not { } told)
+        if (data[Keys.Rewards.Value] is not { } rewards)
         {
             Logger.LogError(GetType().Name, "Challenge rewards are not handled yet by server.");
             return false;
         }
         Rewards = new RewardListChallenge();
-        if (!Rewards.SetFromJSON(told)) return false;
+        if (!Rewards.SetFromJSON(rewards)) return false;
         if (GameManager.TryGetInstance?.PlayerProfile is { } player) Rewards.ApplyRewardsToProfile(player, silent: false);
         Rewards.AlreadyConsumed = true;
         return areRead;

@@ -33,7 +33,7 @@ public abstract class QuorDailyEventRestRequest(string action) : QuorPlayerRestR
         return Perform(requestPool);
     }
 
-    private protected bool ReadEvent(JSONNode data) => data[Keys.DailyEvent.Value] is { } told && DailyEvent!.SetFromJSON(told);
+    private protected bool ReadEvent(JSONNode data) => data[Keys.DailyEvent.Value] is { } dailyEvent && DailyEvent!.SetFromJSON(dailyEvent);
 }
 
 public sealed class QuorStartDailyEventRestRequest() : QuorDailyEventRestRequest(QuorServer.Actions.StartDailyEvent)
@@ -62,9 +62,9 @@ public sealed class QuorCompleteDailyEventRestRequest() : QuorDailyEventRestRequ
     {
         bool isRead = ReadEvent(data);
         if (!_succeeded) return isRead;
-        if (data[Keys.Rewards.Value] is not { } told) return false;
-        Rewards = RewardListFactory.InstantiateFromJson(told) as RewardListEvent;
-        return Rewards?.SetFromJSON(told) == true && isRead;
+        if (data[Keys.Rewards.Value] is not { } rewards) return false;
+        Rewards = RewardListFactory.InstantiateFromJson(rewards) as RewardListEvent;
+        return Rewards?.SetFromJSON(rewards) == true && isRead;
     }
 }
 

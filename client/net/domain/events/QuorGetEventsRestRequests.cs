@@ -46,25 +46,25 @@ public sealed class QuorGetAvailableEventsRestRequest() : QuorGetEventsRestReque
     {
         ReadDailyEvents(data);
         if (data[Keys.Coefficient.Value] is { } coefficients) GameManager.TryGetInstance?.ServerSettings?.RewardConfiguration.SetFromJSON(coefficients);
-        return data[Keys.AvailableEvents.Value] is { } told && PlayerProfile!.SetAvailableEventsFromJSON(told);
+        return data[Keys.AvailableEvents.Value] is { } events && PlayerProfile!.SetAvailableEventsFromJSON(events);
     }
 }
 
 /// <summary>Requests the zones of the map that are open to the player.</summary>
 public sealed class QuorGetAvailablePVEEventsRestRequest() : QuorGetEventsRestRequest(QuorServer.Actions.GetAvailablePVEEventsAction)
 {
-    protected override bool ReadData(JSONNode data) => data[Keys.AvailableEvents.Value] is { } told && PlayerProfile!.MapProfile.SetPVEFromJSON(told);
+    protected override bool ReadData(JSONNode data) => data[Keys.AvailableEvents.Value] is { } events && PlayerProfile!.MapProfile.SetPVEFromJSON(events);
 }
 
 /// <summary>Requests the contests against other players.</summary>
 public sealed class QuorGetAvailablePVPEventsRestRequest() : QuorGetEventsRestRequest(QuorServer.Actions.GetAvailablePVPEventsAction)
 {
-    protected override bool ReadData(JSONNode data) => data[Keys.AvailableEvents.Value] is { } told && PlayerProfile!.MapProfile.SetPVPFromJSON(told);
+    protected override bool ReadData(JSONNode data) => data[Keys.AvailableEvents.Value] is { } events && PlayerProfile!.MapProfile.SetPVPFromJSON(events);
 }
 
 public sealed class QuorGetAvailableLeagueEventsRestRequest() : QuorGetEventsRestRequest(QuorServer.Actions.GetAvailableLeagueEventsAction)
 {
-    protected override bool ReadData(JSONNode data) => data[Keys.AvailableEvents.Value] is { } told && PlayerProfile!.MapProfile.SetLeagueFromJSON(told);
+    protected override bool ReadData(JSONNode data) => data[Keys.AvailableEvents.Value] is { } events && PlayerProfile!.MapProfile.SetLeagueFromJSON(events);
 }
 
 public sealed class QuorGetAvailableDailyEventsRestRequest() : QuorGetEventsRestRequest(QuorServer.Actions.GetAvailableDailyEventsAction)

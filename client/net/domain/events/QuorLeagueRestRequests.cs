@@ -32,7 +32,7 @@ public sealed class QuorRegisterOnLeagueRestRequest() : QuorPlayerRestRequest<Qu
     }
 
     protected override bool Read(HttpResponse response) =>
-        Parse(response)?[Keys.AvailableEvents.Value] is { } told && PlayerProfile!.MapProfile.SetLeagueFromJSON(told);
+        Parse(response)?[Keys.AvailableEvents.Value] is { } events && PlayerProfile!.MapProfile.SetLeagueFromJSON(events);
 }
 
 /// <summary>Requests the car with which a player has raced.</summary>
@@ -55,7 +55,7 @@ public sealed class QuorGetEventPlayerVehicleRestRequest() : QuorPlayerRestReque
     protected override bool Read(HttpResponse response)
     {
         var car = new QuorVehicleProfile();
-        if (Parse(response) is { } told && car.SetFromJSON(told)) Vehicle = car;
+        if (Parse(response) is { } json && car.SetFromJSON(json)) Vehicle = car;
         return true;
     }
 }

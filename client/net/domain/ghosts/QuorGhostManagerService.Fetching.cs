@@ -60,9 +60,9 @@ public partial class QuorGhostManagerService
             result.GhostsEvent(success, [.. result.Ghosts], result.PlayerTime == 0f ? -1f : result.PlayerTime);
     }
 
-    private void LoadLocalGhosts(QuorGhostRequestParams wanted, QuorGhostResult result)
+    private void LoadLocalGhosts(QuorGhostRequestParams parameters, QuorGhostResult result)
     {
-        List<GhostServerInfo> found = GetLocalGhostsNamesVersions(result.LocalGhostsCountWanted, wanted.RaceId, wanted.EventId);
+        List<GhostServerInfo> found = GetLocalGhostsNamesVersions(result.LocalGhostsCountWanted, parameters.RaceId, parameters.EventId);
         result.LocalGhostsCountWanted = found.Count;
         if (found.Count > 0) LoadReceivedGhosts(found, result);
         else CheckCompletion(result);

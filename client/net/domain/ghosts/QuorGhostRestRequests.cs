@@ -29,15 +29,15 @@ public sealed class QuorGhostGetNamesRestRequest() : QuorPlayerRestRequest<QuorP
     {
         GhostsServerInfo.Clear();
         if (Parse(response) is not { } data) return false;
-        if (data[Keys.Names.Value] is not { } told)
+        if (data[Keys.Names.Value] is not { } entries)
         {
             Logger.LogWarning(GetType().Name, "Error in reading ghosts names and versions.");
             return false;
         }
-        foreach (JSONNode? entry in told.AsArray)
+        foreach (JSONNode? entry in entries.AsArray)
         {
             if (entry?[Keys.FileName.Value] is not { } name || entry[Keys.FileVersion.Value] is not { } version || entry[Keys.PublicLink.Value] is not { } link) continue;
-            if (GhostsServerInfo.Exists(known => known.FileName == name.AsText))
+            if (GhostsServerInfo.Exists(ghost => ghost.FileName == name.AsText))
                 Logger.LogError(GetType().Name, $"Same ghost received several times. There is some algo bug in the server : {entry}");
             else GhostsServerInfo.Add(new GhostServerInfo(name.AsText, version.AsInt, link.AsText)
             {
@@ -117,7 +117,7 @@ public sealed class QuorGetInstantRewardsRestRequest() : QuorRunRestRequest(Http
     protected override bool Read(HttpResponse response)
     {
         if (Parse(response) is not { } data) return false;
-        if (data[Keys.Rewards.Value] is { } told) Rewards = ProcessRewards(told);
+        if (data[Keys.Rewards.Value] is { } rewards) Rewards = ProcessRewards(rewards);
         return true;
     }
 

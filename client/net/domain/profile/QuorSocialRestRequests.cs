@@ -41,8 +41,8 @@ public sealed class QuorGetConnectedFriendsRestRequest() : QuorPlayerRestRequest
     /// <summary>Reads which friends play this game. Ignores players who weren't in the request.</summary>
     protected override bool Read(HttpResponse response)
     {
-        if (Parse(response)?[Keys.Friends.Value] is not { } told) return false;
-        foreach (JSONNode? entry in told.AsArray)
+        if (Parse(response)?[Keys.Friends.Value] is not { } entries) return false;
+        foreach (JSONNode? entry in entries.AsArray)
         {
             if (entry?[Keys.UserId.Value] is not { } id || entry[Keys.SocialApi.Value] is not { } network || entry[Keys.Connected.Value] is not { } connected) return false;
             if (Array.Find(_friends, friend => friend.UserId == id.AsText && friend.ApiType.ToString().Equals(network.AsText, StringComparison.OrdinalIgnoreCase)) is { } friend)
@@ -72,8 +72,8 @@ public sealed class QuorGetPlayersNicknameRestRequest() : QuorPlayerRestRequest<
     protected override bool Read(HttpResponse response)
     {
         PlayerNicknames.Clear();
-        if (Parse(response)?[Keys.PlayerProfiles.Value] is not { } told) return false;
-        foreach (JSONNode? entry in told.AsArray)
+        if (Parse(response)?[Keys.PlayerProfiles.Value] is not { } entries) return false;
+        foreach (JSONNode? entry in entries.AsArray)
         {
             if (entry?[Keys.SocialApi.Value] is not { } network || entry[Keys.UserId.Value] is not { } id
                 || entry[Keys.PlayerNickname.Value] is not { } name || entry[Keys.SubstituteNickname.Value] is not { } substitute) return false;

@@ -48,14 +48,14 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
 
     protected virtual bool ReadRewardsFromJson(JSONNode? json)
     {
-        if (json is not JSONArray told) return true;
+        if (json is not JSONArray entries) return true;
         if (Rewards.Count > 0)
         {
             Logger.LogError(GetType().Name, "Rewards are already parsed. It means the request has been processed twice, which can cause futur desynchronization in wallets and purchase.");
             Rewards.Clear();
         }
         bool areRead = true;
-        foreach (JSONNode? entry in told)
+        foreach (JSONNode? entry in entries)
         {
             if (entry is not null && RewardListFactory.InstantiateFromJson(entry) is { } list && list.SetFromJSON(entry)) Rewards.Add(list);
             else areRead = false;
@@ -84,10 +84,10 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
 
     protected virtual bool ReadWalletsFromJson(JSONNode json)
     {
-        if (json[Keys.Currencies.Value] is not JSONArray told) return false;
+        if (json[Keys.Currencies.Value] is not JSONArray currencies) return false;
         WalletConsumables.Clear();
         bool areRead = true;
-        foreach (JSONNode? entry in told)
+        foreach (JSONNode? entry in currencies)
         {
             // A currency that this game doesn't support makes the response invalid.
             if (entry?[Keys.Currency.Value] is { } name && entry[Keys.Value.Value] is { } value
@@ -106,7 +106,7 @@ public abstract class QuorBasePurchaseRestRequest(string action) : QuorPlayerRes
 
     protected virtual void RemoveTemporaryPurchasedContextsFromProfile()
     {
-        PlayerProfile!.PurchasedContexts.RemoveAll(held => Array.Exists(_temporaryPurchasedContexts, bought => ReferenceEquals(bought, held)));
+        PlayerProfile!.PurchasedContexts.RemoveAll(context => Array.Exists(_temporaryPurchasedContexts, bought => ReferenceEquals(bought, context)));
         _temporaryPurchasedContexts = [];
     }
 

@@ -39,6 +39,6 @@ public sealed class QuorUnlockAchievementRestRequest() : QuorPlayerRestRequest<Q
         return Send();
     }
 
-    protected override bool Read(HttpResponse response) => Parse(response)?[Keys.Rewards.Value] is { } told
-        && RewardListFactory.TryReadReward(told, out _rewards) && PlayerProfile!.UnlockAchievement(Achievement!.CommonId);
+    protected override bool Read(HttpResponse response) => Parse(response)?[Keys.Rewards.Value] is { } rewards
+        && RewardListFactory.TryReadReward(rewards, out _rewards) && PlayerProfile!.UnlockAchievement(Achievement!.CommonId);
 }

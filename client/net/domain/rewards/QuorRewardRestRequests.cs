@@ -53,7 +53,7 @@ public sealed class QuorApplyTutorialRewardsRestRequest()
     protected override bool Read(HttpResponse response)
     {
         var rewards = new RewardListTutorial();
-        if (Parse(response)?[Keys.Reward.Value] is not { } told || !RewardListTutorial.CanParseJSON(told) || !rewards.SetFromJSON(told)) return false;
+        if (Parse(response)?[Keys.Reward.Value] is not { } reward || !RewardListTutorial.CanParseJSON(reward) || !rewards.SetFromJSON(reward)) return false;
         Rewards = rewards;
         rewards.ApplyRewardsToProfile(PlayerProfile!, silent: false);
         return true;

@@ -89,17 +89,17 @@ public sealed class QuorServerService : HttpRequestManager
     public void PerformUploadLogFile(string fileName, string fileContent) =>
         Create<QuorUploadLogFileRestRequest>(null, null).Perform(fileName, fileContent);
 
-    private void RequestRootState(string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState>? callback, string wanted)
+    private void RequestRootState(string clientVersion, ServerRootState serverRootState, Action<bool, ServerRootState>? callback, string information)
     {
         var request = CreateRequest<QuorGetServerRootStateRestRequest>();
         request.AttachServerRootState(serverRootState);
         request.ResponseEvent = isSuccess =>
         {
-            if (!isSuccess) Logger.LogWarning(GetType().Name, $"Fail to retrieve server {wanted}.");
+            if (!isSuccess) Logger.LogWarning(GetType().Name, $"Fail to retrieve server {information}.");
             callback.Alive?.Invoke(isSuccess, serverRootState);
             DestroyRequest(request);
         };
-        request.Perform(clientVersion, updateServerUrl: wanted == "url");
+        request.Perform(clientVersion, updateServerUrl: information == "url");
     }
 
     private QuorServerCustomRestRequest CreateCustom(Action<bool, string>? callback, TimeSpan? delay, IHttpRequestEmitter? requestEmitter)
