@@ -132,7 +132,7 @@ public sealed class Club : ISocialNetwork
             form.AddField(ClubProtocol.Method, method);
             form.AddField(ClubProtocol.RequestPath, path);
             form.AddField(ClubProtocol.Token, _token);
-            yield return Send(form, told => answer = told);
+            yield return Send(form, response => answer = response);
             if (answer.ErrorCode != ClubProtocol.Unknown) break;
             _token = "";
         }

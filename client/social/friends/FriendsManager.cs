@@ -31,16 +31,16 @@ public sealed class FriendsManager
     /// <summary>Adds new friends, and replaces known ones in place.</summary>
     public void Integrate(IReadOnlyList<Friend> friends)
     {
-        List<Friend> known = _friendsData._friends;
+        List<Friend> stored = _friendsData._friends;
         var places = new Dictionary<(SocialType, string), int>();
-        for (int i = 0; i < known.Count; i++) places.TryAdd(known[i].Key, i);
+        for (int i = 0; i < stored.Count; i++) places.TryAdd(stored[i].Key, i);
         foreach (Friend friend in friends)
         {
-            if (places.TryGetValue(friend.Key, out int place)) known[place] = friend;
+            if (places.TryGetValue(friend.Key, out int place)) stored[place] = friend;
             else
             {
-                places.Add(friend.Key, known.Count);
-                known.Add(friend);
+                places.Add(friend.Key, stored.Count);
+                stored.Add(friend);
             }
         }
         ImageManager.Integrate(friends);
@@ -50,7 +50,7 @@ public sealed class FriendsManager
     public void TrimBySourceUserId(SocialType apiType, string sourceUserId) =>
         _friendsData._friends.RemoveAll(friend => friend.ApiType == apiType && friend.SourceUserId != sourceUserId);
 
-    public void RemoveFriend(Friend friend) => _friendsData._friends.RemoveAll(known => known.Key == friend.Key);
+    public void RemoveFriend(Friend friend) => _friendsData._friends.RemoveAll(stored => stored.Key == friend.Key);
 
     public void RemoveFriends(IEnumerable<Friend> friends)
     {

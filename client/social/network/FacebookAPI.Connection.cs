@@ -86,14 +86,14 @@ public sealed partial class FacebookAPI
         }
         yield return Get(operation, "me/permissions", answer =>
         {
-            if (answer.Data?["data"] is not JSONArray told) return false;
+            if (answer.Data?["data"] is not JSONArray entries) return false;
             (_grantedPermissions, _declinedPermissions) = (Find("granted"), Find("declined"));
             PrintPermissions($"[{nameof(FacebookAPI)}] Granted permissions : ", _grantedPermissions);
             PrintPermissions($"[{nameof(FacebookAPI)}] Declined permissions : ", _declinedPermissions);
             return true;
 
             string[] Find(string status) =>
-                [.. told.Where(entry => entry?["status"].AsText == status).Select(static entry => entry?["permission"].AsText ?? "")];
+                [.. entries.Where(entry => entry?["status"].AsText == status).Select(static entry => entry?["permission"].AsText ?? "")];
         });
     }
 

@@ -79,7 +79,7 @@ public sealed partial class FacebookAPI
         bool OnAllRequestsReceived(NetworkResponse answer)
         {
             DebugLog("Success to read pending requests : ", answer);
-            foreach (JSONNode? told in answer.Data?["data"].AsArray ?? []) Read(told, read);
+            foreach (JSONNode? entry in answer.Data?["data"].AsArray ?? []) Read(entry, read);
             string link = answer.Data?["paging"]?["next"].AsText ?? "";
             next = link.IndexOf(RequestsPath, StringComparison.Ordinal) is >= 0 and var start ? WithoutToken(link[(start + RequestsPath.Length)..].Trim()) : "";
             return true;
@@ -105,12 +105,12 @@ public sealed partial class FacebookAPI
     }
 
     /// <summary>Reads a request and adds it to the list, unless it is invalid.</summary>
-    private static void Read(JSONNode? told, List<Request> read)
+    private static void Read(JSONNode? json, List<Request> read)
     {
         var request = new Request(Request.RequestRole.Receiver);
         try
         {
-            request.ParseFromJson(told);
+            request.ParseFromJson(json);
             read.Add(request);
         }
         catch (FormatException error)

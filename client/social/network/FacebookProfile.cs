@@ -24,17 +24,17 @@ public sealed class FacebookProfile
     public Dictionary<string, string> PageLikes { get; } = [];
 
     /// <summary>Reads the player's data. A missing age stays unchanged.</summary>
-    public void Parse(JSONNode? told)
+    public void Parse(JSONNode? json)
     {
-        if (SocialManager.TryGetInstance is { DebugMode: true }) Logger.Log(nameof(FacebookProfile), $"Parse : {told}");
+        if (SocialManager.TryGetInstance is { DebugMode: true }) Logger.Log(nameof(FacebookProfile), $"Parse : {json}");
         (UserId, FirstName, LastName, Name) = (Text("id"), Text("first_name"), Text("last_name"), Text("name"));
         (Gender, Link, Locale, UpdatedTime) = (Text("gender"), Text("link"), Text("locale"), Text("updated_time"));
-        Timezone = told?["timezone"].AsInt ?? 0;
-        Verified = told?["verified"]?.AsBool ?? true;
-        AgeRangeMin = told?["age_range"]?["min"]?.AsInt ?? AgeRangeMin;
-        AgeRangeMax = told?["age_range"]?["max"]?.AsInt ?? AgeRangeMax;
+        Timezone = json?["timezone"].AsInt ?? 0;
+        Verified = json?["verified"]?.AsBool ?? true;
+        AgeRangeMin = json?["age_range"]?["min"]?.AsInt ?? AgeRangeMin;
+        AgeRangeMax = json?["age_range"]?["max"]?.AsInt ?? AgeRangeMax;
 
-        string Text(string key) => told?[key].AsText ?? "";
+        string Text(string key) => json?[key].AsText ?? "";
     }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"""
@@ -54,13 +54,13 @@ public sealed class FacebookProfile
 }
 
 /// <summary>A person on the network who doesn't play yet.</summary>
-public sealed class FacebookInvitableFriend(JSONNode told)
+public sealed class FacebookInvitableFriend(JSONNode json)
 {
-    public string UserId { get; } = told["id"].AsText;
-    public string Name { get; } = told["name"].AsText;
+    public string UserId { get; } = json["id"].AsText;
+    public string Name { get; } = json["name"].AsText;
 
     /// <summary>The address of the person's picture; empty if there is none.</summary>
-    public string ImageUrl { get; } = told["picture"]?["data"] is { } picture && picture["is_silhouette"].AsText != "true" ? picture["url"].AsText : "";
+    public string ImageUrl { get; } = json["picture"]?["data"] is { } picture && picture["is_silhouette"].AsText != "true" ? picture["url"].AsText : "";
     public Texture? Image { get; set; }
 
     public bool HasImage() => Image != null && Image.Width > 0;

@@ -92,9 +92,9 @@ public abstract partial class PlatformGamesAPI
     private IEnumerator TryGetAchievementsProgress(WaitingOperation operation, IPlatformGames games)
     {
         DebugLog(" Try to get achievements progress.");
-        return Wait(operation, done => games.LoadProgress(told =>
+        return Wait(operation, done => games.LoadProgress(entries =>
         {
-            foreach (PlatformProgress progress in told) ParseAchievementProgress(progress);
+            foreach (PlatformProgress progress in entries) ParseAchievementProgress(progress);
             done(true);
         }));
     }

@@ -192,7 +192,7 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
 
     private void HandleInviteRequest(Request request)
     {
-        if (GameManager.TryGetInstance?.PlayerProfile is not { } player || player.GodFathers.Exists(known => known.UID == request.SenderId)) return;
+        if (GameManager.TryGetInstance?.PlayerProfile is not { } player || player.GodFathers.Exists(godfather => godfather.UID == request.SenderId)) return;
         player.GodFathers.Add(new GodfatherProfile(request.SenderId, SocialType.Facebook));
         SocialGameplayManager.Instance.SendInviteAcceptedAnalytics(SocialType.Facebook);
         _onFirstConnectionEvent.Alive?.Invoke();

@@ -27,7 +27,7 @@ public sealed class ClubTests : ShippedGameTest
     public ClubTests() => Club.Invitation = new ServerInvitation("10.0.0.1", 27750, new string('a', 32));
 
     [Fact]
-    public void ACodeLeadsToTheFriendsAndToTheSaveOnAnotherMachine()
+    public void ClubCodeConnectsFriendsAndRestoresTheSave()
     {
         StartOnNewMachine("ADA");
         Connect();
@@ -102,7 +102,7 @@ public sealed class ClubTests : ShippedGameTest
     }
 
     [Fact]
-    public void MembersAreThankedOnceFindEachOtherAndInviteMore()
+    public void ClubMembersGetOneRewardAndCanInviteFriends()
     {
         StartOnNewMachine("ADA");
         float before = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
@@ -180,7 +180,7 @@ public sealed class ClubTests : ShippedGameTest
 
     /// <summary>The player joins and leaves the club with keys only.</summary>
     [Fact]
-    public void KeysAloneLeadIntoTheClubAndOut()
+    public void ClubCanBeJoinedAndLeftWithTheKeyboard()
     {
         OneDevice hand = new("keys");
         StartOnNewMachine("ADA");
@@ -253,7 +253,7 @@ public sealed class ClubTests : ShippedGameTest
 
     /// <summary>Players with all stars of a race see their friends' times on the map, and can race against their friends' ghosts.</summary>
     [Fact]
-    public void FriendsCompareTheirTimes()
+    public void FriendsTimesAndGhostsAreAvailableOnTheMap()
     {
         Join("ADA", 200.5f);
         string ada = Way.UserId;
@@ -305,7 +305,7 @@ public sealed class ClubTests : ShippedGameTest
     }
 
     [Fact]
-    public void WithoutTheHostTheNextTryWorks()
+    public void ClubCanBeJoinedAfterAFailedAttempt()
     {
         StartOnNewMachine("ADA");
         Connect();
@@ -322,7 +322,7 @@ public sealed class ClubTests : ShippedGameTest
 
     /// <summary>Membership ends only if the code is refused or the player leaves.</summary>
     [Fact]
-    public void WhoFindsTheHostSilentStaysAMember()
+    public void ClubMembershipSurvivesAnUnavailableHost()
     {
         StartOnNewMachine("ADA");
         Connect();
@@ -346,7 +346,7 @@ public sealed class ClubTests : ShippedGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheHostGoesAwayWhileThePlayerConnects(bool isChoosing)
+    public void ClubConnectionResumesAfterAnInterruption(bool isChoosing)
     {
         string code = "";
         if (isChoosing)
@@ -411,7 +411,7 @@ public sealed class ClubTests : ShippedGameTest
 
     /// <summary>The menu that opened the club's window is destroyed before the player answers.</summary>
     [Fact]
-    public void TheGameStartsOverWhileThePlayerIsAsked()
+    public void RestartClosesTheClubWindow()
     {
         StartOnNewMachine("ADA");
         Scenes.FindComponent<MainMenuOptions>()!.ShowSettingsPanel();
@@ -433,7 +433,7 @@ public sealed class ClubTests : ShippedGameTest
 
     /// <summary>The game closes before the reward for joining the club has arrived.</summary>
     [Fact]
-    public void WhoClosesTheGameBeforeTheThanksComeHearsOfNoError()
+    public void ClosingBeforeTheClubRewardLogsNoError()
     {
         StartOnNewMachine("ADA");
         Connect();
@@ -445,7 +445,7 @@ public sealed class ClubTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhoIsAloneHearsNothingOfIt()
+    public void ClubConnectionFailsWithoutAnInvitation()
     {
         Club.Invitation = null;
         StartOnNewMachine("ADA");
@@ -486,7 +486,7 @@ public sealed class ClubTests : ShippedGameTest
 
         void IRequestHelper.PerformGetGhosts(QuorGhostRequestParams ghosts, Action<bool, QuorGhostFile[]?, float>? callback, Action<QuorGhostFile?>? ghostCallback)
         {
-            if (ghosts is QuorGhostRequestParamsFriends wanted) Friends = string.Join(',', wanted.Friends.Select(static friend => friend.Name));
+            if (ghosts is QuorGhostRequestParamsFriends request) Friends = string.Join(',', request.Friends.Select(static friend => friend.Name));
             _services.PerformGetGhosts(ghosts, callback, ghostCallback);
         }
     }
@@ -525,7 +525,7 @@ public sealed class ClubTests : ShippedGameTest
 
     private void AwaitResult(Result result)
     {
-        Await(() => _results.Exists(static told => told != Result.DuringSaveTransfer), "the end of the connection");
+        Await(() => _results.Exists(static received => received != Result.DuringSaveTransfer), "the end of the connection");
         Assert.Equal(result, _results[^1]);
     }
 
@@ -543,7 +543,7 @@ public sealed class ClubTests : ShippedGameTest
     {
         Await(static () => ConfirmDialogManager.Instance.HaveCurrentMessage && Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the question");
         UIMessageBoard board = Scenes.FindComponent<UIMessageBoard>()!;
-        int button = ConfirmDialogManager.Instance.TopMessage!._buttons.FindIndex(known => known.Result == answer);
+        int button = ConfirmDialogManager.Instance.TopMessage!._buttons.FindIndex(button => button.Result == answer);
         board.DialogButtons[button].Button.Clicked.Invoke();
         StepFrames(5);
     }

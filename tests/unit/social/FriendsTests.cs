@@ -15,7 +15,7 @@ public sealed class FriendsTests : GameTest
     private static string Pictures => FileManager.GetPersistentDataFilePath($"{FileManager.ConfigFilesFolder}/{FriendsImageManager.FriendsPath}", "");
 
     [Fact]
-    public void NamesAreCleanedAndFriendsOfOtherAccountsGo()
+    public void FriendListCleansNamesAndRemovesOtherAccounts()
     {
         var friend = new Friend(SocialType.Facebook, "me", "1", "{Ada \"<b>Fast\"} 😀");
         Assert.Equal("Ada 'bFast' ", friend.Name);
@@ -24,7 +24,7 @@ public sealed class FriendsTests : GameTest
         friends.Integrate([friend, Friend("2", "B"), new Friend(SocialType.GooglePlay, "x", "1", "Other")]);
         friends.Integrate([new Friend(SocialType.Facebook, "new", "1", "Ada")]);
         friends.TrimBySourceUserId(SocialType.Facebook, "new");
-        Assert.Equal(["Ada", "Other"], friends.Friends.Select(static known => known.Name));
+        Assert.Equal(["Ada", "Other"], friends.Friends.Select(static each => each.Name));
         Assert.Null(friends.GetFriendByTypeAndID(SocialType.GameCenter, "1"));
         var row = new RankField { Nickname = "Nick", SocialID = "1", SocialType = SocialType.Facebook };
         Assert.Equal("Ada", SocialHelper.GetCorrectSocialNickname(row));
@@ -34,7 +34,7 @@ public sealed class FriendsTests : GameTest
         // The next launch loads the friends, or none if their file is damaged.
         friends.WriteOnDisk();
         Restart();
-        Assert.Equal(["Ada", "Other"], SocialManager.FriendsManager.Friends.Select(static known => known.Name));
+        Assert.Equal(["Ada", "Other"], SocialManager.FriendsManager.Friends.Select(static each => each.Name));
         File.WriteAllText(FileManager.GetPersistentDataFilePath(FileManager.ConfigFilesFolder, "Friends"), "{ half a te");
         Restart();
         Assert.Empty(SocialManager.FriendsManager.Friends);
@@ -42,7 +42,7 @@ public sealed class FriendsTests : GameTest
     }
 
     [Fact]
-    public void PicturesStayInTheirFolderAndAreFetchedAgainWhenLost()
+    public void FriendPicturesAreCachedInTheirFolder()
     {
         var server = new PictureServer();
         WebTransfer.DefaultHandler = server;
@@ -75,7 +75,7 @@ public sealed class FriendsTests : GameTest
     }
 
     [Fact]
-    public void FriendsAreFetchedOnceTheNetworkIsConnected()
+    public void FriendsAreFetchedAfterTheConnection()
     {
         TestNetwork network = TestNetwork.Use();
         var results = new List<ResultState>();
@@ -116,58 +116,58 @@ public sealed class FriendsTests : GameTest
     [InlineData("""[1,2]""", ResultState.Success, "")]
     [InlineData("""{"data":[{"id":"8","na""", ResultState.Success, "")]
     [InlineData("7", ResultState.Success, "")]
-    public void NonsenseAddsNobody(string answer, ResultState result, string friends)
+    public void InvalidFriendListAddsNoFriends(string answer, ResultState result, string friends)
     {
         TestNetwork network = Connect();
         network.Responses["GET me/friends"] = answer;
-        ResultState? told = null;
-        Way.FetchFriends(false, heard => told = heard);
+        ResultState? actual = null;
+        Way.FetchFriends(false, heard => actual = heard);
         StepFrames(10);
-        Assert.Equal((result, friends), (told, string.Join(' ', Way.GetFriendsId())));
+        Assert.Equal((result, friends), (actual, string.Join(' ', Way.GetFriendsId())));
     }
 
     [Fact]
-    public void ACrowdOfFriendsIsCutOff()
+    public void FriendListIsLimitedInLength()
     {
         TestNetwork network = Connect();
         network.Responses["GET me/friends"] = $$"""{"data":[{{string.Join(',', Enumerable.Range(0, 100_000).Select(static id => $$"""{"id":"{{id}}","name":"F"}"""))}}]}""";
-        ResultState? told = null;
-        Way.FetchFriends(false, heard => told = heard);
+        ResultState? actual = null;
+        Way.FetchFriends(false, heard => actual = heard);
         StepFrames(10);
-        Assert.Equal((ResultState.Success, 5000, 5000), (told, Way.Friends.Length, SocialManager.FriendsManager.Friends.Count));
+        Assert.Equal((ResultState.Success, 5000, 5000), (actual, Way.Friends.Length, SocialManager.FriendsManager.Friends.Count));
     }
 
     [Fact]
-    public void ALateAnswerBringsItsDataAndEndsNobodyElsesQuestion()
+    public void LateResponseDoesNotEndAnotherRequest()
     {
         TestNetwork network = Connect();
-        var told = new List<string>();
+        var results = new List<string>();
         network.PendingResponses = new Queue<Action>();
         network.Responses["GET me/friends"] = """{"data":[{"id":"8","name":"Ben"}]}""";
-        Way.FetchFriends(false, result => told.Add($"friends {result}"));
+        Way.FetchFriends(false, result => results.Add($"friends {result}"));
         StepFrames(5);
         network.PendingResponses.Dequeue()();
         StepFrames(2);
         Action late = network.PendingResponses.Dequeue();
         StepFrames(1205);
-        Assert.Equal(["friends Failed"], told);
-        Way.Publish(new Publication(Publication.Type.Link), false, result => told.Add($"post {result}"));
+        Assert.Equal(["friends Failed"], results);
+        Way.Publish(new Publication(Publication.Type.Link), false, result => results.Add($"post {result}"));
         StepFrames(5);
         network.PendingResponses.Dequeue()();
         StepFrames(2);
         late();
         StepFrames(5);
-        Assert.Single(told);
+        Assert.Single(results);
         Assert.Equal("Ben", Assert.Single(Way.Friends).Name);
         // Posts may take long, because the player writes them.
         StepFrames(1300);
         network.PendingResponses.Last()();
         StepFrames(5);
-        Assert.Equal("post Success", told[^1]);
+        Assert.Equal("post Success", results[^1]);
     }
 
     [Fact]
-    public void RequestsAreReadPageByPageAndForgottenWhenDone()
+    public void PendingRequestsAreReadPageByPageAndDeleted()
     {
         TestNetwork network = Connect();
         network.Responses["GET me/apprequests"] = """
@@ -198,7 +198,7 @@ public sealed class FriendsTests : GameTest
     }
 
     [Fact]
-    public void AStoryNeedsItsPictureAndItsThingOnTheNetworkFirst()
+    public void StoryIsPublishedAfterItsPictureAndObject()
     {
         TestNetwork network = Connect();
         network.AppId = FacebookAPI.TestAppId;
@@ -228,11 +228,11 @@ public sealed class FriendsTests : GameTest
 
         ResultState? Publish(Publication publication)
         {
-            ResultState? told = null;
+            ResultState? actual = null;
             network.Requests.Clear();
-            Way.Publish(publication, askForPermission: false, result => told = result);
+            Way.Publish(publication, askForPermission: false, result => actual = result);
             StepFrames(12);
-            return told;
+            return actual;
         }
     }
 

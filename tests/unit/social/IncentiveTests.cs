@@ -29,7 +29,7 @@ public sealed class IncentiveTests : GameTest
         });
         new SceneObject("data").AddComponent<DatabaseManager>().Catalogs.Add(settings);
         _manager = new SceneObject("incentives").AddComponent<IncentivizationManager>();
-        _manager.IncentiveConsumedEvent += (isSuccess, asked) => _received.Add((isSuccess, asked.Incentive.Type));
+        _manager.IncentiveConsumedEvent += (isSuccess, container) => _received.Add((isSuccess, container.Incentive.Type));
         _button.SceneObject.SetActive(false);
         StepFrames(2);
     }
@@ -40,7 +40,7 @@ public sealed class IncentiveTests : GameTest
     [Theory]
     [InlineData(IncentiveContext.LevelUp, "0 0 1 1 1 2 2 2 3 3 3 4 4 4 4")]
     [InlineData(IncentiveContext.PerfectRace, "3 3 4 4 4 4")]
-    public void WhatNobodyWantsMakesRoom(IncentiveContext context, string expected)
+    public void IgnoredIncentiveIsReplacedByTheNext(IncentiveContext context, string expected)
     {
         Assert.False(Offer(context));
         _manager.OnConnection(null, isSigned: true);
@@ -48,7 +48,7 @@ public sealed class IncentiveTests : GameTest
         {
             IncentiveType shown = default;
             // Without a browser nothing is opened, and the callback reports what was shown.
-            Assert.True(_manager.SetupIncentiveButton(_button, context, null, (_, asked) => shown = asked.Incentive.Type));
+            Assert.True(_manager.SetupIncentiveButton(_button, context, null, (_, container) => shown = container.Incentive.Type));
             _button.Clicked.Invoke();
             return (int)shown;
         })));
@@ -56,7 +56,7 @@ public sealed class IncentiveTests : GameTest
     }
 
     [Fact]
-    public void WhoFollowsIsAskedForTheNextThing()
+    public void AcceptedIncentiveIsReplacedByTheNext()
     {
         Device.LinkOpened = static _ => { };
         _manager.OnConnection(null, isSigned: true);

@@ -14,7 +14,7 @@ namespace Zorvik.Tests.Social;
 public sealed class JoinedGameTests : ShippedGameTest
 {
     [Fact]
-    public void WhoHasLearntAtHomeOnlySaysHisName()
+    public void FirstVisitToAHostSkipsTheTutorialExceptTheName()
     {
         string home = Path.Combine(DataFolder, "home");
         GameLoop.Stop();

@@ -13,7 +13,7 @@ public sealed class PlatformTests : GameTest
     public PlatformTests() => new SceneObject("managers").AddComponent<SocialManager>();
 
     [Fact]
-    public void WithoutAServiceAllSucceedsAndNothingChanges()
+    public void PlatformRequestsSucceedWithoutAService()
     {
         foreach (PlatformGamesAPI way in new PlatformGamesAPI[] { Find<GameCenterAPI>(), Find<GooglePlayAPI>() })
         {
@@ -36,7 +36,7 @@ public sealed class PlatformTests : GameTest
     }
 
     [Fact]
-    public void AServiceTellsThePlayerHisFriendsAndHisAchievements()
+    public void PlatformProvidesFriendsAndAchievements()
     {
         GooglePlayAPI way = Connect<GooglePlayAPI>();
         _games.SigningIn!(null);
@@ -51,22 +51,22 @@ public sealed class PlatformTests : GameTest
         way.GetAchievements(null);
         Step();
         Assert.Equal(("7", "8"), (SocialManager.FriendsManager.Friends[0].SourceUserId, SocialManager.FriendsManager.Friends[0].UserId));
-        Achievement known = Assert.Single(way.Achievements);
-        Assert.Equal((40.0, false), (known.PercentCompleted, known.Completed));
-        way.ReportAchievementProgress(known, 100.0, null);
+        Achievement achievement = Assert.Single(way.Achievements);
+        Assert.Equal((40.0, false), (achievement.PercentCompleted, achievement.Completed));
+        way.ReportAchievementProgress(achievement, 100.0, null);
         way.RevealAchievement(new Achievement { Id = "b" }, null);
         Step();
-        Assert.Equal((true, "a 100, b 0"), (known.Completed, string.Join(", ", _games.Reports)));
+        Assert.Equal((true, "a 100, b 0"), (achievement.Completed, string.Join(", ", _games.Reports)));
         way.ResetAllAchievements(null);
         Step();
-        Assert.Equal((0.0, false), (known.PercentCompleted, known.Completed));
+        Assert.Equal((0.0, false), (achievement.PercentCompleted, achievement.Completed));
         way.Close();
         Assert.Equal((false, false, "7"), (way.IsConnected(), way.CanAutoConnect(), way.UserId));
     }
 
     /// <summary>The picture is requested only once.</summary>
     [Fact]
-    public void ThePlayersPictureComesFromThePlatform()
+    public void PlayerPictureIsDownloadedFromThePlatformOnce()
     {
         var server = new FriendsTests.PictureServer();
         WebTransfer.DefaultHandler = server;
@@ -86,7 +86,7 @@ public sealed class PlatformTests : GameTest
     }
 
     [Fact]
-    public void ALateSignInCounts()
+    public void LatePlatformSignInSucceeds()
     {
         GameCenterAPI way = Connect<GameCenterAPI>();
         StepSeconds(GameCenterAPI.MaxGCOperationDuration + 1f);
@@ -100,14 +100,14 @@ public sealed class PlatformTests : GameTest
         way.ResetAllAchievements(null);
         way.OnAchievementsReseted(false);
         Step();
-        Achievement known = Assert.Single(way.Achievements);
-        Assert.Equal(40.0, known.PercentCompleted);
+        Achievement achievement = Assert.Single(way.Achievements);
+        Assert.Equal(40.0, achievement.PercentCompleted);
         way.OnAchievementsReseted(true);
-        Assert.Equal(0.0, known.PercentCompleted);
+        Assert.Equal(0.0, achievement.PercentCompleted);
     }
 
     [Fact]
-    public void WhatHasNoServiceSaysSo()
+    public void InvitationsAndMessagesReportAMissingService()
     {
         var invitations = Find<GetSocialAPI>();
         invitations.Connect("me", RecordResult);

@@ -37,7 +37,7 @@ public sealed class ShareTests : GameTest
     }
 
     [Fact]
-    public void PostsGoOutOnceTheNetworkIsConnected()
+    public void PostIsSentAfterTheNetworkIsConnected()
     {
         // If the sign-in fails or is cancelled, the callback isn't called.
         Share(PublicationContext.LevelUp);
@@ -69,7 +69,7 @@ public sealed class ShareTests : GameTest
     }
 
     [Fact]
-    public void OnlyPagesAreFollowed()
+    public void FollowButtonOpensOnlyWebPages()
     {
         var opened = new List<string>();
         Device.LinkOpened = opened.Add;

@@ -29,7 +29,7 @@ public sealed class SocialRewardsTests : GameTest
     }
 
     [Fact]
-    public void ButtonsSayWhatTheyBring()
+    public void SocialButtonsShowTheirActionAndReward()
     {
         SocialRewardsManager rewards = SocialRewardsManager.Instance;
         Assert.Equal(["Join", "Share", "Visit", "", ""], new[]
@@ -48,7 +48,7 @@ public sealed class SocialRewardsTests : GameTest
     }
 
     [Fact]
-    public void TheFirstStepOfALevelDecidesWhatSponsorsGet()
+    public void FirstSponsorshipStepOfALevelApplies()
     {
         var settings = new GodFathersSettings();
         settings.StepsByLevel.AddRange([new(3, GodFathersSettings.SponsorshipSteps.None), new(3, GodFathersSettings.SponsorshipSteps.GodfatherLevelUp),
@@ -64,7 +64,7 @@ public sealed class SocialRewardsTests : GameTest
     }
 
     [Fact]
-    public void PeopleAreInvitedByName()
+    public void InvitableFriendsAreFilteredByName()
     {
         _network.Responses["GET me/invitable_friends"] = $$"""{"data":[{{string.Join(',', "Ann Bob Cleo Dan Beth".Split(' ').Select(static (name, i) => $$"""{"id":"{{i}}","name":"{{name}}"}"""))}}]}""";
         GridLayoutGroupDynamic grid = UiKit.LongList(UiKit.Screen(), out UiRect template, 90f, 10f);

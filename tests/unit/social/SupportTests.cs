@@ -11,7 +11,7 @@ namespace Zorvik.Tests.Social;
 public sealed class SupportTests : ShippedGameTest
 {
     [Fact]
-    public void AHelpDeskKnowsThePlayerByHisPublicId()
+    public void HelpDeskReceivesOnlyThePublicPlayerId()
     {
         var desk = new Desk();
         Launch(termsAreAccepted: true);
@@ -55,11 +55,11 @@ public sealed class SupportTests : ShippedGameTest
     [InlineData("zht", HelpDeskSection.TermsOfService, "/terms/cn")]
     [InlineData("bra", HelpDeskSection.Credits, "/a/kivo-racing/?s=credits&f=kivo-racing-legal-credits&l=pt_BR")]
     [InlineData("xyz", HelpDeskSection.Recycle, "/a/kivo-racing/?s=r-d&f=how-does-the-recycle-parts-feature-workn&l=en")]
-    public void ASiteOfItsOwnAnswersInThePlayersLanguage(string language, HelpDeskSection section, string page) =>
+    public void HelpLinksContainThePlayersLanguage(string language, HelpDeskSection section, string page) =>
         Assert.Equal(page, SupportManager.MakeLink(section, language));
 
     [Fact]
-    public void ThePlayerIsAskedAtGoodMomentsOnly()
+    public void NotificationPromptAppearsOnlyAtItsSteps()
     {
         PushManager pushes = new SceneObject("Pushes").AddComponent<PushManager>();
         pushes._settings = DataAsset.Create<PushSettings>();
@@ -87,15 +87,15 @@ public sealed class SupportTests : ShippedGameTest
     [InlineData(true, ILocationService.State.Running, true)]
     [InlineData(true, ILocationService.State.Failed, false)]
     [InlineData(true, ILocationService.State.Initializing, false)]
-    public void ADeviceMayKnowWhereItIs(bool isAllowed, ILocationService.State state, bool isFound)
+    public void LocationIsOnlyReadWithThePlayersPermission(bool isAllowed, ILocationService.State state, bool isFound)
     {
         StaticConstructorAttribute.Initialize();
         var place = new Place { IsEnabledByUser = isAllowed, Status = state };
         LocationManager.Service = place;
-        (bool, float)? told = null;
-        LocationManager.DetermineLocation((isSuccess, found) => told = (isSuccess, found.Latitude));
+        (bool, float)? location = null;
+        LocationManager.DetermineLocation((isSuccess, found) => location = (isSuccess, found.Latitude));
         StepFrames(60);
-        Assert.Equal((isFound, isFound ? 45f : 0f), told);
+        Assert.Equal((isFound, isFound ? 45f : 0f), location);
         Assert.False(place.IsStarted);
     }
 

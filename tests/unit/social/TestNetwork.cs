@@ -69,7 +69,7 @@ internal sealed class TestNetwork : ISocialNetwork
 
     private void Respond(Action answer)
     {
-        if (PendingResponses is { } held) held.Enqueue(answer);
+        if (PendingResponses is { } pending) pending.Enqueue(answer);
         else answer();
     }
 }
