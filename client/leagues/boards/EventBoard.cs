@@ -161,7 +161,7 @@ public class EventBoard : IBoard
 
     private protected LeaderBoard GetOrCreateRaceLeaderBoard(int raceId)
     {
-        if (GetRaceLeaderBoard(raceId) is { } known) return known;
+        if (GetRaceLeaderBoard(raceId) is { } existing) return existing;
         LeaderBoard made = CreateRaceLeaderBoard(raceId, LeaderBoard.Order.Increase);
         LeaderBoards.Add(made);
         return made;

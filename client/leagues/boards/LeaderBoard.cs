@@ -43,7 +43,7 @@ public class LeaderBoard
 
     public void RemoveRank(RankField row)
     {
-        if (FindSamePlayer(row) is { } known) RankFields.Remove(known);
+        if (FindSamePlayer(row) is { } existing) RankFields.Remove(existing);
     }
 
     /// <summary>
@@ -52,10 +52,10 @@ public class LeaderBoard
     /// </summary>
     public void IntegrateRankAdditive(RankField source, float value)
     {
-        if (FindSamePlayer(source) is { } known)
+        if (FindSamePlayer(source) is { } existing)
         {
-            known.HasRank &= source.HasRank;
-            known.Value = !known.HasRank ? 0f : known.Value < 0f ? value : known.Value + value;
+            existing.HasRank &= source.HasRank;
+            existing.Value = !existing.HasRank ? 0f : existing.Value < 0f ? value : existing.Value + value;
         }
         else
         {
@@ -68,14 +68,14 @@ public class LeaderBoard
 
     public void IntegrateRankReplaceIfGreater(RankField source)
     {
-        Integrate(source, static (known, other) => other > known);
+        Integrate(source, static (current, other) => other > current);
         SortDecrease(GetPlayerLogin());
         UpdatePlayerRank(GetPlayerLogin());
     }
 
     public void IntegrateRankReplaceIfLower(RankField source)
     {
-        Integrate(source, static (known, other) => other < known);
+        Integrate(source, static (current, other) => other < current);
         SortIncrease(GetPlayerLogin());
         UpdatePlayerRank(GetPlayerLogin());
         if (LeaderBoardManager.TryGetInstance is { DebugMode: true })
@@ -117,11 +117,11 @@ public class LeaderBoard
     /// <summary>Reads the entries. Keeps the current entries if the data is empty. Skips invalid entries.</summary>
     public virtual bool SetFromJSON(JSONNode? json)
     {
-        if ((json?[Keys.Leaderboard.Value] ?? json?[Zorvik.Network.QuorServer.Parameters.LeaderBoard.Value]) is not JSONArray told) return false;
-        if (told.Count == 0) return true;
+        if ((json?[Keys.Leaderboard.Value] ?? json?[Zorvik.Network.QuorServer.Parameters.LeaderBoard.Value]) is not JSONArray rows) return false;
+        if (rows.Count == 0) return true;
         bool areRead = true;
         RankFields.Clear();
-        foreach (JSONNode? entry in told)
+        foreach (JSONNode? entry in rows)
         {
             RankField row = CreateRankField();
             if (row.SetFromJSON(entry)) RankFields.Add(row);
@@ -153,7 +153,7 @@ public class LeaderBoard
     /// <summary>Adds the player, or updates their result if the new result is better.</summary>
     private void Integrate(RankField source, Func<float, float, bool> isBetter)
     {
-        if (FindSamePlayer(source) is not { } known) RankFields.Add(source.Clone());
-        else if (known.Value <= 0f || isBetter(known.Value, source.Value)) known.CloneLiteFrom(source);
+        if (FindSamePlayer(source) is not { } existing) RankFields.Add(source.Clone());
+        else if (existing.Value <= 0f || isBetter(existing.Value, source.Value)) existing.CloneLiteFrom(source);
     }
 }

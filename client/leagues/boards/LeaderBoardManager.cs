@@ -26,8 +26,8 @@ public sealed class LeaderBoardManager : Singleton<LeaderBoardManager>
     public bool DebugMode { get => _debugMode; set => _debugMode = value; }
 
     private static MapElementCatalog? Map => MapElementCatalog.Current;
-    private static ServerSettings Settings => GameManager.TryGetInstance?.GetGameContext<IServerInfoGameContext>()?.ServerSettings is { } told && told != null
-        ? told : DataAsset.Create<ServerSettings>();
+    private static ServerSettings Settings => GameManager.TryGetInstance?.GetGameContext<IServerInfoGameContext>()?.ServerSettings is { } settings && settings != null
+        ? settings : DataAsset.Create<ServerSettings>();
 
     // These settings only apply to new boards.
     public static float GetValidityDurationInSeconds() => Settings.LeaderBoardExpirationTimeInMinutes * SecondsPerMinute;

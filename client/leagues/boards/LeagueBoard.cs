@@ -46,9 +46,9 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
     /// <summary>Adds the groups to the existing ones. Skips invalid entries.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
-        if (json?[Keys.Groups.Value] is not { } told) return false;
+        if (json?[Keys.Groups.Value] is not { } entries) return false;
         _creationTimeInSeconds = Clock.RealTimeExact;
-        if (told is not JSONArray groups) return false;
+        if (entries is not JSONArray groups) return false;
         bool areRead = true;
         foreach (JSONNode? node in groups)
         {
@@ -65,10 +65,10 @@ public sealed class LeagueBoard(float validityDurationInSeconds, bool isWithinLe
     public void Integrate(LeagueBoardGroup group)
     {
         bool isNew = true;
-        foreach (LeagueBoardGroup known in Groups)
+        foreach (LeagueBoardGroup existing in Groups)
         {
-            if (!known.IsOverlapOrContiguous(group)) continue;
-            known.IntegrateGroup(group);
+            if (!existing.IsOverlapOrContiguous(group)) continue;
+            existing.IntegrateGroup(group);
             isNew = false;
         }
         if (isNew) Groups.Add(group);
@@ -173,7 +173,7 @@ public sealed class LeagueBoardGroup
     /// <summary>Adds an entry. Replaces the entry with the same rank, if any.</summary>
     public void IntegrateRank(RankFieldLeague row)
     {
-        int index = RankFields.FindIndex(known => known.Rank == row.Rank);
+        int index = RankFields.FindIndex(entry => entry.Rank == row.Rank);
         if (index < 0) RankFields.Add(row);
         else RankFields[index] = row;
     }

@@ -33,11 +33,11 @@ public sealed class RankingBoard
     /// <summary>Reads the ranks. Changes nothing if the data is empty. Skips incomplete entries.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
-        if (json?[Keys.RankingBoard.Value] is not JSONArray told) return false;
-        if (told.Count == 0) return true;
+        if (json?[Keys.RankingBoard.Value] is not JSONArray entries) return false;
+        if (entries.Count == 0) return true;
         bool areRead = true;
         RankLines.Clear();
-        foreach (JSONNode? entry in told)
+        foreach (JSONNode? entry in entries)
         {
             if (entry?[Keys.Event.Value] is { } id && entry[Keys.CacheID.Value] is { } cache && entry[Keys.Rank.Value] is { } rank
                 && entry[Keys.ExpirationDate.Value] is { } end)

@@ -40,7 +40,7 @@ public sealed class EventBoardTests : GameTest
         $"{{'race': {id}, 'leaderBoard': [{string.Join(',', rows.Select(static row => $"{{'authLogin': '{row.Player}', 'nickname': 'n', 'value': {FormattableString.Invariant($"{row.Time}")}}}"))}]}}";
 
     [Fact]
-    public void PlacesBringPointsAndLosingOneIsTold()
+    public void EventBoardAddsUpRacePointsAndReportsALostRank()
     {
         var board = new EventBoard(10, "", "TimeAttack", 300f, 0, 0f);
         BoardLostRank += (lost, from, to) => _received.Add($"{((EventBoard)lost).EventId}: {from} to {to}");
@@ -64,7 +64,7 @@ public sealed class EventBoardTests : GameTest
 
     /// <summary>Each caller gets one response, and only one request is sent at a time.</summary>
     [Fact]
-    public void EverybodyIsAnsweredInTurn()
+    public void EventBoardRequestsAreAnsweredOneByOne()
     {
         Ask(10, BoardType.EventClassic);
         Ask(10, BoardType.GlobalLeague);
@@ -110,7 +110,7 @@ public sealed class EventBoardTests : GameTest
     }
 
     [Fact]
-    public void RanksAreKnownBeforeTheBoards()
+    public void RankingBoardProvidesRanksBeforeTheEventBoards()
     {
         RankingBoard? ranking = null;
         Ask();
@@ -134,17 +134,17 @@ public sealed class EventBoardTests : GameTest
     [InlineData("5-14 0-9", "0-14")]
     [InlineData("0-4 10-14 5-9", "0-14")]
     [InlineData("0-4 bad 10-14", "0-4 10-14")]
-    public void ALeagueGrowsTogether(string told, string expected)
+    public void LeagueBoardMergesAdjacentGroups(string ranges, string expected)
     {
         var board = new LeagueBoard(30f, isWithinLeague: true, LeagueLevel.Pro, isFriends: false, isSeasonHistory: false);
-        IEnumerable<string> groups = told.Split(' ').Select(static range =>
+        IEnumerable<string> groups = ranges.Split(' ').Select(static range =>
         {
             if (range == "bad") return "{'start': 5}";
             int[] ends = [.. range.Split('-').Select(int.Parse)];
             return $"{{'start': {ends[0]}, 'end': {ends[1]}, 'leaderBoard': [{string.Join(',', Enumerable.Range(ends[0], ends[1] - ends[0] + 1).Select(rank =>
                 $"{{'authLogin': 'p{rank}', 'nickname': 'n', 'value': 5, 'league': 'Pro', 'maximumPoints': 5, 'rank': {rank}}}"))}]}}";
         });
-        Assert.Equal(!told.Contains("bad"), board.SetFromJSON(Parse($"{{'groups': [{string.Join(',', groups)}]}}")));
+        Assert.Equal(!ranges.Contains("bad"), board.SetFromJSON(Parse($"{{'groups': [{string.Join(',', groups)}]}}")));
         Assert.Equal(expected, string.Join(' ', board.Groups.Select(static group => $"{group.Range.StartIndex}-{group.Range.EndIndex}")));
         Assert.Equal(board.Groups.Sum(static group => group.Range.EndIndex - group.Range.StartIndex + 1), board.Count);
         Assert.Equal((2, true, false, false), (board.GetPlayerRank("p2"), board.ContainsRequest(new LeagueBoardRangeRequest(4, 1)),
@@ -152,7 +152,7 @@ public sealed class EventBoardTests : GameTest
     }
 
     [Fact]
-    public void AGhostIsAskedForByItsRace()
+    public void GhostRequestsContainTheRace()
     {
         var race = new GhostRace(12, 3, null, GameManager.DunvikGameModes.TimeAttack, 2, 3, Platform.PC, null);
         Assert.Equal("""{"mode":"Bounded","count":"3","race":"3","event":"12","instance":"","gameMode":"TimeAttack","platform":"PC","cacheID":"","minScore":"0.5","maxScore":"100"}""",

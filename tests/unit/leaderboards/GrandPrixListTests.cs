@@ -54,7 +54,7 @@ public sealed class GrandPrixListTests : UiTest
         .Select(static row => row._colorsByTier.Find(each => each._rankBackgroundColor == row._rankBackground!.Color)!._rewardQuality));
 
     [Fact]
-    public void RowsHaveTheColourOfWhatTheirRankBrings()
+    public void RowsHaveTheColourOfTheirRankReward()
     {
         KivoLeaderBoardGPSeason around = Read(tier: -1, count: 7, own: 3);
         Assert.True(_list.LoadLeaderboardFinished(_season, around));
@@ -78,10 +78,10 @@ public sealed class GrandPrixListTests : UiTest
     [InlineData("""{"leaderboard":[]}""", true)]
     [InlineData("""{"leaderboard":[{"value":"many","nickname":"Bo","ranking":"first","xp":null,"helmet":[],"carUID":"blue","flagCountryCode":"Atlantis"}]}""", true, 1)]
     [InlineData("""{"leaderboard":[{"value":7,"nickname":"","ranking":1},{"value":6,"nickname":"<b>Bo</b>","ranking":99999999999}]}""", true, 2)]
-    public void PoorBoardsAreShownAsEmptyOrAsFarAsTheyGo(string told, bool isRead, int rows = 0)
+    public void InvalidBoardDataShowsTheReadableRows(string json, bool isRead, int rows = 0)
     {
         var board = new KivoLeaderBoardGPSeason(_season.UniqueID, tier: 0);
-        Assert.Equal(isRead, board.SetFromJSON(JSONNode.Parse(told)));
+        Assert.Equal(isRead, board.SetFromJSON(JSONNode.Parse(json)));
         Assert.Equal(rows > 0, _list.LoadLeaderboardFinished(_season, isRead ? board : null));
         Assert.Equal((rows, rows == 0), (_list.ScrollRect.ContentList.Count, _list._emptyMessageText!.SceneObject.ActiveSelf));
         ClearErrors();
@@ -92,7 +92,7 @@ public sealed class GrandPrixListTests : UiTest
     [InlineData(1, "- | GOLD 8,999 | SILVER 200")]
     [InlineData(3, "SILVER 200 | BRONZE 8,997 | -")]
     [InlineData(7, "BRONZE 100 | - | -")]
-    public void TheTiersAroundThePlayerStandBesideTheList(int rank, string tiers)
+    public void TiersAroundThePlayerShowTheirPoints(int rank, string tiers)
     {
         GPEventTierInfos[] boxes = [.. Enumerable.Range(0, 3).Select(_ => TierPieces.AddInfos(Canvas, "GP_TIER_OWN"))];
         foreach (GPEventTierInfos box in boxes) box._nbPoints.OnTextChanged("", "%%points%%");
@@ -106,13 +106,13 @@ public sealed class GrandPrixListTests : UiTest
     [InlineData(-1, 5, 2, false)]
     [InlineData(0, 5, 0, false)]
     [InlineData(0, 0, 0, true)]
-    public void ATextStandsWhereNobodyDoes(int tier, int count, int own, bool isText)
+    public void EmptyBoardShowsAText(int tier, int count, int own, bool isText)
     {
-        List<bool> told = [];
-        _list.LoadingFinished += told.Add;
+        List<bool> results = [];
+        _list.LoadingFinished += results.Add;
         _list.InitializeLeaderboard();
         Assert.Equal(!isText, _list.LoadLeaderboardFinished(_season, Read(tier, count, own)));
-        Assert.Equal([!isText], told);
+        Assert.Equal([!isText], results);
         Assert.Equal(isText, _list._emptyMessageText!.SceneObject.ActiveSelf);
         // The text disappears when the next board has players.
         Assert.True(_list.LoadLeaderboardFinished(_season, Read(0, 2, 0)));

@@ -68,7 +68,7 @@ public sealed class LeaderboardListTests : UiTest
     private UILeaderboardItem[] Lines => [.. _board.ScrollRect.ContentList.Select(static line => line.GetComponent<UILeaderboardItem>()!)];
 
     [Fact]
-    public void ItOpensAtThePlayerAndForgetsWhereHeStood()
+    public void LeaderboardOpensAtThePlayersRow()
     {
         Load(1000, own: 499);
         UILeaderboardItem own = Lines.Single(static line => line.CurrentRankField!.IsPlayer);

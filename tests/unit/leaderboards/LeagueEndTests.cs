@@ -46,7 +46,7 @@ public sealed class LeagueEndTests : ProfileTest
     [InlineData(LeagueLevel.Starter, 15, "General")]
     [InlineData(LeagueLevel.Legend, 85, "Stay")]
     [InlineData(LeagueLevel.Legend, 200, "General")]
-    public void AReminderSaysWhereTheSeasonLeads(LeagueLevel level, double points, string expected)
+    public void ReminderDependsOnTheExpectedLeagueChange(LeagueLevel level, double points, string expected)
     {
         string outcome = LeaguePushHandler.SelectNotification(new QuorLeagueProfile { LeagueLevel = level, Points = points }, _league);
         Assert.Equal($"LeagueEndSeason{expected}", outcome);
@@ -55,7 +55,7 @@ public sealed class LeagueEndTests : ProfileTest
 
     /// <summary>Players are reminded 12 hours before the season ends. A new reminder replaces the previous one.</summary>
     [Fact]
-    public void AReminderComesBeforeTheEnd()
+    public void ReminderIsScheduledBeforeTheSeasonEnds()
     {
         PushManager pushes = new SceneObject("Pushes").AddComponent<PushManager>();
         pushes._settings = DataAsset.Create<PushSettings>();
@@ -93,7 +93,7 @@ public sealed class LeagueEndTests : ProfileTest
     [InlineData("Amateur", "Rookie", 200, "Evolution")]
     [InlineData("Rookie", "Amateur", 0, "Evolution")]
     [InlineData("Rookie", "Amateur", 200, "Evolution Rewards")]
-    public void ASeasonShowsWhatItHasChanged(string from, string to, int points, string expected)
+    public void SeasonEndMenuShowsLeagueChangesAndRewards(string from, string to, int points, string expected)
     {
         RewardListLeague[] seasons = [LeagueResults.EndSeason(from, to, 60), LeagueResults.EndSeason("Pro", "Pro", 60)];
         if (points == 0) seasons[0].Rewards = [new Reward(Consumable.ResourcePoint, 0)];
@@ -119,7 +119,7 @@ public sealed class LeagueEndTests : ProfileTest
     [InlineData(7, true, false, "March 2018 season #3")]
     [InlineData(7, false, true, "March 2018 #3,")]
     [InlineData(0, true, false, "March 2018 season")]
-    public void ASeasonHasAName(int days, bool hasWord, bool hasComma, string expected)
+    public void SeasonTitleContainsMonthAndNumber(int days, bool hasWord, bool hasComma, string expected)
     {
         var title = new SceneObject("Title").AddComponent<LeagueSeasonTitle>();
         title._titleText = title.SceneObject.AddComponent<Label>();

@@ -13,7 +13,7 @@ namespace Zorvik.Tests.Leaderboards;
 public sealed class PointsTierTests : UiTest
 {
     [Fact]
-    public void WhatOnlyThePassBringsIsLockedAsLongAsThatCanBeBought()
+    public void PassRewardsAreLockedWhileThePassIsSold()
     {
         SeasonalContentCatalog catalog = DataAsset.Create<SeasonalContentCatalog>();
         catalog.SetDatabaseData(GrandPrixRecords.Build());
@@ -51,7 +51,7 @@ public sealed class PointsTierTests : UiTest
     [InlineData(1000, "middle")]
     [InlineData(7000, "large")]
     [InlineData(20000, "large")]
-    public void ALargerAmountHasALargerHeap(int amount, string heap)
+    public void LargerRewardAmountHasALargerIcon(int amount, string heap)
     {
         List<ThresholdSprite> heaps = [Heap(10000, "large"), Heap(1000, "small"), Heap(5000, "middle")];
         heaps.Sort(ThresholdSprite.comparison);

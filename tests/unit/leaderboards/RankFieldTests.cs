@@ -12,7 +12,7 @@ public sealed class RankFieldTests : GameTest
     private static JSONNode Parse(string json) => JSONNode.Parse(json.Replace('\'', '"'))!;
 
     [Fact]
-    public void ARowKeepsWhatIsntTold()
+    public void RankFieldKeepsValuesMissingFromTheData()
     {
         var row = new RankField { Login = "7", Nickname = "Ben" };
         Assert.False(row.SetFromJSON(Parse("{'value': 3}")));
@@ -28,15 +28,15 @@ public sealed class RankFieldTests : GameTest
     [InlineData("'league': 'pro', 'maximumPoints': 900.5, 'rank': 12", true)]
     [InlineData("'league': 'Ultimate', 'maximumPoints': 900.5, 'rank': 12", false)]
     [InlineData("'league': 'pro', 'maximumPoints': 900.5", false)]
-    public void ALeagueRowNeedsALeagueThatThereIs(string told, bool isRead)
+    public void LeagueRankFieldRequiresAValidLeague(string values, bool isRead)
     {
         var row = new RankFieldLeague();
-        Assert.Equal(isRead, row.SetFromJSON(Parse($"{{'value': 3, 'nickname': 'Ada', {told}}}")));
+        Assert.Equal(isRead, row.SetFromJSON(Parse($"{{'value': 3, 'nickname': 'Ada', {values}}}")));
         Assert.Equal(isRead ? (LeagueLevel.Pro, 900.5, 12) : (LeagueLevel.Starter, 0.0, -1), (row.League, row.MaximumPointsReached, row.Rank));
     }
 
     [Fact]
-    public void CopiesAreOfTheSameKind()
+    public void ClonedRankFieldKeepsItsTypeAndValues()
     {
         var race = new RankFieldLeagueCompetition();
         // The id of a car is replaced by the id of its first model.
@@ -52,7 +52,7 @@ public sealed class RankFieldTests : GameTest
     }
 
     [Fact]
-    public void WhoHasNoResultStandsLastAndThePlayerBeforeThem()
+    public void RowsWithoutAResultAreSortedLast()
     {
         List<RankField> rows = [Row("B", 0f), Row("A", 12.5f), Row("C", -1f), Row("D", 9f)];
         rows.Sort(new RankFieldIncreaseComparer("B"));
@@ -74,10 +74,10 @@ public sealed class RankFieldTests : GameTest
     [InlineData(3.5, "+4 ")]
     [InlineData(-0.4, "0 ")]
     [InlineData(-7.0, "-7 ")]
-    public void WhatARaceBroughtIsRounded(double points, string start) => Assert.StartsWith(start, RankFieldLeagueCompetition.FormatDeltaLeaguePoints(points));
+    public void LeaguePointChangeIsRounded(double points, string start) => Assert.StartsWith(start, RankFieldLeagueCompetition.FormatDeltaLeaguePoints(points));
 
     [Fact]
-    public void RanksAndTimesAreWrittenSmallerOrNotAtAll()
+    public void RanksAndTimesAreFormatted()
     {
         var label = new SceneObject("Label").AddComponent<Label>();
         label.FontSize = 40f;
@@ -90,7 +90,7 @@ public sealed class RankFieldTests : GameTest
     }
 
     [Fact]
-    public void APlayerHasWonOrLostPlacesOrIsNew()
+    public void RankDeltaSwitcherShowsTheKindOfChange()
     {
         var switcher = new SceneObject("Delta").AddComponent<RankDeltaSwitcher>();
         SceneObject[] shown = [new("greater"), new("lesser"), new("equal"), new("new")];

@@ -21,14 +21,14 @@ public sealed class RankTabTests : UiTest
 
     private string Lit => string.Join(' ', _tabs.GetComponentsInChildren<RankTabItem>().Where(static tab => tab._selectionGroup.ActiveSelf).Select(static tab => tab.Id));
 
-    private void Check(string lit, params int[] told)
+    private void Check(string lit, params int[] received)
     {
-        Assert.Equal((lit, string.Join(' ', told)), (Lit, string.Join(' ', _received)));
+        Assert.Equal((lit, string.Join(' ', received)), (Lit, string.Join(' ', _received)));
         _received.Clear();
     }
 
     [Fact]
-    public void OneTabIsChosenAndTold()
+    public void SelectingATabRaisesTheEventOnce()
     {
         Check("");
         _tabs.SelectRank(-1, silentSelect: false);
@@ -53,7 +53,7 @@ public sealed class RankTabTests : UiTest
     }
 
     [Fact]
-    public void WhatIsChosenSilentlyOrWithinAChangeIsOnlyDrawn()
+    public void SilentTabSelectionRaisesNoEvent()
     {
         _tabs.SelectRank(0, silentSelect: true);
         Check("30");

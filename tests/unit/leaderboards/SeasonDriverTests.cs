@@ -16,7 +16,7 @@ public sealed class SeasonDriverTests : EngineTest
 
     /// <summary>A player who wins everything at the pole time beats all AI drivers. A player who reaches all targets isn't last.</summary>
     [Fact]
-    public void TheyGrowWithTheDaysAndCanBeBeaten()
+    public void SeasonDriversImproveDailyAndCanBeBeaten()
     {
         foreach (GrandPrixEvent prix in _rules.Seasons[0].Events)
         {
@@ -34,14 +34,14 @@ public sealed class SeasonDriverTests : EngineTest
 
         long Count(GrandPrixEvent prix, int pool, int place, double pace) => _rules.SeriesOf(prix).Sum(serie => (long)serie.Sessions.Sum(session =>
         {
-            GrandPrixObjective wanted = session.Objectives[pool];
-            return session.IsRank ? GrandPrixEvents.CountPoints(serie, session, wanted, place > 0 ? place : wanted.Value, (long)(wanted.SubValue * pace))
-                : GrandPrixEvents.CountPoints(serie, session, wanted, (long)(wanted.Value * pace), 0);
+            GrandPrixObjective objective = session.Objectives[pool];
+            return session.IsRank ? GrandPrixEvents.CountPoints(serie, session, objective, place > 0 ? place : objective.Value, (long)(objective.SubValue * pace))
+                : GrandPrixEvents.CountPoints(serie, session, objective, (long)(objective.Value * pace), 0);
         }));
     }
 
     [Fact]
-    public void EachIsInOneTierOfTheBestLeague()
+    public void SeasonDriversAreInOneEliteTierEach()
     {
         foreach (DateTimeOffset time in new[] { _begin, _end })
         {
@@ -53,7 +53,7 @@ public sealed class SeasonDriverTests : EngineTest
     }
 
     [Fact]
-    public void PlayersAndDriversShareOneOrder()
+    public void BoardRanksPlayersAndSeasonDriversTogether()
     {
         using var database = new BackendDatabase(Path.Combine(DataFolder, "boards.db"));
         JsonArray Look(Func<Boards, JsonArray> show) => database.Transact(open => show(new Boards(open)));

@@ -62,7 +62,7 @@ public sealed class EarlierLeagueTests : UiTest
     [InlineData(20, false, 3, "1, 2 - 3*, 4 - 10, 11 - 20", "50 100 350 500")]
     [InlineData(10, false, 12, "1, 2 - 3, 4 - 10, 10+", "50 100 350")]
     [InlineData(20, true, 11, "11 - 20*, 4 - 10, 2 - 3, 1", "500 350 100 50")]
-    public void EachPlaceIsWorthSomething(int players, bool lastComesFirst, int rank, string expected, string heights)
+    public void RewardPanelListsTheRewardOfEachRankRange(int players, bool lastComesFirst, int rank, string expected, string heights)
     {
         EventRanked competition = Hold(ZorvikTime.UtcNow.AddDays(-1), ZorvikTime.UtcNow.AddDays(3));
         competition.BubblePlayerCount = players;
@@ -93,7 +93,7 @@ public sealed class EarlierLeagueTests : UiTest
     }
 
     [Fact]
-    public void ABoardTellsWhoHasClimbed()
+    public void EventLeaderboardShowsRankChanges()
     {
         UiRect place = Child(Canvas.Transform, 600f, 900f);
         var board = place.SceneObject.AddComponent<UIEventLeaderboard>();
@@ -145,7 +145,7 @@ public sealed class EarlierLeagueTests : UiTest
     [InlineData(LeagueLevel.Pro, 30, -20, 50f, -60f)]
     [InlineData(LeagueLevel.Starter, 10, 0, 0f, 0f)]
     [InlineData(LeagueLevel.Legend, 80, 0, 200f, 0f)]
-    public void ThePointsLieBetweenFallingAndClimbing(LeagueLevel level, double points, double change, float mark, float potential)
+    public void ProgressBarPlacesPointsBetweenDemotionAndPromotion(LeagueLevel level, double points, double change, float mark, float potential)
     {
         UiRect box = Child(Canvas.Transform, 300f, 50f);
         var bar = box.SceneObject.AddComponent<LeagueSeasonPointsProgressBar>();
@@ -174,7 +174,7 @@ public sealed class EarlierLeagueTests : UiTest
     [InlineData(12.5, 4, true, 2, "+12 4 2")]
     [InlineData(-3.0, 1, false, 0, "-3 1")]
     [InlineData(0.4, 0, true, 1, "")]
-    public void ATileTellsOfThePlayer(double change, int rank, bool showsPlaces, int places, string expected)
+    public void CompetitionTileShowsThePlayersPointsAndRank(double change, int rank, bool showsPlaces, int places, string expected)
     {
         SceneObject points = new("points"), place = new("place");
         var infos = new LeagueCompetitionTile.PlayerInfos
@@ -196,7 +196,7 @@ public sealed class EarlierLeagueTests : UiTest
     [InlineData(2, "1 2 1 2 3 4")]
     [InlineData(0, "1 2 3 4 5 6")]
     [InlineData(-3, "1 2 3 4 5 6")]
-    public void TheCalendarCountsItsDays(int seasonBegins, string expected)
+    public void CalendarNumbersTheDaysOfTheSeason(int seasonBegins, string expected)
     {
         DateTime first = ZorvikTime.UtcNow.AddDays(-4.5);
         League.SetFromJSON(new JSONClass
@@ -235,7 +235,7 @@ public sealed class EarlierLeagueTests : UiTest
     [InlineData("", true, ". own")]
     [InlineData("", false, "")]
     [InlineData("1-150", false, "1 2 3 4 5")]
-    public void ALeagueIsShownInPieces(string told, bool showsPlayer, string expected)
+    public void LeagueLeaderboardShowsGapsBetweenRankRanges(string ranges, bool showsPlayer, string expected)
     {
         UiRect place = Child(Canvas.Transform, 600f, 9000f);
         var board = place.SceneObject.AddComponent<UILeagueLevelLeaderboard>();
@@ -243,7 +243,7 @@ public sealed class EarlierLeagueTests : UiTest
         (board._leaderboardItemTemplate, board._listGapTemplate) = (board._scrollRect.AddRowTemplate<UILeaderboardItem>(50f), board._scrollRect.AddRowTemplate<UILeaderboardItem>(50f));
         (board._showPlayer, board._maxPlayersPerBoardGroup, board._emptyLeaderboardGroup) = (showsPlayer, 5, new SceneObject("nobody"));
         board.InitializeLeaderboard();
-        _service.Answer($"{{'groups': [{string.Join(',', told.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static range =>
+        _service.Answer($"{{'groups': [{string.Join(',', ranges.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static range =>
         {
             int[] ends = [.. range.Split('-').Select(int.Parse)];
             return $"{{'start': {ends[0]}, 'end': {ends[1]}, 'leaderBoard': [{string.Join(',', Enumerable.Range(ends[0], ends[1] - ends[0] + 1).Select(static rank =>
@@ -256,7 +256,7 @@ public sealed class EarlierLeagueTests : UiTest
     }
 
     [Fact]
-    public void BackLeadsFromTheLastSeasonToThisOne()
+    public void BackReturnsFromThePreviousToTheCurrentSeason()
     {
         var panel = Child(Canvas.Transform, 100f, 100f).SceneObject.AddComponent<TopPlayersLeaguePanel>();
         (panel._currentSeasonGroup, panel._previousSeasonGroup) = (new SceneObject("now"), new SceneObject("before"));
@@ -269,7 +269,7 @@ public sealed class EarlierLeagueTests : UiTest
 
     /// <summary>Tags in names are shown as text. The player's own name has a colour.</summary>
     [Fact]
-    public void TheMapsBoardColoursThePlayer()
+    public void MapLeaderboardHighlightsThePlayersName()
     {
         UIMapLeaderboard board = MapBoard.Add(Canvas);
         ((UiRect)board.Transform).SetSize(new Vector2(700f, 400f));

@@ -21,7 +21,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
     private static KivoPlayerRanking Ranking => KivoPlayerProfile.Current!.Ranking;
 
     [Fact]
-    public void ASeasonsPrizeIsPaidOnceAndTheNextOneBegins()
+    public void SeasonRewardIsPaidOnceAndTheNextSeasonBegins()
     {
         SetDate(2026, 12, 10);
         // The player comes back long after the season of October 2019. Its code is 2019-9, because codes count months from 0.
@@ -74,7 +74,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
     }
 
     [Fact]
-    public void TheStandingsShowThePlayerHisNeighboursAndEachTier()
+    public void StandingsShowThePlayersNeighboursAndEachTier()
     {
         Begin("'$.ranking.leagueTier', 0, '$.ranking.eliteLeagueTier', 3, '$.ranking.cupsPoints', 6400, '$.ranking.maxCupsPoints', 6400");
         LeagueInfosWidget leagues = Scenes.FindComponent<UIMainMenu>()!.LeagueInfosPanel!;
@@ -110,7 +110,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
 
     /// <summary>One season ends while the leagues are open, and the next one during the search for a rival.</summary>
     [Fact]
-    public void ASeasonTurnsWhileTheMenuIsOpen()
+    public void EliteSeasonChangesWhileTheMenuIsOpen()
     {
         Begin("'$.ranking.leagueTier', 0, '$.ranking.eliteLeagueTier', 2, '$.ranking.cupsPoints', 7310, '$.ranking.maxCupsPoints', 7310");
         UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
@@ -143,7 +143,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
     }
 
     [Fact]
-    public void WhoHasDroppedOutHearsOfTheRewardThatWaits()
+    public void SeasonRewardIsShownAfterARelegation()
     {
         Begin("'$.ranking.leagueTier', 0, '$.ranking.highestLeagueReached', 0, '$.ranking.eliteLeagueTier', 4, '$.ranking.cupsPoints', 5010, '$.ranking.maxCupsPoints', 5010");
         Change("'$.ranking.leagueTier', 1, '$.ranking.cupsPoints', 4990");

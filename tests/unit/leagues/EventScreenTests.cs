@@ -9,7 +9,7 @@ namespace Zorvik.Tests.Leagues;
 public sealed class EventScreenTests : GameTest
 {
     [Fact]
-    public void BackClosesTheRewardsFirst()
+    public void BackClosesTheRewardsPanelFirst()
     {
         var panel = new SceneObject("Competition", typeof(UiRect)).AddComponent<EventLeaguePanel>();
         string seen = "";
@@ -28,7 +28,7 @@ public sealed class EventScreenTests : GameTest
     [InlineData(true, 1, 4, 0)]
     [InlineData(false, 1, 0, 0)]
     [InlineData(true, 9, 1, 3)]
-    public void ThePlayersTierStandsOut(bool isInverse, int rank, int index, int tier)
+    public void EventEndMenuSelectsThePlayersTier(bool isInverse, int rank, int index, int tier)
     {
         var map = DataAsset.Create<MapElementCatalog>();
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(map);
@@ -49,7 +49,7 @@ public sealed class EventScreenTests : GameTest
     }
 
     [Fact]
-    public void ATierGlowsWhenItIsAsked()
+    public void TierItemGlowsOnlyOnRequest()
     {
         var item = new SceneObject("Tier").AddComponent<ESportsEventRewardTierItem>();
         string seen = "";
@@ -63,7 +63,7 @@ public sealed class EventScreenTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void RewardsAndDescriptionTakeThePlaceOfTheEvent(bool isLoadedAtOnce)
+    public void RewardAndDescriptionPanelsReplaceTheMainPanel(bool isLoadedAtOnce)
     {
         var menu = new SceneObject("Event", typeof(UiRect)).AddComponent<ESportsEventMenu>();
         (menu._mainPanel, menu._loadRewardListPanelAtInit) = (new SceneObject("Main"), isLoadedAtOnce);

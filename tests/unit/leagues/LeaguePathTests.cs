@@ -31,7 +31,7 @@ public sealed class LeaguePathTests : GameTest
 
     /// <summary>The page shows every reward. The players' data refers to the rewards by index.</summary>
     [Fact]
-    public void EveryRewardHasItsLeague()
+    public void LeaguePathShowsEveryRewardInItsLeague()
     {
         LeaguePathData path = Build();
         Assert.Equal("8 7 6 5 4 3 2 1 E4 E3 E2 E1", string.Join(' ', path.LeagueSections.Select(static league => $"{(league.IsElite ? "E" : "")}{league.Id}")));
@@ -57,7 +57,7 @@ public sealed class LeaguePathTests : GameTest
     }
 
     [Fact]
-    public void RewardsThatDontFitAreLeftOut()
+    public void InvalidLeagueRewardsAreLeftOut()
     {
         List<LeagueProgressionReward> rewards = _leagues.Configuration!._leagueProgressionRewards;
         string pack = rewards[0].RewardUID;
@@ -82,7 +82,7 @@ public sealed class LeaguePathTests : GameTest
     }
 
     [Fact]
-    public void ALeagueBringsWhatThoseBelowDont()
+    public void LeagueListsOnlyItsNewUnlocks()
     {
         _data.Catalogs.AddRange([Make<KivoRacesCatalog>(RaceRecords.Build()), Make<Kivo.ResearchAndDevelopment.KivoRnDCatalog>(ResearchRecords.Build()),
             Make<Kivo.Catalogs.Customization.KivoCustomizationCatalog>(Gamertags.BuildRecords())]);
@@ -111,10 +111,10 @@ public sealed class EliteSeasonNameTests : GameTest
     [InlineData("0-3", "0001-01-01")]
     [InlineData("2020", "0001-01-01")]
     [InlineData("2020-May", "0001-01-01")]
-    public void ACodeNamesAMonth(string code, string month) => Assert.Equal(DateTime.Parse(month), KivoEliteLeaguesTools.GetSeasonMonthFromPartitionCode(code));
+    public void PartitionCodeGivesTheSeasonMonth(string code, string month) => Assert.Equal(DateTime.Parse(month), KivoEliteLeaguesTools.GetSeasonMonthFromPartitionCode(code));
 
     [Fact]
-    public void ASeasonIsCalledByItsMonth()
+    public void SeasonTitleIsItsLocalizedMonth()
     {
         Assert.Equal("", KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(new DateTime(2020, 3, 1), ' '));
         var language = new SceneObject("Language").AddComponent<LanguageManager>();

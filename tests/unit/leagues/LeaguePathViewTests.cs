@@ -45,7 +45,7 @@ public sealed class LeaguePathViewTests : GameTest
     [InlineData(200, 0.75f)]
     [InlineData(250, 1f)]
     [InlineData(600, 1.1166667f)]
-    public void CupsHaveTheirPlace(int cups, float place)
+    public void CupPointsAreConvertedToPathPositions(int cups, float place)
     {
         Build((100, [150, 180]), (200, [250]));
         Assert.Equal(place, _path.CupPointsToNormalized(cups), 4);
@@ -53,7 +53,7 @@ public sealed class LeaguePathViewTests : GameTest
     }
 
     [Fact]
-    public void EqualCupsAndAnEmptyWayAreNoTrouble()
+    public void PathAllowsEqualCupCostsAndNoLeagues()
     {
         Build((100, [100, 100]), (200, []));
         Assert.True(float.IsFinite(_path.CupPointsToNormalized(100)));
@@ -64,7 +64,7 @@ public sealed class LeaguePathViewTests : GameTest
     }
 
     [Fact]
-    public void TheBarHandsOverWhatItPasses()
+    public void RewardsPassedByTheBarBecomeCollectable()
     {
         Build((100, [150, 180]), (200, [250]));
         _path.SetCupValue(120, 0.5f);
@@ -88,7 +88,7 @@ public sealed class LeaguePathViewTests : GameTest
 
     /// <summary>After a race, the progress bar starts to move before the path receives the list of collected rewards.</summary>
     [Fact]
-    public void WhatWaitsIsNeverShownAsCollected()
+    public void UncollectedRewardIsNotShownAsConsumed()
     {
         Build((100, [150, 180]), (200, [250]));
         _path.SetCupValueInstant(190);
@@ -99,7 +99,7 @@ public sealed class LeaguePathViewTests : GameTest
     }
 
     [Fact]
-    public void RewardsSayHowManyTheyAre()
+    public void RewardMarkersShowTheirQuantity()
     {
         Build((100, [150]));
         LeagueStepRewardMarker marker = _path.StepRewardMarkers[0];

@@ -25,7 +25,7 @@ public sealed class LeaguePopulationTests : GameTest
     [InlineData(100f, 2)]
     [InlineData(150f, 3)]
     [InlineData(300f, null)]
-    public void AScoreDecidesTheLeague(float score, int? league)
+    public void EloScoreDeterminesTheLeague(float score, int? league)
     {
         Player player = Add(score);
         Assert.Equal(league, _leagues.FindBestLeagueForPlayer(player)?.ID);
@@ -38,7 +38,7 @@ public sealed class LeaguePopulationTests : GameTest
     [InlineData(51, new[] { 26, 25 })]
     [InlineData(101, new[] { 34, 34, 33 })]
     [InlineData(120, new[] { 40, 40, 40 })]
-    public void BubblesAreFewAndEqual(int players, int[] sizes)
+    public void PlayersAreSpreadEvenlyOverBubbles(int players, int[] sizes)
     {
         for (int i = 0; i < players; i++) Add(i % 100);
         League league = _leagues.Leagues[0];
@@ -51,7 +51,7 @@ public sealed class LeaguePopulationTests : GameTest
     }
 
     [Fact]
-    public void WhoeverHasAnotherScoreMoves()
+    public void PlayersMoveLeaguesWhenTheirScoreChanges()
     {
         Player[] players = [Add(10f), Add(20f), Add(30f)];
         (players[0].NextEloScore, players[1].NextEloScore, players[2].NextEloScore) = (120f, 500f, 40f);

@@ -15,7 +15,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
     private static KivoPlayerRanking Ranking => KivoPlayerProfile.Current!.Ranking;
 
     [Fact]
-    public void ARewardIsCollectedOnceAndOnlyWhenItWasPaid()
+    public void RefusedLeagueRewardStaysCollectable()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -38,7 +38,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
         Assert.Equal((false, true, true), (leagues.IsShown, MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy, menu.InitialPanel.SceneObject.ActiveInHierarchy));
     }
     [Fact]
-    public void WhatWasCollectedStaysCollected()
+    public void CollectedLeagueRewardStaysConsumedAfterARestart()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -85,7 +85,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
     }
     /// <summary>The game is killed twice while it waits for the reward. First the network is cut, then only the responses are lost.</summary>
     [Fact]
-    public void ARewardIsPaidOnceWhateverHappensToTheRequest()
+    public void LeagueRewardIsPaidOnceDespiteLostConnections()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -129,7 +129,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
 
     /// <summary>If there is no reward to collect, the back button is selected. Keys can still move along the path.</summary>
     [Fact]
-    public void WhereNoPrizeWaitsEnterLeadsBack()
+    public void BackButtonIsSelectedWithoutCollectableRewards()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -154,7 +154,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
 
     /// <summary>New players see the path scroll from the best league to their own, but only once.</summary>
     [Fact]
-    public void WhoIsNewToTheLeaguesIsShownHowFarTheyGo()
+    public void LeaguePathScrollsToNewPlayersOnce()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -195,7 +195,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
     /// After a promotion, a popup shows the new league. Then the league path opens, and its bar moves from the old number of cups to the new number.
     /// </summary>
     [Fact]
-    public void WhoComesIntoABetterLeagueIsShownTheWay()
+    public void PromotionShowsThePopupAndThenTheLeaguePath()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -23,7 +23,7 @@ public sealed class LeagueSlideTests : UiTest
 
     /// <summary>Seven thumbnails, of which a page shows up to three.</summary>
     [Fact]
-    public void PagesTurn()
+    public void ThumbnailPagesAdvanceInTurn()
     {
         LeagueInfosPanelGeneric panel = _slide._partsPanel!;
         (panel._defilingDisplay, panel._maxSlots) = (false, 3);
@@ -45,7 +45,7 @@ public sealed class LeagueSlideTests : UiTest
 
     /// <summary>Each thumbnail shows up to two pictures in turn. If the slide isn't selected, the thumbnail returns to its first picture.</summary>
     [Fact]
-    public void PicturesSlidePast()
+    public void ThumbnailPicturesAlternateWhileTheSlideIsSelected()
     {
         LeagueInfosPanelGeneric panel = _slide._partsPanel!;
         _slide._partTemplate!._maxPictureNb = 2;
@@ -62,7 +62,7 @@ public sealed class LeagueSlideTests : UiTest
     }
 
     [Fact]
-    public void TheCircuitInSightStandsOut()
+    public void VisibleTrackIsHighlightedInTheList()
     {
         _slide.AddTrackSlot(null);
         _slide.SetTrackInfos("Aldea\nBrenn\nCorso", "3", null);

@@ -18,7 +18,7 @@ public sealed class LeagueWalkTests : ShippedGameTest
     [InlineData("pad")]
     [InlineData("keys")]
     [InlineData("mouse")]
-    public void OneDeviceLeadsToEveryPartOfTheLeagues(string device)
+    public void EachInputDeviceReachesAllLeagueScreens(string device)
     {
         // Near a season's end there are players in each tier. This season ends on 6 July.
         SetDate(2026, 7, 5);

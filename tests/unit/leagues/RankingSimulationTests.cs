@@ -11,7 +11,7 @@ public sealed class RankingSimulationTests : GameTest
     [InlineData(100, 8, 13, 4)]
     [InlineData(100, 9, 12, 1)]
     [InlineData(16, 8, 2, 8)]
-    public void OnlyTheLastBucketHasPlacesLeft(int players, int size, int buckets, int last)
+    public void MatchmakerFillsAllBucketsExceptTheLast(int players, int size, int buckets, int last)
     {
         List<Player?[]> made = new Matchmaker(size).Matchmake(PlayerGenerator.Generate(players, 0, 1, 1500, 0));
         Assert.Equal((buckets, last), (made.Count, made[^1].Count(static player => player is not null)));
@@ -22,7 +22,7 @@ public sealed class RankingSimulationTests : GameTest
     }
 
     [Fact]
-    public void WithoutLuckTheBetterOneWins()
+    public void MoreSkilledPlayerWinsWithoutVariance()
     {
         Player[] players = [.. Enumerable.Range(0, 40).Select(static i => new Player(i * 7 % 40) { Index = i })];
         Assert.Equal(Enumerable.Range(0, 40).Select(static i => 39d - i), MatchOutcome.GenerateOutcome(players).Select(static outcome => outcome!.Player.Skill));
@@ -32,7 +32,7 @@ public sealed class RankingSimulationTests : GameTest
     }
 
     [Fact]
-    public void AWinAgainstAnEqualBringsHalfOfWhatIsAtStake()
+    public void WinAgainstAnEqualMovesBothRatingsEqually()
     {
         Player winner = new(1) { EstimatedSkill = 1500 }, loser = new(0) { EstimatedSkill = 1500 }, alone = new(0) { EstimatedSkill = 3 };
         var elo = new ELORankingSystem();
@@ -51,7 +51,7 @@ public sealed class RankingSimulationTests : GameTest
     [Theory]
     [InlineData(RankingSystemType.ELO)]
     [InlineData(RankingSystemType.Bayesian)]
-    public void TheRatingsFindOutWhoIsGood(RankingSystemType type)
+    public void EstimatedSkillFollowsTheTrueSkill(RankingSystemType type)
     {
         var simulator = new Simulator { RankingSystemType = type, VariancePlayerSkill = 2f, RoundCount = 60 };
         RankingSystem chosen = simulator.System!;
@@ -75,7 +75,7 @@ public sealed class RankingSimulationTests : GameTest
     }
 
     [Fact]
-    public void WithoutAChoiceItRatesByPoints()
+    public void SimulatorUsesEloByDefault()
     {
         var simulator = new Simulator();
         simulator.InitializeSimulation();

@@ -47,7 +47,7 @@ public sealed class RewardBandTests : EngineTest
     [InlineData(0, 60f, 30f, 0.5f)]
     [InlineData(20, 30f, 10f, 100f / 340f)]
     [InlineData(20, 30f, 20f, 220f / 340f)]
-    public void EachRewardHasTheSameShareOfTheBand(int spacing, float most, float value, float place)
+    public void RewardsAreSpacedEvenlyOnTheBand(int spacing, float most, float value, float place)
     {
         (_band._spacing, _band._maxValue, _band.Values) = (spacing, most, [20f, 30f, 10f]);
         _band.Init();
@@ -56,7 +56,7 @@ public sealed class RewardBandTests : EngineTest
     }
 
     [Fact]
-    public void ACursorCollectsAllThatItReachesAndArrivesOnce()
+    public void CursorCollectsEveryRewardThatItPasses()
     {
         (_band._maxValue, _band.Values) = (3f, [1f, 2f, 3f]);
         _band.Init();
@@ -79,7 +79,7 @@ public sealed class RewardBandTests : EngineTest
     }
 
     [Fact]
-    public void PointsThatRunLeaveNothingBehind()
+    public void RunningCursorAllocatesNoMemory()
     {
         (_band._maxValue, _band.Values) = (1000f, [500f, 1000f]);
         _band.Init();

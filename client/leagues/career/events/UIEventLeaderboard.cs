@@ -81,7 +81,7 @@ public class UIEventLeaderboard : UILeaderboard
         for (int i = 0; i < board.Count; i++)
         {
             RankField row = board.RankFields[i];
-            int rank = row.HasRank ? i + 1 : None, last = rank < 0 || before is null ? None : before.RankFields.FindIndex(known => known.Login == row.Login);
+            int rank = row.HasRank ? i + 1 : None, last = rank < 0 || before is null ? None : before.RankFields.FindIndex(other => other.Login == row.Login);
             isPlayerThere |= InitializeLeaderboardItem(row, rank, i, showRankDelta: before is not null, isNew: last < 0, last < 0 ? 0 : last + 1 - rank, showPoints,
                 rank < 0 ? None : rewards?.GetRewardRuleIndexForRank(rank) ?? None);
         }
@@ -94,9 +94,9 @@ public class UIEventLeaderboard : UILeaderboard
         (_currentEventBoard, _eventProfile) = (null, null);
     }
 
-    private void OnEventBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? asked)
+    private void OnEventBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? context)
     {
-        if (!IsLoadingLeaderboard || asked is not int eventId || eventId != _eventId) return;
+        if (!IsLoadingLeaderboard || context is not int eventId || eventId != _eventId) return;
         _currentEventBoard = board as EventBoard;
         OnLeaderboardReceived(isSuccess);
     }

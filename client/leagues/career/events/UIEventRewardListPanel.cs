@@ -131,9 +131,9 @@ public class UIEventRewardListPanel : Component
         return 0f;
     }
 
-    private void OnEventBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? asked)
+    private void OnEventBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? context)
     {
-        if (asked is not int eventId || eventId != _event?.UniqueID) return;
+        if (context is not int eventId || eventId != _event?.UniqueID) return;
         _currentEventBoard = board as EventBoard;
         if (!isSuccess || _currentEventBoard is not { } received) return;
         _playerRank = received.EventLeaderBoard.PlayerRank;

@@ -66,9 +66,9 @@ public sealed partial class LeagueSeasonPointsProgressBar
         return width * (Maths.Clamp01(end) - _pointRatio);
     }
 
-    private void OnEventBoardReceived(bool isSuccess, IBoard? eventBoard, IBoardAsyncCallback? callback, object? asked)
+    private void OnEventBoardReceived(bool isSuccess, IBoard? eventBoard, IBoardAsyncCallback? callback, object? context)
     {
-        if (!ReferenceEquals(asked, _eventBoardList)) return;
+        if (!ReferenceEquals(context, _eventBoardList)) return;
         var board = eventBoard as EventBoardLeague;
         if (board is null || !_eventBoardList.Contains(board)) _eventBoardList.Add(board);
         if (isSuccess)

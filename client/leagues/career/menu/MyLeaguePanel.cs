@@ -95,7 +95,7 @@ public sealed class MyLeaguePanel : MainLeaguePanel
         }
         if (Board is { ScrollRect.ContentList.Count: > 0 } board)
         {
-            if (selected != null && board.ScrollRect.ContentList.FirstOrDefault(row => row.SceneObject == selected) is { } kept) return kept.SceneObject;
+            if (selected != null && board.ScrollRect.ContentList.FirstOrDefault(row => row.SceneObject == selected) is { } selectedRow) return selectedRow.SceneObject;
             if (board.PlayerIndex >= 0)
             {
                 board.CenterLeaderboardToPlayer(useTween: false);

@@ -59,11 +59,11 @@ public abstract class UILeagueLeaderboard : UILeaderboard
     protected override void AddLeaderboardToContainer()
     {
         if (_currentLeaderboard is not { } shown) return;
-        var kept = new LeagueBoard(0f, shown.IsWithinLeague, shown.LeagueLevel, shown.IsFriends, shown.IsSeasonHistory);
+        var copy = new LeagueBoard(0f, shown.IsWithinLeague, shown.LeagueLevel, shown.IsFriends, shown.IsSeasonHistory);
         var rows = new LeagueBoardGroup();
         foreach (RankFieldLeague row in shown.Groups.SelectMany(static group => group.RankFields)) rows.IntegrateRank((RankFieldLeague)row.Clone());
-        kept.Groups.Add(rows);
-        LeaderboardContainer.Instance.AddLeagueBoard(kept, Name);
+        copy.Groups.Add(rows);
+        LeaderboardContainer.Instance.AddLeagueBoard(copy, Name);
     }
 
     protected override object? GetLeaderboardFromContainer() => LeaderboardContainer.Instance.LeagueboardDictionary?.GetValueOrDefault(Name);
@@ -73,7 +73,7 @@ public abstract class UILeagueLeaderboard : UILeaderboard
     {
         if (_currentLeaderboard is not { } board) return;
         // Ranks from another league can't be compared.
-        LeagueBoard? before = ShowDeltaRanks && GetLeaderboardFromContainer() is LeagueBoard kept && kept.LeagueLevel == board.LeagueLevel ? kept : null;
+        LeagueBoard? before = ShowDeltaRanks && GetLeaderboardFromContainer() is LeagueBoard previous && previous.LeagueLevel == board.LeagueLevel ? previous : null;
         int index = 0;
         bool isPlayerThere = false;
         foreach (LeagueBoardGroup group in board.Groups)
