@@ -28,9 +28,9 @@ public sealed partial class CarEventAgentResults
             || GenerateGoalVehiclePurchaseContext(unmodified: false) is not { } cheaper || GenerateGoalVehiclePurchaseContext(unmodified: true) is not { } usual
             || CarEventUI.ComputeRebate(cheaper.GetPrices(disregardPurchaseHistory: true), usual.GetPrices(disregardPurchaseHistory: true)) is not (> 0 and var percent)) return;
         string bundle = description.PurchasableBundleUniqueID;
-        DiscountContainer? known = discounts.FindActive(DiscountContainer.MakeID(bundle, ""));
-        if (known is CustomDiscount && _currentDiscounts?.GetValueOrDefault(discountProfile) == known) return;
-        CustomDiscount offer = discounts.ReplaceDiscountWithCustomVersion(known ?? new DiscountContainer(DiscountType.InGame, bundle, "", description.DiscountImagePath,
+        DiscountContainer? active = discounts.FindActive(DiscountContainer.MakeID(bundle, ""));
+        if (active is CustomDiscount && _currentDiscounts?.GetValueOrDefault(discountProfile) == active) return;
+        CustomDiscount offer = discounts.ReplaceDiscountWithCustomVersion(active ?? new DiscountContainer(DiscountType.InGame, bundle, "", description.DiscountImagePath,
             ZorvikTime.UtcNow + (UtcEnd - SeasonalManager.GetSeasonalUTCNow()), percent, description.DiscountLocalizedKey));
         offer.SetupCustomDiscount((container, callback) => OnDiscountPurchased(discountProfile, container, callback), cheaper, usual);
         (_currentDiscounts ??= [])[discountProfile] = offer;

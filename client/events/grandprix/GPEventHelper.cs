@@ -46,8 +46,8 @@ public static partial class GPEventHelper
         [.. (Events?.ActiveSeasonAgents ?? []).Select(static agent => agent.ContentDescription).OfType<GPEventSeasonDescription>()];
 
     /// <summary>Returns the player's league pool in a season. Once players have entered the season, they stay in their pool.</summary>
-    public static int GetLeaguePool(GPEventSeasonDescription season) => GetEventSeasonProfile(season.UniqueID) is { } known
-        ? known.PoolId
+    public static int GetLeaguePool(GPEventSeasonDescription season) => GetEventSeasonProfile(season.UniqueID) is { } profile
+        ? profile.PoolId
         : season.GetLeaguePoolIdFromLeague(KivoPlayerProfile.Current?.Ranking.LeagueTier ?? 0);
 
     /// <summary>Returns the price of a grand prix in tickets. Players with the season's pass pay nothing.</summary>
@@ -64,11 +64,11 @@ public static partial class GPEventHelper
     /// <param name="filteredAgents">A list for temporary use.</param>
     public static T? GetPrioritaryAgent<T>(List<T> filteredAgents, List<T> currentAgents, out SeasonalContentPhase phase) where T : SeasonalContentAgent
     {
-        foreach (SeasonalContentPhase wanted in (ReadOnlySpan<SeasonalContentPhase>)
+        foreach (SeasonalContentPhase candidate in (ReadOnlySpan<SeasonalContentPhase>)
             [SeasonalContentPhase.Results, SeasonalContentPhase.Ongoing, SeasonalContentPhase.Preview])
         {
-            phase = wanted;
-            SeasonalContentHelper.GetSeasonalContentAgentsFromPhase(ref filteredAgents, currentAgents, wanted);
+            phase = candidate;
+            SeasonalContentHelper.GetSeasonalContentAgentsFromPhase(ref filteredAgents, currentAgents, candidate);
             if (filteredAgents.MinBy(static agent => agent.UtcStart) is { } first) return first;
         }
         phase = SeasonalContentPhase.Unknown;

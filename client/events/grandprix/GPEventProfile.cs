@@ -108,7 +108,7 @@ public sealed class GPEventProfile : IKivoEventProfile
             ProgressiveReward.Clear();
             return;
         }
-        foreach ((string key, JSONNode? told) in rewards)
+        foreach ((string key, JSONNode? value) in rewards)
         {
             if (!int.TryParse(key, NumberStyles.Integer, CultureInfo.InvariantCulture, out int points))
             {
@@ -116,7 +116,7 @@ public sealed class GPEventProfile : IKivoEventProfile
                 continue;
             }
             if (!ProgressiveReward.TryGetValue(points, out GPEventConsumedRewards? reward)) ProgressiveReward[points] = reward = new GPEventConsumedRewards();
-            reward.SetFromJSON(told);
+            reward.SetFromJSON(value);
         }
     }
 }

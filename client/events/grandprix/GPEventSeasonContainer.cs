@@ -41,8 +41,8 @@ public sealed class GPEventSeasonContainer : KivoEventContainer
                     SeasonalContentProfiles.Add(profile);
             }
             // If the player hasn't seen their new points yet, keep the previous points, so that the increase can still be shown.
-            foreach (GPEventProfile told in SeasonalContentProfiles.OfType<GPEventProfile>())
-                if (former.FindLast(known => known.DescriptionUID == told.DescriptionUID) is { HasNewPoints: true } known) told.KeepUnshownPoints(known);
+            foreach (GPEventProfile profile in SeasonalContentProfiles.OfType<GPEventProfile>())
+                if (former.FindLast(previous => previous.DescriptionUID == profile.DescriptionUID) is { HasNewPoints: true } previous) profile.KeepUnshownPoints(previous);
         }
         SeasonalManager.TryGetInstance?.RefreshSeasonalContents(stopsSleep: true);
     }

@@ -45,7 +45,7 @@ public sealed class GPEventSeasonProfile : IKivoEventProfile
         if (json[Keys.GPEvents.PointsArray.Value] is { } points)
         {
             _listEventUIDpoints.Clear();
-            _listEventUIDpoints.AddRange(points.AsArray.Select(static told => new EventUIDPoints(told)));
+            _listEventUIDpoints.AddRange(points.AsArray.Select(static entry => new EventUIDPoints(entry)));
         }
         if (json[Keys.Ranking.LeagueTier.Value] is { } pool) _poolId = pool.AsInt;
         if (json[Keys.GPEvents.SeasonPassFactor.Value] is { } pass) _seasonPassAcquired = pass.AsBool;

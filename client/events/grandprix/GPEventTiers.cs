@@ -34,10 +34,10 @@ public sealed class GPEventTiers
     {
         if (json?[Keys.Tiers.Value] is not { } tiers) return;
         TierDescs.Clear();
-        foreach (JSONNode? told in tiers.AsArray)
+        foreach (JSONNode? entry in tiers.AsArray)
         {
             var tier = new GPEventTierDesc();
-            tier.SetFromJSON(told);
+            tier.SetFromJSON(entry);
             TierDescs.Add(tier);
         }
     }

@@ -25,9 +25,9 @@ public abstract class IKivoEventProfile : ISeasonalContentProfile
     /// <summary>Reads the rewards. If the data has no entry for rewards, returns false and changes nothing.</summary>
     public bool SetRewardsFromJSON(JSONNode? json)
     {
-        if (json?[Server.Rewards.Value] is not { } told) return false;
+        if (json?[Server.Rewards.Value] is not { } rewards) return false;
         ConsumedRewards = new GPEventConsumedRewards();
-        ConsumedRewards.SetFromJSON(told);
+        ConsumedRewards.SetFromJSON(rewards);
         return true;
     }
 

@@ -116,9 +116,9 @@ public abstract partial class KivoEventManager<T>
 
     private void InvokeSessionNotStarted()
     {
-        Action? told = _sessionNotStarted;
+        Action? callbacks = _sessionNotStarted;
         _sessionNotStarted = null;
-        told.Alive?.Invoke();
+        callbacks.Alive?.Invoke();
     }
 
     private static void SetBalancesHeld(bool hold)

@@ -30,7 +30,7 @@ public sealed class CarEventTests : GameTest
     }
 
     [Fact]
-    public void RacesAreCountedThroughAllTiers()
+    public void RaceIndicesContinueThroughAllTiers()
     {
         CarEventDescription contest = Describe(2, 3);
         Assert.Equal([0, 0, 1, 1, 1, 2, 2], new[] { 0, 1, 2, 3, 4, 5, 7 }.Select(contest.ComputeTierIndexFromRaceIndex));
@@ -41,7 +41,7 @@ public sealed class CarEventTests : GameTest
     }
 
     [Fact]
-    public void ARaceIsOnlyChangedWhileItRuns()
+    public void RaceOverridesAreRemovedAfterwards()
     {
         var race = new MapRace(MapElementType.RaceDerby) { LapCount = 3, OpponentCount = 5 };
         var rewards = new RewardPool { RewardRules = [new RewardRule(1, [new Reward(Consumable.ResourcePoint, 40)])] };
@@ -58,7 +58,7 @@ public sealed class CarEventTests : GameTest
     }
 
     [Fact]
-    public void TheServicesAreToldTiersAndWhatTheirRacesPay()
+    public void CarEventJsonContainsTiersAndRaceRewards()
     {
         CarEventDescription contest = Describe(1, 1);
         RaceOverrider changes = contest.RacingTiers[1].TierRaces[0].Overrider;
@@ -71,7 +71,7 @@ public sealed class CarEventTests : GameTest
     }
 
     [Fact]
-    public void FurtherAgentsAreOpenInEachPhase()
+    public void CustomAgentsBelongToEveryPhase()
     {
         var further = new CarEventAgentResults();
         CarEventDescription contest = Describe();
@@ -86,7 +86,7 @@ public sealed class CarEventTests : GameTest
     [InlineData(new float[] { 1000f }, new float[] { 1000f }, 0)]
     [InlineData(new float[] { 1000f }, new float[] { 800f }, 20)]
     [InlineData(new float[0], new float[0], 0)]
-    public void ARebateIsThatOfAllCurrencies(float[] usual, float[] now, int percent)
+    public void RebateIncludesAllCurrencies(float[] usual, float[] now, int percent)
     {
         Assert.Equal(percent, CarEventUI.ComputeRebate(Make(now), Make(usual)));
 
@@ -105,11 +105,11 @@ public sealed class CarEventTests : GameTest
     [InlineData(4, 8, 50)]
     [InlineData(4, 6, 67)]
     [InlineData(0, 0, 0)]
-    public void ProgressIsRoundedUp(int finished, int total, int percent) => Assert.Equal(percent, NavigatorUI.ComputeCompletion(finished, total));
+    public void CompletionPercentageIsRoundedUp(int finished, int total, int percent) => Assert.Equal(percent, NavigatorUI.ComputeCompletion(finished, total));
 
     /// <summary>The event's screen works even if no catalog contains its races and its car.</summary>
     [Fact]
-    public void AnEventOpensWhateverIsMissing()
+    public void CarEventScreenOpensWithoutItsRacesAndCar()
     {
         TestTexts.Load([.. CarEventTexts.Texts.Concat(RaceChoice.Texts).Select(static text => (text.Id, text.English)), ("COMMON_CANCEL", "Cancel")]);
         DatabaseManager.Instance.Catalogs.Add(DataAsset.Create<global::Vehicle.Catalog>());
@@ -141,7 +141,7 @@ public sealed class CarEventTests : GameTest
 
     /// <summary>While a car is being worked on, the panel counts down, and reports the end of the work.</summary>
     [Fact]
-    public void WhoWaitsForACarSeesHowLong()
+    public void UnavailableCarPanelCountsDown()
     {
         GameManager game = new SceneObject("game").AddComponent<GameManager>();
         game.Enabled = false;
@@ -150,11 +150,11 @@ public sealed class CarEventTests : GameTest
         UIUnavailableVehiclePanel panel = place.AddComponent<UIUnavailableVehiclePanel>();
         panel._gauge = place.AddComponent<Gauge>();
         (panel._availableText, panel._fastTrackCostText) = (new SceneObject("Time", typeof(UiRect)).AddComponent<Label>(), new SceneObject("Price", typeof(UiRect)).AddComponent<Label>());
-        int told = 0;
-        panel.Initialize(new QuorCarEventProfile(), new QuorVehicleProfile(), () => told++);
+        int calls = 0;
+        panel.Initialize(new QuorCarEventProfile(), new QuorVehicleProfile(), () => calls++);
         panel.OnFastTrackButtonPressed();
         StepFrames(2);
-        Assert.Equal((0, ""), (told, panel._availableText.Text));
+        Assert.Equal((0, ""), (calls, panel._availableText.Text));
 
         Painting work = new SceneObject("work").AddComponent<Painting>();
         work._ResumeFromProfile(new QuorCarEventProfile(), new QuorJobProfile(300f, 1, JobType.VehiclePainting) { StartTime = ZorvikTime.Now.AddSeconds(-210) });
@@ -163,12 +163,12 @@ public sealed class CarEventTests : GameTest
         Assert.Equal(0.7f, panel._gauge.Value, 0.01f);
         Assert.Contains("29", panel._availableText.Text);
         StepFrames(88 * 60);
-        Assert.Equal(0, told);
+        Assert.Equal(0, calls);
         // The panel reports the end of its countdown one second early, and then the end of the work.
         StepFrames(70);
-        Assert.Equal((1, true), (told, panel._gauge.Value > 0.98f));
+        Assert.Equal((1, true), (calls, panel._gauge.Value > 0.98f));
         StepFrames(60);
-        Assert.Equal(2, told);
+        Assert.Equal(2, calls);
     }
 
     private sealed class Painting : Job<QuorJobProfile>

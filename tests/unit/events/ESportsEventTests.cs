@@ -11,11 +11,11 @@ public sealed class ESportsEventTests : GameTest
     private readonly ESportsEventDescription _contest = new(7) { _name = "Masters", _mapElementEventId = 40, _refillTicketFrequency = 30.5f };
 
     [Fact]
-    public void TheServicesLearnOfItsTickets()
+    public void ESportsEventJsonContainsItsTickets()
     {
-        Dictionary<string, JSONNode?> told = _contest.ComputeSynchronizeData();
-        Assert.Equal(("ESportsEventDescription", "[]", "40", "5", "5", "30.5", "1", "500"), (told["type"]!.AsText, $"{told["SeasonalContentAgents"]}", told["event"]!.AsText,
-            told["maxTickets"]!.AsText, told["initialTickets"]!.AsText, told["refillTicketFrequency"]!.AsText, told["refillTicketNumber"]!.AsText, told["count"]!.AsText));
+        Dictionary<string, JSONNode?> data = _contest.ComputeSynchronizeData();
+        Assert.Equal(("ESportsEventDescription", "[]", "40", "5", "5", "30.5", "1", "500"), (data["type"]!.AsText, $"{data["SeasonalContentAgents"]}", data["event"]!.AsText,
+            data["maxTickets"]!.AsText, data["initialTickets"]!.AsText, data["refillTicketFrequency"]!.AsText, data["refillTicketNumber"]!.AsText, data["count"]!.AsText));
         Assert.Equal("""{"seasonalContentDescriptionUID":"7"}""", $"{new ESportsEventCustomGhostInfos(_contest).ToJSONString()}");
 
         var read = (ESportsEventDescription)DtdTools.Deserialize<ISeasonalContentDescription>(DtdTools.Serialize<ISeasonalContentDescription>(_contest))!;
@@ -27,7 +27,7 @@ public sealed class ESportsEventTests : GameTest
     [Theory]
     [InlineData(-1, false)]
     [InlineData(0, true)]
-    public void ItClosesBeforeItsEnd(int seconds, bool hasEnded)
+    public void ESportsEventClosesTenMinutesEarly(int seconds, bool hasEnded)
     {
         new SceneObject("Clock").AddComponent<ZorvikTime>()._InitializeReference(_end.AddMinutes(-10).AddSeconds(seconds));
         (_contest._agentOngoing._utcStart, _contest._agentOngoing._utcEnd) = (_end.AddDays(-7), _end);
@@ -41,7 +41,7 @@ public sealed class ESportsEventTests : GameTest
     }
 
     [Fact]
-    public void NobodyEntersOne()
+    public void PlayersAreNotRegisteredToESportsEvents()
     {
         var map = DataAsset.Create<MapElementCatalog>();
         new SceneObject("Database").AddComponent<Database.DatabaseManager>().Catalogs.Add(map);

@@ -10,10 +10,10 @@ public sealed class FlashEventTests : EngineTest
     [InlineData(-20, 1)]
     [InlineData(30, 1)]
     [InlineData(126, 3)]
-    public void BegunMinutesCount(int seconds, int units) => Assert.Equal(units, FlashEventTools.ComputeTimeUnits(TimeSpan.FromSeconds(seconds)));
+    public void StartedMinutesCountAsWholeTimeUnits(int seconds, int units) => Assert.Equal(units, FlashEventTools.ComputeTimeUnits(TimeSpan.FromSeconds(seconds)));
 
     [Fact]
-    public void TheCarsThatMayEnterGiveAnEventItsColour()
+    public void EventColourFollowsItsVehicleClasses()
     {
         EventColorDatabase colors = DataAsset.Create<EventColorDatabase>();
         (colors._eventClassColors[4], colors._eventSubClassColors[1], colors._raceSubClassColors[1]) = (Color.Red, Color.Green, Color.Blue);
@@ -27,7 +27,7 @@ public sealed class FlashEventTests : EngineTest
 
     /// <summary>Without a player profile, buying another attempt or new events fails immediately.</summary>
     [Fact]
-    public void WhoCannotTryAgainHearsOfItAtOnce()
+    public void RetryAndRerollFailWithoutAPlayerProfile()
     {
         List<bool> heard = [];
         FlashEventTools.Retry(new DailyEventSolo(), heard.Add);

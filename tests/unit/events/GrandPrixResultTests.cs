@@ -15,7 +15,7 @@ public sealed class GrandPrixResultTests : GameTest
     [InlineData(89.5f, 600)]
     [InlineData(90.05f, 50)]
     [InlineData(95f, 10)]
-    public void AQualificationCountsMilliseconds(float time, int points) =>
+    public void QualifyingPointsCountMilliseconds(float time, int points) =>
         Assert.Equal(points, GrandPrixPoints.ForQualifying(100, GrandPrixPoints.CountMilliseconds(90f - time), perMillisecond: 1, least: 10));
 
     [Theory]
@@ -24,7 +24,7 @@ public sealed class GrandPrixResultTests : GameTest
     [InlineData(1, 299.75f, 275)]
     [InlineData(4, 310f, 0)]
     [InlineData(0, 310f, 0)]
-    public void ARaceCountsThePlaceAndWhatIsSaved(int place, float time, int points) => Assert.Equal(points,
+    public void RacePointsCountPositionAndSavedTime(int place, float time, int points) => Assert.Equal(points,
         GrandPrixPoints.ForRace([25, 18, 15], place, GrandPrixPoints.CountMilliseconds(300f - time), perMillisecond: 1, least: 0));
 
     [Theory]
@@ -33,7 +33,7 @@ public sealed class GrandPrixResultTests : GameTest
     [InlineData(90f, 5)]
     [InlineData(95f, 13)]
     [InlineData(150f, 20)]
-    public void AQualifyingTimeIsWorthAPlace(float time, int place)
+    public void QualifyingTimeDeterminesTheGridPosition(float time, int place)
     {
         var grid = new GrandPrixGridTimes(80f, 5, 90f, 20, 100f);
         Assert.Equal(place, grid.FindPosition(time));
@@ -42,7 +42,7 @@ public sealed class GrandPrixResultTests : GameTest
     }
 
     [Fact]
-    public void WhoJustReachesTheObjectiveHasWon()
+    public void ReachingTheObjectiveExactlyWins()
     {
         var result = new GrandPrixRewardsHolder();
         Assert.False(result.IsPlayerWinner);
@@ -56,16 +56,16 @@ public sealed class GrandPrixResultTests : GameTest
         ExpectError("Invalid sector index 3");
         result.SetPlayerSectorTime(2, 20f);
         Assert.True(result.TryGetPlayerSectorChrono(2, out float time) && time == 20f);
-        int told = 0;
-        result.MainRewardsReceivedEvent += () => told += result.AreAllRewardsReceived ? 10 : 1;
+        int calls = 0;
+        result.MainRewardsReceivedEvent += () => calls += result.AreAllRewardsReceived ? 10 : 1;
         result.AllRewardsReceived();
-        Assert.Equal((1, true), (told, result.AreAllRewardsReceived));
+        Assert.Equal((1, true), (calls, result.AreAllRewardsReceived));
         result.Clear();
         Assert.False(result.TryGetPlayerSectorChrono(2, out _) || result.TryGetPlayerRaceScore(out _) || result.AreMainRewardsReceived);
     }
 
     [Fact]
-    public void RewardsAreShownOneAfterTheOther()
+    public void EndRaceRewardsAreShownOneAfterTheOther()
     {
         var result = new GrandPrixRewardsHolder();
         for (int i = 0; i < 3; i++)
@@ -116,7 +116,7 @@ public sealed class GrandPrixResultTests : GameTest
     [InlineData(KivoEventObjectiveType.Time, 90f, 152f, 0f, "02:32.00", "+ 1:02.00")]
     [InlineData(KivoEventObjectiveType.Rank, 3f, 3f, 301.25f, "3", "05:01.25")]
     [InlineData(KivoEventObjectiveType.Rank, 3f, 0f, 0f, "", null)]
-    public void ARecapSaysHowMuchWasMissing(KivoEventObjectiveType type, float objective, float score, float subScore, string main, string? gap)
+    public void RecapShowsTheGapToTheObjective(KivoEventObjectiveType type, float objective, float score, float subScore, string main, string? gap)
     {
         var result = new GrandPrixRewardsHolder();
         result.SetObjectiveType(type);

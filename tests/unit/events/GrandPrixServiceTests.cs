@@ -63,7 +63,7 @@ public sealed class GrandPrixServiceTests
     private int Points => JsonValues.Int(_player["wallet"]!["resourcePoints"]);
 
     [Fact]
-    public void ASessionOpensTheNextOneAndDecidesItsGrid()
+    public void QualifyingUnlocksTheRaceAndSetsItsGrid()
     {
         GPEventProfile profile = Read(_events.Join(SendRequest()));
         Assert.Equal((true, Lap), (profile.Series[1].Locked, profile.Series[0].CurSessionUID));
@@ -96,7 +96,7 @@ public sealed class GrandPrixServiceTests
     [InlineData(Qualification, FirstLaps, 1L)]
     [InlineData(9, Lap, 1L)]
     [InlineData(Qualification, Lap, 69L * TimeSpan.TicksPerSecond)]
-    public void WhatCannotBeIsRefused(int serie, int session, long score)
+    public void ImpossibleScoreIsRefused(int serie, int session, long score)
     {
         _events.Join(SendRequest());
         Assert.NotNull(Score(serie, session, score, 0, out _));
@@ -109,21 +109,21 @@ public sealed class GrandPrixServiceTests
     [InlineData(2, 2, 9, GrandPrixRefusals.NotEnoughMoney)]
     [InlineData(2, 10, 10, GrandPrixRefusals.NotAllowed)]
     [InlineData(2, 10, 9, null)]
-    public void WhoMayJoinPaysOnce(double day, int tickets, int league, string? refusal)
+    public void EligiblePlayersPayTheEntryCostOnce(double day, int tickets, int league, string? refusal)
     {
         (_now, _player["wallet"]!["kivoTickets"], _player["ranking"]!["leagueTier"]) = (_begin.AddDays(day), tickets, league);
         for (int i = 0; i < 2; i++)
         {
-            PlayerEvent asked = SendRequest();
-            _events.Join(asked);
-            Assert.Equal(refusal, asked.Refusal?.Single().Key);
+            PlayerEvent request = SendRequest();
+            _events.Join(request);
+            Assert.Equal(refusal, request.Refusal?.Single().Key);
             Assert.Equal(tickets - (refusal is null ? 3 : 0), Tickets);
         }
     }
 
     /// <summary>Each reward is paid only once: rewards for points immediately, and the season's prize when the season is over.</summary>
     [Fact]
-    public void WhatIsReachedIsPaidOnce()
+    public void ReachedRewardsArePaidOnce()
     {
         Assert.True(GrandPrixEvents.TryBuyPass(SendRequest(), _rules, Season, out _));
         Assert.False(GrandPrixEvents.TryBuyPass(SendRequest(), _rules, Season, out _));
@@ -166,7 +166,7 @@ public sealed class GrandPrixServiceTests
     [InlineData(false, 85f, 100f)]
     [InlineData(true, 85f, 0f)]
     [InlineData(true, 110f, 100f)]
-    public void AClockThatWasFarAheadTakesNothing(bool takesPrizes, float firstLap, float prize)
+    public void SeasonContinuesAfterTheClockWasYearsAhead(bool takesPrizes, float firstLap, float prize)
     {
         Assert.True(GrandPrixEvents.TryBuyPass(SendRequest(), _rules, Season, out _));
         _events.Join(SendRequest());
@@ -193,7 +193,7 @@ public sealed class GrandPrixServiceTests
 
     /// <summary>Each part of a grand prix pays its reward once. Unclaimed rewards are paid when the season is over.</summary>
     [Fact]
-    public void EachPartOfAGrandPrixPaysOnce()
+    public void EachGrandPrixSeriePaysItsRewardOnce()
     {
         _events.Join(SendRequest());
         Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out GPEventProfile profile));
@@ -202,9 +202,9 @@ public sealed class GrandPrixServiceTests
         Assert.True(Read(_events.Retry(SendRequest())).Series[0].Rewards.IsWaiting);
         for (int i = 0; i < 2; i++)
         {
-            PlayerEvent asked = SendRequest(new JsonObject { [Keys.GPEvents.SerieId.Value] = Qualification });
-            JsonObject taken = _events.ClaimRewards(asked);
-            Assert.Equal((null, 5, i == 0 ? 1 : 0), (asked.Refusal, Points, taken[Keys.Rewards.Value]![Keys.Rewards.Value]!.AsArray().Count));
+            PlayerEvent request = SendRequest(new JsonObject { [Keys.GPEvents.SerieId.Value] = Qualification });
+            JsonObject taken = _events.ClaimRewards(request);
+            Assert.Equal((null, 5, i == 0 ? 1 : 0), (request.Refusal, Points, taken[Keys.Rewards.Value]![Keys.Rewards.Value]!.AsArray().Count));
         }
         Assert.Null(Score(Qualification, Lap, Ticks(85f), 0, out profile));
         Assert.False(profile.Series[0].Rewards.IsWaiting);
@@ -218,10 +218,10 @@ public sealed class GrandPrixServiceTests
 
     private (float Tickets, bool IsClosed) Take(int what)
     {
-        var asked = new PlayerEvent("ada", _player, new JsonObject { [Keys.GPEvents.SeasonUID.Value] = Season }) { Time = _now };
-        if (what != Season) asked.Attributes[Keys.GPEvents.EventUID.Value] = what;
+        var request = new PlayerEvent("ada", _player, new JsonObject { [Keys.GPEvents.SeasonUID.Value] = Season }) { Time = _now };
+        if (what != Season) request.Attributes[Keys.GPEvents.EventUID.Value] = what;
         var profile = new GPEventSpecialEventProfile();
-        Assert.True(profile.SetFromJSON(JSONNode.Parse(_events.ClaimRewards(asked).ToJsonString())));
+        Assert.True(profile.SetFromJSON(JSONNode.Parse(_events.ClaimRewards(request).ToJsonString())));
         return (profile.RewardLists.Sum(static list => list.GetRewardsByType(Consumable.KivoTicket).Sum(static reward => (float)reward.Value)), profile.Closed);
     }
 
@@ -244,13 +244,13 @@ public sealed class GrandPrixServiceTests
     /// <summary>Submits a score. Returns the refusal, or null if it was accepted.</summary>
     private JsonObject? Score(int serie, int session, long score, long subScore, out GPEventProfile profile, DateTime? driven = null)
     {
-        PlayerEvent asked = SendRequest(new JsonObject
+        PlayerEvent request = SendRequest(new JsonObject
         {
             [Keys.GPEvents.SerieId.Value] = serie, [Keys.GPEvents.SessionUID.Value] = session, [Keys.GPEvents.Score.Value] = score,
             [Keys.GPEvents.SubScore.Value] = subScore, [Keys.Date.Value] = driven is { } day ? GSExtensions.TicksSinceBaseTime(day) : 0,
         });
-        JsonObject answer = _events.SubmitScore(asked);
-        profile = asked.Refusal is null ? Read(answer) : new GPEventProfile();
-        return asked.Refusal;
+        JsonObject answer = _events.SubmitScore(request);
+        profile = request.Refusal is null ? Read(answer) : new GPEventProfile();
+        return request.Refusal;
     }
 }

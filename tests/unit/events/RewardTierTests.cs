@@ -18,10 +18,10 @@ public sealed class RewardTierTests : GameTest
     [InlineData(300, 1)]
     [InlineData(301, -1)]
     [InlineData(double.NaN, -1)]
-    public void PointsLeadToATier(double points, int tier) => Assert.Equal(tier, _grandPrix.GetRewardTier(points));
+    public void PointsDetermineTheRewardTier(double points, int tier) => Assert.Equal(tier, _grandPrix.GetRewardTier(points));
 
     [Fact]
-    public void APoolHasItsOwnReward()
+    public void RewardDependsOnTheLeaguePool()
     {
         new SceneObject("database").AddComponent<Database.DatabaseManager>();
         Assert.Equal((150, -1), (_grandPrix.GetMinScoreForRewardTier(1), _grandPrix.GetMinScoreForRewardTier(7)));
@@ -36,7 +36,7 @@ public sealed class RewardTierTests : GameTest
     }
 
     [Fact]
-    public void TheServicesReadWhatATierBrings()
+    public void RewardTierJsonContainsItsRewards()
     {
         var badge = new GPEventReward { _gamertagBadgeRewardIDs = ["7"] };
         Assert.True(badge.HasSomethingToReward());
@@ -49,7 +49,7 @@ public sealed class RewardTierTests : GameTest
     }
 
     [Fact]
-    public void ARankFallsIntoTheNarrowestTier()
+    public void RankBelongsToTheBestMatchingTier()
     {
         var tiers = new GPEventTiers();
         tiers.SetFromJSON(JSONNode.Parse("""{"tiers":[{"tier":1,"bottomRank":100},{"tier":3,"bottomRank":10,"topScore":900},{"tier":2,"bottomRank":50}]}"""));

@@ -12,7 +12,7 @@ public sealed class SeasonDescriptionTests : GameTest
     private readonly GPEventSeasonDescription _season = new(1);
 
     [Fact]
-    public void WhoDoesNotFitIsKeptOut()
+    public void SeasonRestrictionsBlockUnsuitablePlayers()
     {
         var player = new KivoPlayerProfile();
         GPEventSeasonRestriction rules = _season.Restriction!;
@@ -43,7 +43,7 @@ public sealed class SeasonDescriptionTests : GameTest
     }
 
     [Fact]
-    public void TheServicesReadTheSeason()
+    public void SeasonJsonContainsPoolsAndRestrictions()
     {
         GPEventSeasonRestriction rules = _season.Restriction!;
         (rules._applyForcedCarUID, rules._forcedCarUID, rules._applyCarsUIDs, rules._carsUIDs) = (true, 5, true, [6]);
@@ -52,10 +52,10 @@ public sealed class SeasonDescriptionTests : GameTest
             [new() { leagueId = 1 }, new() { leagueId = 2 }, new() { leagueId = 3, leaguePoolId = 1 }]);
         _season._poolMappingsData.Add(new PoolMappingData { _id = 0, _entryCost = 20 });
         _season._gpEventDescriptionUIDs.AddRange([7, 8]);
-        Dictionary<string, JSONNode?> told = _season.ComputeSynchronizeData();
+        Dictionary<string, JSONNode?> data = _season.ComputeSynchronizeData();
         // A pool without a price has the value -1.
-        Assert.Equal(("""{"0":20,"1":-1}""", """{"1":0,"2":0,"3":1}""", "[7,8]"), ($"{told["entryCost"]}", $"{told["leagueMappings"]}", $"{told["GPEventsArray"]}"));
-        Assert.Equal("""{"forcedCarUID":"5","excludeLowIOS":"True","missionsCompletedRequired":"True","missionType":"-1","missionsCount":"3"}""", $"{told["restriction"]}");
+        Assert.Equal(("""{"0":20,"1":-1}""", """{"1":0,"2":0,"3":1}""", "[7,8]"), ($"{data["entryCost"]}", $"{data["leagueMappings"]}", $"{data["GPEventsArray"]}"));
+        Assert.Equal("""{"forcedCarUID":"5","excludeLowIOS":"True","missionsCompletedRequired":"True","missionType":"-1","missionsCount":"3"}""", $"{data["restriction"]}");
         Assert.Equal((1, 0, -1), (_season.GetLeaguePoolIdFromLeague(3), _season.GetLeaguePoolIdFromLeague(9), _season.GetFirstSpecialEvent()));
 
         var race = new GPEventSerie(2, DateTime.UnixEpoch.AddTicks(9)) { _serieType = GPEventSerieType.Race, _pointsArray = [25, 18], _limitTime = 90f };
@@ -69,7 +69,7 @@ public sealed class SeasonDescriptionTests : GameTest
     [InlineData(7, 2, 3)]
     [InlineData(12, 3, 3)]
     [InlineData(21, null, null)]
-    public void TheFirstAndTheLastOfThoseThatAreOpenCount(int day, int? next, int? last)
+    public void NextAndLastGrandPrixAreFoundByPhase(int day, int? next, int? last)
     {
         var catalog = DataAsset.Create<SeasonalContentCatalog>();
         Add(2, 1, 10);
@@ -103,7 +103,7 @@ public sealed class SeasonDescriptionTests : GameTest
     }
 
     [Fact]
-    public void HelmetsAreListedWithWhatBringsThem()
+    public void HelmetRewardsAreListedWithTheirTiers()
     {
         _season._name = "Spring";
         Dictionary<string, string> helmets = [];

@@ -31,7 +31,7 @@ public sealed class SeasonPictureTests : EngineTest
     }
 
     [Fact]
-    public void APictureOfASeasonIsLoadedOnce()
+    public void SeasonSpritesAreLoadedOnce()
     {
         var manager = new SceneObject("Seasons").AddComponent<GPSeasonUIResourcesManager>();
         Image first = Make(), second = Make(), prize = Make();

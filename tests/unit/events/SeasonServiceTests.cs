@@ -29,7 +29,7 @@ public sealed class SeasonServiceTests : SignedInTest
     }) => _events = new SceneObject("Events").AddComponent<GPEventManager>();
 
     [Fact]
-    public void AGrandPrixIsRankedAndRewardedOnce()
+    public void GrandPrixIsRankedAndRewardedOnce()
     {
         var overview = new GPEventSeasonOverviewProfile();
         Assert.True(SendRequest(new GSEnterSeasonRequest(_season.UID, 5, overview, null)));
@@ -95,9 +95,9 @@ public sealed class SeasonServiceTests : SignedInTest
             {
                 foreach (GrandPrixSessionRules session in serie.Sessions)
                 {
-                    GrandPrixObjective wanted = session.Objectives[Pool];
-                    long score = session.IsRank ? 1 : wanted.Value;
-                    Assert.True(SendRequest(new GSSessionScoreRequest(_season.UID, _event, null, serie.Id, session.UID, score, wanted.SubValue)));
+                    GrandPrixObjective objective = session.Objectives[Pool];
+                    long score = session.IsRank ? 1 : objective.Value;
+                    Assert.True(SendRequest(new GSSessionScoreRequest(_season.UID, _event, null, serie.Id, session.UID, score, objective.SubValue)));
                 }
             }
         }
@@ -107,7 +107,7 @@ public sealed class SeasonServiceTests : SignedInTest
 
     /// <summary>Players who win every race at the target time reach the best tier. So does the best AI driver of the best league.</summary>
     [Fact]
-    public void EachSeasonsPrizesCanBeWon()
+    public void BestTierOfEachSeasonIsReachable()
     {
         var drivers = new Servers.SeasonDrivers(new GameRules { Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules() });
         foreach (GrandPrixSeason season in _rules.Seasons)
@@ -127,7 +127,7 @@ public sealed class SeasonServiceTests : SignedInTest
 
     /// <summary>Entering the season of the masters requires e-sport missions, and costs nothing.</summary>
     [Fact]
-    public void TheMastersAreForWhoHasQualified()
+    public void MastersSeasonRequiresESportMissions()
     {
         GrandPrixSeason masters = _rules.Seasons.Find(static season => season.UID == SeriesIds.MastersSeasons)!;
         Time.Now = masters.Begin.AddDays(1);
@@ -144,7 +144,7 @@ public sealed class SeasonServiceTests : SignedInTest
 
     /// <summary>A score whose response was lost is sent again after the next sign-in. The player gets the experience only once.</summary>
     [Fact]
-    public void AScoreThatWasNotConfirmedIsSentAgain()
+    public void UnconfirmedScoreIsSentAgain()
     {
         Assert.True(SendRequest(new GSEnterSeasonRequest(_season.UID, 5, new GPEventSeasonOverviewProfile(), null)));
         Assert.True(SendRequest(new GSJoinEventRequest(_season.UID, _event, null)));
@@ -174,7 +174,7 @@ public sealed class SeasonServiceTests : SignedInTest
     /// reward when the season ends again.
     /// </summary>
     [Fact]
-    public void AClockThatWasWrongEndsNoSeasonTwice()
+    public void EliteSeasonIsRewardedOnceDespiteAWrongClock()
     {
         At(7);
         Change(static player => (player["ranking"]!["leagueTier"], player["ranking"]!["eliteLeagueTier"], player["ranking"]!["cupsPoints"]) = (0, 1, 7500));
@@ -215,7 +215,7 @@ public sealed class SeasonServiceTests : SignedInTest
 
     /// <summary>A season of the best league ends with a reward, and with fewer cups for players who had many.</summary>
     [Fact]
-    public void ASeasonOfTheBestLeagueEnds()
+    public void EliteSeasonEndsWithARewardAndFewerCups()
     {
         Time.Now = new DateTimeOffset(2026, 7, 5, 12, 0, 0, TimeSpan.Zero);
         Change(static player => (player["ranking"]!["leagueTier"], player["ranking"]!["eliteLeagueTier"], player["ranking"]!["cupsPoints"],
@@ -268,7 +268,7 @@ public sealed class EliteSeasonTests
     [InlineData("2019-09-02T10:00", "2019-8", "2019-10-07T10:00")]
     [InlineData("2020-03-01T12:00", "2020-1", "2020-03-02T10:00")]
     [InlineData("2019-07-01T00:00", "2019-7", "2019-09-02T10:00")]
-    public void SeasonsBeginOnTheFirstMonday(string date, string code, string end)
+    public void EliteSeasonsBeginOnTheFirstMonday(string date, string code, string end)
     {
         Assert.Equal(code, EliteSeasons.GetSeasonPartitionCode(DateTime.Parse(date)));
         Assert.Equal(DateTime.Parse(end), EliteSeasons.GetSeasonEndDate(DateTime.Parse(date)));

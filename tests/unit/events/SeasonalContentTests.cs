@@ -23,7 +23,7 @@ public sealed class SeasonalContentTests : GameTest
     };
 
     [Fact]
-    public void APartIsOpenFromItsFirstMomentToTheLastButOne()
+    public void SeasonalAgentMatchesFromItsStartUntilItsEnd()
     {
         Assert.Equal([(0, 0d), (1, 4d), (2, 20d), (1, 20d)], new[] { -1d, 0d, 4d, 10d }.Select(day =>
         {
@@ -37,7 +37,7 @@ public sealed class SeasonalContentTests : GameTest
     }
 
     [Fact]
-    public void DevelopersKeepAPhaseOpen()
+    public void DebugSettingsKeepASeasonalPhaseOpen()
     {
         var grandPrix = new GPEventSpecialDescription(7);
         grandPrix._agentPreview._utcStart = grandPrix._agentOngoing._utcStart = grandPrix._agentResults._utcStart = _noon.AddDays(1);
@@ -53,7 +53,7 @@ public sealed class SeasonalContentTests : GameTest
     }
 
     [Fact]
-    public void AFileBringsTheWholeContentBack()
+    public void SeasonalContentIsRestoredFromItsFile()
     {
         var read = (HolidaysDescription)DtdTools.Deserialize<ISeasonalContentDescription>(DtdTools.Serialize<ISeasonalContentDescription>(_holiday))!;
         Assert.Equal(_holiday, read);
@@ -70,7 +70,7 @@ public sealed class SeasonalContentTests : GameTest
     }
 
     [Fact]
-    public void TheServicesLearnWhatIsOpenWhen()
+    public void SeasonalContentJsonContainsItsPhases()
     {
         JSONNode holiday = _holiday.ToJSONString();
         JSONNode open = Assert.Single(holiday["SeasonalContentAgents"]!.AsArray)!;
@@ -79,13 +79,13 @@ public sealed class SeasonalContentTests : GameTest
 
         var special = new GPEventSpecialDescription(7) { _gpEventDescriptionToFinishUIDs = [3, 4] };
         special._agentOngoing._utcStart = DateTime.UnixEpoch.AddTicks(50);
-        Dictionary<string, JSONNode?> told = special.ComputeSynchronizeData();
-        Assert.Equal("[3,4]", told["GPEventsArray"]!.ToString());
-        Assert.Equal(50, told["SeasonalContentAgents"]!.AsArray[1]!["start"].AsLong);
+        Dictionary<string, JSONNode?> data = special.ComputeSynchronizeData();
+        Assert.Equal("[3,4]", data["GPEventsArray"]!.ToString());
+        Assert.Equal(50, data["SeasonalContentAgents"]!.AsArray[1]!["start"].AsLong);
     }
 
     [Fact]
-    public void ARecordIsMadeForWhatItBelongsTo()
+    public void SeasonalProfileTypeFollowsItsDescription()
     {
         var catalog = DataAsset.Create<SeasonalContentCatalog>();
         new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs.Add(catalog);
@@ -105,18 +105,18 @@ public sealed class SeasonalContentTests : GameTest
     }
 
     [Fact]
-    public void APhaseIsToldOnce()
+    public void PhaseChangeIsRaisedOnce()
     {
         var profile = new GPEventSpecialEventProfile();
-        List<(SeasonalContentPhase, SeasonalContentPhase)> told = [];
-        Action<SeasonalContentPhase, SeasonalContentPhase> listener = (phase, former) => told.Add((phase, former));
+        List<(SeasonalContentPhase, SeasonalContentPhase)> changes = [];
+        Action<SeasonalContentPhase, SeasonalContentPhase> listener = (phase, former) => changes.Add((phase, former));
         profile.PhaseChanged += listener;
         profile.PhaseChanged += listener;
         profile.SetFromJSON(JSONNode.Parse("""{"phase":"0","seasonalContentDescriptionUID":"6","seasonUID":3}"""));
         Assert.False(profile.IsDirty());
         profile.Phase = SeasonalContentPhase.Preview;
         profile.Phase = SeasonalContentPhase.Ongoing;
-        Assert.Equal([(SeasonalContentPhase.Ongoing, SeasonalContentPhase.Preview)], told);
+        Assert.Equal([(SeasonalContentPhase.Ongoing, SeasonalContentPhase.Preview)], changes);
         Assert.True(profile.IsDirty());
         var copy = new GPEventSpecialEventProfile();
         copy.Copy(profile);
