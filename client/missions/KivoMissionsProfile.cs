@@ -94,33 +94,33 @@ public sealed class KivoMissionsProfile : IProfile
     /// <summary>Reads the backend's data. Missing values stay unchanged.</summary>
     public override bool SetFromJSON(JSONNode? playerJSON)
     {
-        if (playerJSON?[Keys.Player.MissionsProfile.Value] is not { } told)
+        if (playerJSON?[Keys.Player.MissionsProfile.Value] is not { } missions)
         {
             Logger.LogError(nameof(KivoMissionsProfile), "An error happened while trying to retrieve missions.");
             return false;
         }
         CompletedMissionsCount = Int(Keys.Missions.CompletedMissionsCount, CompletedMissionsCount);
-        if (told.HasKey(Keys.Date.Value)) SynchronizationDate = GSExtensions.GetDate(told, Keys.Date.Value);
+        if (missions.HasKey(Keys.Date.Value)) SynchronizationDate = GSExtensions.GetDate(missions, Keys.Date.Value);
         CompletedOneTimeMissionsIds = Ids(Keys.Missions.CompletedOneTimeMissions, CompletedOneTimeMissionsIds);
         KivoMissionsProgression.RemoveFalseMissionsUIDs(CompletedOneTimeMissionsIds);
         KivoMissionsProgression.RemoveDoubleMissionsUIDs(CompletedOneTimeMissionsIds);
         CurrentMissionIds = Ids(Keys.Missions.CurrentMissionsIds, CurrentMissionIds);
         DailyMissionIds = Ids(Keys.Missions.DailyMissionsIds, DailyMissionIds);
-        if (told[Keys.Missions.DailyMissionsCooldown.Value] is { } cooldowns) DailyMissionsCooldown = [.. cooldowns.AsArray.Select(ReadCooldown)];
+        if (missions[Keys.Missions.DailyMissionsCooldown.Value] is { } cooldowns) DailyMissionsCooldown = [.. cooldowns.AsArray.Select(ReadCooldown)];
         DailyMissionsPoolLeague = Int(Keys.Missions.DailyMissionsPoolLeague, DailyMissionsPoolLeague);
         DailyMissionsPoolMissionIndex = Int(Keys.Missions.DailyMissionsPoolMissionIndex, DailyMissionsPoolMissionIndex);
         PersistentMissionFinishedRaces = Int(Keys.Missions.PersistentMissionFinishedRaces, PersistentMissionFinishedRaces);
         return IsValid = true;
 
-        int Int(Server.Parameter key, int former) => told[key.Value] is { } value ? value.AsInt : former;
+        int Int(Server.Parameter key, int former) => missions[key.Value] is { } value ? value.AsInt : former;
 
         List<int> Ids(Server.Parameter key, List<int> former) =>
-            told[key.Value] is { } ids ? [.. ids.AsArray.Select(static id => id.AsInt)] : former;
+            missions[key.Value] is { } ids ? [.. ids.AsArray.Select(static id => id.AsInt)] : former;
     }
 
     /// <summary>Reads a cooldown. If it is invalid, it starts now.</summary>
-    private static KivoCooldown ReadCooldown(JSONNode? told) =>
-        told?[Keys.Missions.DailyMissionsCooldownTicks.Value] is { } ticks && DateTime.TryParse(told[Keys.Missions.DailyMissionsCooldownDate.Value].AsText,
+    private static KivoCooldown ReadCooldown(JSONNode? cooldown) =>
+        cooldown?[Keys.Missions.DailyMissionsCooldownTicks.Value] is { } ticks && DateTime.TryParse(cooldown[Keys.Missions.DailyMissionsCooldownDate.Value].AsText,
             CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out DateTime date)
             ? new KivoCooldown(date, ticks.AsLong) : KivoCooldown.Start();
 }

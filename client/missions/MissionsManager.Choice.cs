@@ -86,9 +86,9 @@ public sealed partial class MissionsManager
 
     protected override void OnProgressionLoaded()
     {
-        int wanted = MissionsSettingsData?.SimultaneousMissionCount ?? 0;
-        while (CurrentMissions.Count < wanted) CurrentMissions.Add(null);
-        while (CurrentMissions.Count > wanted)
+        int count = MissionsSettingsData?.SimultaneousMissionCount ?? 0;
+        while (CurrentMissions.Count < count) CurrentMissions.Add(null);
+        while (CurrentMissions.Count > count)
         {
             if (CurrentMissions[^1] is { } left) DeactivateMission(left);
             CurrentMissions.RemoveAt(CurrentMissions.Count - 1);
@@ -108,11 +108,11 @@ public sealed partial class MissionsManager
     {
         if (DailyMission is { } former) DeactivateMission(former);
         DailyMission = null;
-        if (progression.DailyMissionUID != 0 && MissionsSettingsData?.FindMissionByUID(progression.DailyMissionUID) is { } known)
+        if (progression.DailyMissionUID != 0 && MissionsSettingsData?.FindMissionByUID(progression.DailyMissionUID) is { } stored)
         {
-            if (progression.DailyMissionData is { } data) known.LoadData(data);
-            DailyMission = known;
-            ActivateMission(known);
+            if (progression.DailyMissionData is { } data) stored.LoadData(data);
+            DailyMission = stored;
+            ActivateMission(stored);
             return false;
         }
         if (progression.DailyMissionUID == 0 && !progression.DailyMissionCooldown.HasOneDayPassed()) return false;

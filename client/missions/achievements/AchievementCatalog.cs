@@ -62,6 +62,6 @@ public sealed class AchievementCatalogBuilder : ICatalogBuilder<AchievementCatal
     {
         var own = (AchievementCatalog)catalog;
         handlers.Add(IFileCategory.Achievement, new CatalogBuilderGenericFileBinder<AchievementCatalog, AchievementDescription>(
-            () => own.Description is { } known ? [known] : [], own.SetDescription, own.RemoveDescription));
+            () => own.Description is { } description ? [description] : [], own.SetDescription, own.RemoveDescription));
     }
 }

@@ -95,16 +95,16 @@ public sealed partial class AchievementManager
 
     private void SynchronizeProgress(Achievement achievement, QuorAchievementProfile record, PlatformAchievement remote)
     {
-        double told = achievement.TotalSteps * remote.PercentCompleted / 100.0;
+        double remoteSteps = achievement.TotalSteps * remote.PercentCompleted / 100.0;
         if (record.Completed)
         {
             if (remote.Completed) return;
-            Log($"[{achievement.Name}] Local is completed but Social isn't. It should be completed now (Was {told} | Is {achievement.TotalSteps})");
+            Log($"[{achievement.Name}] Local is completed but Social isn't. It should be completed now (Was {remoteSteps} | Is {achievement.TotalSteps})");
             Log($"[{achievement.Name}] Social progress was {remote.PercentCompleted}");
             Report(remote, 100.0);
             return;
         }
-        int steps = remote.Completed ? achievement.TotalSteps : (int)MathF.Floor((float)told);
+        int steps = remote.Completed ? achievement.TotalSteps : (int)MathF.Floor((float)remoteSteps);
         if (remote.Completed) Log($"[{achievement.Name}] Social is completed but Local isn't. It should be completed now (Was {record.CurrentProgression} | Is {steps})");
         if (steps < record.CurrentProgression)
         {

@@ -72,10 +72,10 @@ public sealed class QuorAchievementProfile(string uid = "", bool unlocked = fals
         return true;
     }
 
-    private void SetAndSave<T>(ref T held, T value)
+    private void SetAndSave<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(held, value)) return;
-        held = value;
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
         SaveToStoredPrefs();
     }
 }

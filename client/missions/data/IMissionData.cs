@@ -33,10 +33,10 @@ public class IMissionData
     public virtual JSONClass WriteJSON() => new() { [nameof(_finishSent)] = _finishSent, [nameof(_identifierToken)] = _identifierToken };
 
     /// <summary>Reads the data. Missing values stay unchanged.</summary>
-    public virtual void ReadJSON(JSONNode? told)
+    public virtual void ReadJSON(JSONNode? json)
     {
-        _finishSent = told?[nameof(_finishSent)]?.AsBool ?? _finishSent;
-        _identifierToken = told?[nameof(_identifierToken)]?.AsText ?? _identifierToken;
+        _finishSent = json?[nameof(_finishSent)]?.AsBool ?? _finishSent;
+        _identifierToken = json?[nameof(_identifierToken)]?.AsText ?? _identifierToken;
     }
 
     /// <summary>Resets the data without raising the event.</summary>
@@ -65,15 +65,15 @@ public sealed class GenericMissionData : IMissionData
 
     public override JSONClass WriteJSON()
     {
-        JSONClass told = base.WriteJSON();
-        told[nameof(_isFinished)] = _isFinished;
-        return told;
+        JSONClass json = base.WriteJSON();
+        json[nameof(_isFinished)] = _isFinished;
+        return json;
     }
 
-    public override void ReadJSON(JSONNode? told)
+    public override void ReadJSON(JSONNode? json)
     {
-        base.ReadJSON(told);
-        _isFinished = told?[nameof(_isFinished)]?.AsBool ?? _isFinished;
+        base.ReadJSON(json);
+        _isFinished = json?[nameof(_isFinished)]?.AsBool ?? _isFinished;
     }
 
     public override void Reset()
@@ -120,15 +120,15 @@ public sealed class FinishRaceData : IMissionData
 
     public override JSONClass WriteJSON()
     {
-        JSONClass told = base.WriteJSON();
-        told[nameof(_finishedRaces)] = _finishedRaces;
-        return told;
+        JSONClass json = base.WriteJSON();
+        json[nameof(_finishedRaces)] = _finishedRaces;
+        return json;
     }
 
-    public override void ReadJSON(JSONNode? told)
+    public override void ReadJSON(JSONNode? json)
     {
-        base.ReadJSON(told);
-        _finishedRaces = told?[nameof(_finishedRaces)]?.AsInt ?? _finishedRaces;
+        base.ReadJSON(json);
+        _finishedRaces = json?[nameof(_finishedRaces)]?.AsInt ?? _finishedRaces;
     }
 
     public override void Reset()

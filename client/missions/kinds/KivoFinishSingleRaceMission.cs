@@ -70,11 +70,11 @@ public class KivoFinishSingleRaceMission : IKivoFinishRaceMission
         AddSegment(textComponent);
     }
 
-    private static bool Compare(ComparisonType comparison, int value, int wanted) => comparison switch
+    private static bool Compare(ComparisonType comparison, int value, int target) => comparison switch
     {
-        ComparisonType.Equals => value == wanted,
-        ComparisonType.EqualsOrMore => value >= wanted,
-        ComparisonType.EqualsOrLess => value <= wanted,
+        ComparisonType.Equals => value == target,
+        ComparisonType.EqualsOrMore => value >= target,
+        ComparisonType.EqualsOrLess => value <= target,
         _ => true,
     };
 }

@@ -39,9 +39,9 @@ public partial class IMissionsProgression
     /// <inheritdoc cref="SetCurrentMissions(IEnumerable{IMission})"/>
     public void SetCurrentMissions(IEnumerable<KeyValuePair<int, IMissionData?>> missions)
     {
-        KeyValuePair<int, IMissionData?>[] known = [.. missions];
+        KeyValuePair<int, IMissionData?>[] copies = [.. missions];
         _currentMissions.Clear();
-        foreach ((int id, IMissionData? data) in known)
+        foreach ((int id, IMissionData? data) in copies)
             if (data is not null && !_currentMissions.TryAdd(id, data))
                 Logger.LogError(nameof(IMissionsProgression), $"Mission already in the current missions list : {id}");
     }

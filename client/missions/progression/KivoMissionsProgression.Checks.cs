@@ -23,8 +23,8 @@ public sealed partial class KivoMissionsProgression
 
     public static void RemoveDoubleMissionsUIDs(List<int> uids)
     {
-        int[] known = [.. uids.Distinct()];
+        int[] distinct = [.. uids.Distinct()];
         uids.Clear();
-        uids.AddRange(known);
+        uids.AddRange(distinct);
     }
 }

@@ -56,8 +56,8 @@ public sealed partial class KivoMissionsManager
     {
         if (CurrentMissions.Exists(mission => mission != leaving && mission?.GetType() == typeof(KivoReachLeagueMission))) return false;
         if (KivoPlayerProfile.Current?.Ranking is not { } ranking || Leagues?.Description is not { } ladder || MissionsSettingsData is not { } settings) return false;
-        int foot = ladder.GetLeague(league + 1, clampLeagueIndex: true)?.MinCupsPoints ?? 0, wanted = ladder.GetLeague(league, clampLeagueIndex: true)?.MinCupsPoints ?? 0;
-        return ranking.CupsPoints >= MathF.Floor(foot + (wanted - foot) * settings.ReachLeagueMissionCupCoef);
+        int foot = ladder.GetLeague(league + 1, clampLeagueIndex: true)?.MinCupsPoints ?? 0, top = ladder.GetLeague(league, clampLeagueIndex: true)?.MinCupsPoints ?? 0;
+        return ranking.CupsPoints >= MathF.Floor(foot + (top - foot) * settings.ReachLeagueMissionCupCoef);
     }
 
     /// <summary>Returns the next daily mission, or null if there is none, for example in the tutorial league.</summary>

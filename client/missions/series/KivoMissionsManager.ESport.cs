@@ -96,7 +96,7 @@ public sealed partial class KivoMissionsManager
     /// <summary>Always true, because each e-sport mission is assigned only once, even if it can be skipped.</summary>
     public static bool IsOneTimeEsportMission(int uid) => true;
 
-    public static bool IsMissionIdInList(int uid, List<string> uids) => uids.Exists(told => ReadId(told) == uid);
+    public static bool IsMissionIdInList(int uid, List<string> uids) => uids.Exists(text => ReadId(text) == uid);
 
     public bool TryAddEsportMission(string uid, out IMission? mission)
     {

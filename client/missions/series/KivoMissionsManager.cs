@@ -92,7 +92,7 @@ public sealed partial class KivoMissionsManager : IMissionsManager
             else InitProgression();
         }
         IsLoaded = true;
-        if (KivoPlayerProfile.Current is { } player && PendingSkip.TakePendingMission(player) is { } paid && TryGetDailyMission(paid, out IMission? unwanted) && !unwanted!.IsFinished())
+        if (KivoPlayerProfile.Current is { } player && PendingSkip.TakePendingMission(player) is { } pendingId && TryGetDailyMission(pendingId, out IMission? unwanted) && !unwanted!.IsFinished())
             SkipMission(unwanted);
         InitEsportMissionsFromProfile();
         OnMissionInitSuccess();

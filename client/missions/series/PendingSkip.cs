@@ -33,7 +33,7 @@ public static class PendingSkip
     {
         if (!StoredPrefsHelper.TryGetString(StoredName, out string stored)) return null;
         Clear();
-        return JSONNode.Parse(stored) is { } kept && kept[Keys.UID.Value].AsText == player.ServerUID
-            && player.WalletProfile.KivoTickets < kept[Keys.Wallet.KivoTickets.Value].AsFloat ? kept[Keys.Missions.CollectedMissionId.Value].AsInt : null;
+        return JSONNode.Parse(stored) is { } skip && skip[Keys.UID.Value].AsText == player.ServerUID
+            && player.WalletProfile.KivoTickets < skip[Keys.Wallet.KivoTickets.Value].AsFloat ? skip[Keys.Missions.CollectedMissionId.Value].AsInt : null;
     }
 }

@@ -15,7 +15,7 @@ namespace Zorvik.Tests.Missions;
 public sealed class AchievementServiceTests : GameTest
 {
     [Fact]
-    public void BothSidesTakeOverWhatTheOtherIsAheadWith()
+    public void AchievementProgressIsSynchronizedBothWays()
     {
         var player = new KivoPlayerProfile();
         var game = new SceneObject("Game").AddComponent<GameManager>();

@@ -43,7 +43,7 @@ public sealed class AchievementTests : SignedInTest
     private Achievement Find(string id) => _manager.GetAchievements().Find(achievement => achievement.CommonId == id)!;
 
     [Fact]
-    public void ARewardComesOnceAndThenTheNextOfTheRow()
+    public void AchievementIsRewardedOnceAndReplacedByTheNext()
     {
         List<string> reached = [];
         _manager.AchievementComplete += (achievement, _) => reached.Add(achievement.CommonId);
@@ -59,14 +59,14 @@ public sealed class AchievementTests : SignedInTest
         StartAgents();
         Assert.Equal(("DUELS_3", false, AchievementState.Complete), (string.Join(" ", reached), agent.AgentActive, _manager.GetAchievementState(Find("DUELS_3"))));
 
-        int told = 0;
-        _manager.AchievementConsumed += (_, _, _, rewards) => told += rewards!.Rewards.Sum(static reward => reward.Value);
+        int reward = 0;
+        _manager.AchievementConsumed += (_, _, _, rewards) => reward += rewards!.Rewards.Sum(static reward => reward.Value);
         Achievement first = Find("DUELS_3");
         _manager.ConsumeAchievement(first);
         _manager.ConsumeAchievement(first);
-        StepUntil(() => told > 0);
+        StepUntil(() => reward > 0);
         // The reward is paid although the achievement menu isn't open.
-        Assert.Equal((2, 2f), (told, Player.WalletProfile.KivoTickets));
+        Assert.Equal((2, 2f), (reward, Player.WalletProfile.KivoTickets));
         Assert.Contains(Find("DUELS_30"), _manager.GetDisplayableAchievements());
         Assert.DoesNotContain(first, _manager.GetDisplayableAchievements());
 
@@ -80,7 +80,7 @@ public sealed class AchievementTests : SignedInTest
     }
 
     [Fact]
-    public void TheListForTestersFollowsTheRows()
+    public void DebugAchievementMenuListsTheCurrentAchievements()
     {
         _manager.OnConnectionEstablished(Player, isSigned: true);
         var root = new SceneObject("List", typeof(UiRect));
@@ -104,7 +104,7 @@ public sealed class AchievementTests : SignedInTest
     }
 
     [Fact]
-    public void ProgressBelongsToThePlayer()
+    public void AchievementProgressBelongsToThePlayer()
     {
         _manager.OnConnectionEstablished(Player, isSigned: true);
         QuorAchievementProfile record = _manager.GetAchievementProfile("RACES_5")!;

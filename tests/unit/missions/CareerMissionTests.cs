@@ -43,7 +43,7 @@ public sealed class CareerMissionTests : GameTest
     [InlineData("clean", "1", 5, 1)]
     [InlineData("fast", "1", 5, 0)]
     [InlineData("higher", "1", 5, 0)]
-    public void EachDuelCountsOnce(string kind, string duels, int league, int counted)
+    public void EachDuelCountsOnceForAMission(string kind, string duels, int league, int counted)
     {
         _player.Ranking.SetLeague(league);
         KivoWinDuelMission mission = kind switch
@@ -77,7 +77,7 @@ public sealed class CareerMissionTests : GameTest
     }
 
     [Fact]
-    public void ADrawnTaskStaysUntilItIsDone()
+    public void RandomMissionKeepsItsTaskUntilFinished()
     {
         var mission = new KivoCompleteRandomSegmentDuelMission { _minRaces = 3, _maxRaces = 2 };
         Assert.False(mission.IsFinished());
@@ -105,7 +105,7 @@ public sealed class CareerMissionTests : GameTest
 
     [Theory]
     [MemberData(nameof(Paintings))]
-    public void EachChangeOfTheCarCountsForItsOwnMission(string kind, Change[] changes, float progress)
+    public void CustomizationChangeCountsOnlyForItsMission(string kind, Change[] changes, float progress)
     {
         IMission mission = kind switch
         {
@@ -132,9 +132,9 @@ public sealed class CareerMissionTests : GameTest
     [Theory]
     [InlineData(8, 5, true)]
     [InlineData(4, 5, false)]
-    public void ALeagueThatIsReachedCounts(int wanted, int reached, bool isDone)
+    public void ReachedLeagueFinishesItsMission(int target, int reached, bool isDone)
     {
-        var mission = new KivoReachLeagueMission { _leagueToReach = wanted };
+        var mission = new KivoReachLeagueMission { _leagueToReach = target };
         mission.Activate();
         mission.OnLeagueChanged(reached + 1, reached, newHighestLeague: true);
         Assert.Equal(isDone, mission.IsFinished());

@@ -33,7 +33,7 @@ public sealed class DrawnMissionTests : GameTest
     private sealed class Sing : Deed;
 
     [Fact]
-    public void NoTwoOfAKindAndShortOnesBesideLongOnes()
+    public void DrawnMissionsDifferInTypeAndDuration()
     {
         MissionsManager manager = Open();
         manager.StartProgression();
@@ -51,7 +51,7 @@ public sealed class DrawnMissionTests : GameTest
     }
 
     [Fact]
-    public void AMissionCanBeSkippedOnceADayWhenThatIsEarned()
+    public void MissionCanBeSkippedOnceADayAfterTheUnlocker()
     {
         MissionsManager manager = Open();
         manager.StartProgression();
@@ -70,13 +70,13 @@ public sealed class DrawnMissionTests : GameTest
     }
 
     [Fact]
-    public void EachDayBringsOneAndAllComeBackAfterARestart()
+    public void DailyMissionIsReplacedDailyAndOthersAreRestored()
     {
         MissionsManager manager = Open();
         manager.StartProgression();
         IMission daily = manager.DailyMission!;
         ((Deed)manager.CurrentMissions[1]!).TypedData!.StepsDone = 1;
-        int[] known = [.. manager.CurrentMissions.Select(static mission => mission!.UniqueID)];
+        int[] missions = [.. manager.CurrentMissions.Select(static mission => mission!.UniqueID)];
         // The mission ends even though it has no reward.
         bool isTold = false;
         manager.RequestReward(daily, (success, _, after) => isTold = success && after is null);
@@ -87,7 +87,7 @@ public sealed class DrawnMissionTests : GameTest
 
         manager = Open();
         Assert.True(manager.InitializeMissions(onlyIfSavePresent: true));
-        Assert.Equal(known, manager.CurrentMissions.Select(static mission => mission!.UniqueID));
+        Assert.Equal(missions, manager.CurrentMissions.Select(static mission => mission!.UniqueID));
         Assert.Equal((1, null), (((Deed)manager.CurrentMissions[1]!).TypedData!.StepsDone, manager.DailyMission));
         int changes = 0;
         manager.DailyMissionChangedEvent += () => changes++;

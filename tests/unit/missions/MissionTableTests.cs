@@ -81,7 +81,7 @@ public sealed class MissionTableTests : GameTest
     }
 
     [Fact]
-    public void EachIsDoneByItsOwnDeedAlone()
+    public void ShippedMissionsCountOnlyTheirOwnTask()
     {
         KivoMissionsSettingsData data = MissionRecords.Build();
         Dictionary<string, Action<IMission>> deeds = new()
@@ -93,8 +93,8 @@ public sealed class MissionTableTests : GameTest
             ["colour"] = mission => Paint(mission, CustomizationChangeType.LiveryColor),
             ["sticker"] = mission =>
             {
-                List<List<int>> wanted = (mission as KivoPlaceMultipleStickersMission)?._stickersSetToPlace ?? [];
-                for (int place = 0; place < wanted.Count; place++) _look.UpdateStickerId(wanted[place][0], place);
+                List<List<int>> stickers = (mission as KivoPlaceMultipleStickersMission)?._stickersSetToPlace ?? [];
+                for (int place = 0; place < stickers.Count; place++) _look.UpdateStickerId(stickers[place][0], place);
                 Paint(mission, CustomizationChangeType.Sticker);
             },
             ["better part"] = mission => InMenu(mission, static () => Raise(typeof(RnDUpgradeMenu), "_partUpgradedEvent", new PerformancePart(), 1)),
@@ -127,7 +127,7 @@ public sealed class MissionTableTests : GameTest
 
     /// <summary>The mission to put a name and a picture on the car accepts stickers from better leagues, the shop and rewards as well.</summary>
     [Fact]
-    public void EveryNameAndEveryPictureCount()
+    public void StickerMissionAcceptsEveryNameAndPicture()
     {
         var mission = Assert.Single(MissionRecords.Build().PredefinedMissions.OfType<KivoPlaceMultipleStickersMission>());
         int name = CarSticker.All.Last(static sticker => sticker.Type == StickerType.ShortName).UniqueID;
@@ -145,7 +145,7 @@ public sealed class MissionTableTests : GameTest
 
     /// <summary>The page with the missions can show every one of them.</summary>
     [Fact]
-    public void EachIsShownOnItsCard()
+    public void ShippedMissionsHaveCompleteCardTexts()
     {
         Canvas canvas = new SceneObject("Canvas").AddComponent<Canvas>();
         List<string> wrong = [];
@@ -170,7 +170,7 @@ public sealed class MissionTableTests : GameTest
 
     /// <summary>On slow devices, duels have no opponents on the track. Missions that may need opponents aren't assigned.</summary>
     [Fact]
-    public void AWeakMachineIsntAskedForDuelsThatThereArent()
+    public void SlowDevicesGetNoMissionsWithOpponents()
     {
         QualityProfiles.AddManager(new SceneObject("Quality"), GraphicsQualityMode.Low);
         var manager = new SceneObject("Missions").AddComponent<KivoMissionsManager>();
@@ -219,8 +219,8 @@ public sealed class MissionTableTests : GameTest
     /// <summary>Wins one of the available duels, cleanly and by far, against a slightly better player.</summary>
     private void Win(IMission mission)
     {
-        int[] known = [.. _duelRules.Races.Where(races => races.MinimumLeagueID >= _player.Ranking.LeagueTier).SelectMany(static races => races.RacesUIDs).Distinct()];
-        KivoRace race = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.Races[known[_duels++ % known.Length]];
+        int[] races = [.. _duelRules.Races.Where(races => races.MinimumLeagueID >= _player.Ranking.LeagueTier).SelectMany(static races => races.RacesUIDs).Distinct()];
+        KivoRace race = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!.Races[races[_duels++ % races.Length]];
         _duel.Data = new RaceModeData(null, race, segmentType: race.Segment, playerVehicles: new PlayerVehicleData[1]);
         _rival.Ranking.CupsPoints = _player.Ranking.CupsPoints + 1;
         var results = new DuelRewardsHolder();
@@ -253,10 +253,10 @@ public sealed class MissionTableTests : GameTest
     private static void Set(object owner, string property, object value) => owner.GetType().GetProperty(property)!.SetValue(owner, value);
 
     /// <summary>Raises an event that only its owner can raise.</summary>
-    private static void Raise(Type owner, string listeners, params object[] told)
+    private static void Raise(Type owner, string listeners, params object[] arguments)
     {
         object all = owner.GetField(listeners, BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;
-        (all.GetType().GetProperty("Alive")!.GetValue(all) as Delegate)?.DynamicInvoke(told);
+        (all.GetType().GetProperty("Alive")!.GetValue(all) as Delegate)?.DynamicInvoke(arguments);
     }
 
     private sealed class Race : IKivoRaceMode

@@ -46,7 +46,7 @@ public sealed class MissionTests : GameTest
     }
 
     [Fact]
-    public void AMissionIsFinishedOnce()
+    public void MissionFinishedEventIsRaisedOnce()
     {
         var mission = new Walk { _uniqueID = 1, _steps = 5 };
         List<string> heard = [];
@@ -86,7 +86,7 @@ public sealed class MissionTests : GameTest
     [InlineData("1A 2 3C", 0, "A")]
     [InlineData("1A 3C 4D", 2, "A")]
     [InlineData("1A 3C 4D", 4, "D")]
-    public void TheRewardDependsOnTheLeague(string table, int league, string expected)
+    public void MissionRewardDependsOnTheLeague(string table, int league, string expected)
     {
         _player.Ranking.SetLeague(league);
         var mission = new Swim { _rewardUID = "all", _leagueRewardUIDs = table.Split(' ').ToDictionary(static each => each[0] - '0', static each => each[1..]) };
@@ -98,7 +98,7 @@ public sealed class MissionTests : GameTest
     [InlineData(23.5, 0.6, true)]
     [InlineData(0.5, 23.0, false)]
     [InlineData(0.5, 23.6, true)]
-    public void ADayEndsAtThePlayersMidnight(double localHour, double hours, bool hasDayPassed)
+    public void DailyCooldownEndsAtLocalMidnight(double localHour, double hours, bool hasDayPassed)
     {
         const int ahead = 2;
         var cooldown = new Clock(_noon.Date.AddHours(localHour - ahead), ahead);
@@ -113,20 +113,20 @@ public sealed class MissionTests : GameTest
     }
 
     [Fact]
-    public void DrawnMissionsComeAgainAfterOthers()
+    public void ProceduralMissionsCanBeDrawnAgain()
     {
         var progression = new MissionsProgression();
-        IMission drawn = Make(7, isProcedural: true), known = Make(4);
+        IMission drawn = Make(7, isProcedural: true), predefined = Make(4);
         progression.CompleteMission(drawn);
-        progression.CompleteMission(known);
-        progression.CompleteMission(known);
-        Assert.Equal((false, false, 1), (progression.IsSelectable(drawn), progression.IsSelectable(known), progression.CompletedPredifinedMissions.Count));
+        progression.CompleteMission(predefined);
+        progression.CompleteMission(predefined);
+        Assert.Equal((false, false, 1), (progression.IsSelectable(drawn), progression.IsSelectable(predefined), progression.CompletedPredifinedMissions.Count));
         progression.CompleteMission(Make(5));
         Assert.True(progression.IsSelectable(drawn));
     }
 
     [Fact]
-    public void WhatIsStoredComesBack()
+    public void MissionProgressionIsRestoredFromItsFile()
     {
         string path = MissionsProgression.GetFilePath();
         Assert.NotEqual(path, IMissionsProgression.GetFilePath());
@@ -161,7 +161,7 @@ public sealed class MissionTests : GameTest
     }
 
     [Fact]
-    public void SettingsHoldMissionsOfAllKinds()
+    public void MissionSettingsStoreMissionsOfAllTypes()
     {
         var data = new MissionsSettingsData
         {
@@ -180,41 +180,41 @@ public sealed class MissionTests : GameTest
     }
 
     [Fact]
-    public void TheManagerGivesTheMissionsBack()
+    public void MissionManagerRestoresStoredMissions()
     {
-        Walk known = Make(5), reached = Make(6);
+        Walk mission = Make(5), reached = Make(6);
         reached.IsReached = true;
-        Missions manager = Open(known, reached);
+        Missions manager = Open(mission, reached);
         Assert.False(manager.InitializeMissions(onlyIfSavePresent: true));
         manager.Store = new IMissionsProgression();
         manager.Store.SetCurrentMissions(new Dictionary<int, IMissionData?> { [5] = new GenericStepMissionData { StepsDone = 1 }, [99] = new(), [6] = new() });
         manager.Store.Save<IMissionsProgression>(IMissionsProgression.GetFilePath());
         Assert.True(manager.InitializeMissions(onlyIfSavePresent: true));
-        Assert.Equal([known, null, null], manager.CurrentMissions);
+        Assert.Equal([mission, null, null], manager.CurrentMissions);
         Assert.Equal("Init", string.Join(' ', manager.Saved));
         Assert.True(new MissionIsNotActive { _missionUID = 6 }.Evaluate());
         Assert.False(new MissionIsNotActive { _missionUID = 5 }.Evaluate());
 
         // Changes are saved at most once per second. The last changes are saved when the manager is destroyed.
-        known.TypedData!.StepsDone = 2;
+        mission.TypedData!.StepsDone = 2;
         Assert.Equal(1, manager.GetFinishedMissionsCount());
         for (int i = 0; i < 5; i++)
         {
             StepFrames(1);
-            known.TypedData.StepsDone++;
+            mission.TypedData.StepsDone++;
         }
         Assert.InRange(manager.Saved.Count, 1, 2);
         EngineObject.DestroyNow(manager.SceneObject);
         Assert.Equal("MissionDataChanged", manager.Saved[^1]);
         int count = manager.Saved.Count;
-        known.TypedData.StepsDone++;
+        mission.TypedData.StepsDone++;
         Assert.Equal(count, manager.Saved.Count);
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhateverIsInTheFileThereAreMissions(bool isDamaged)
+    public void InvalidMissionFileIsReplacedByNewMissions(bool isDamaged)
     {
         Walk first = Make(5);
         Missions manager = Open(first);
@@ -227,7 +227,7 @@ public sealed class MissionTests : GameTest
     }
 
     [Fact]
-    public void ARewardThatFailsCanBeCollectedAgain()
+    public void FailedMissionRewardCanBeCollectedAgain()
     {
         var goods = new PurchaseDescription();
         goods._consumableDescriptionsDico.Add("prize", new ConsumableDescription { _uniqueID = "prize" });

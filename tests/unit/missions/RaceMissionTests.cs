@@ -89,7 +89,7 @@ public sealed class RaceMissionTests : GameTest
 
     [Theory]
     [MemberData(nameof(Cases))]
-    public void EachKindCountsItsOwnRaces(string name)
+    public void RaceMissionsCountOnlyMatchingRaces(string name)
     {
         (IMission mission, float progress, Action<Race>? before, Action? during, FinishState end) = _cases[name];
         mission.LoadData(null);
@@ -123,7 +123,7 @@ public sealed class RaceMissionTests : GameTest
     }
 
     [Fact]
-    public void ADriftCountsWhenItIsOver()
+    public void DriftMissionCountsFinishedDrifts()
     {
         var mission = new DriftMission { _quantity = 10f };
         mission.Activate();
@@ -141,7 +141,7 @@ public sealed class RaceMissionTests : GameTest
     [InlineData(RaceModeType.Single, GameModeAllowed.SinglePlayer, true)]
     [InlineData(RaceModeType.Duel, GameModeAllowed.Duel, true)]
     [InlineData(RaceModeType.Sandbox, GameModeAllowed.SinglePlayer, false)]
-    public void AgentsCountInTheirModes(RaceModeType mode, GameModeAllowed allowed, bool expected)
+    public void AchievementAgentsWorkOnlyInTheirGameModes(RaceModeType mode, GameModeAllowed allowed, bool expected)
     {
         _race.Type = mode;
         Assert.Equal(expected, new KivoAchievementManager().IsAgentOperational(new Agent { GameModeAllowed = allowed }, _race));

@@ -11,7 +11,7 @@ public sealed class RewardListTests : GameTest
 
     private readonly KivoPlayerProfile _player = new();
 
-    /// <param name="told">Fields of the list, in addition to 100 points and an item.</param>
+    /// <param name="fields">Fields of the list, in addition to 100 points and an item.</param>
     /// <param name="expected">The list's kind, currency provider and values. "Unknown" if no kind fits, and empty if the list can't be read.</param>
     [Theory]
     [InlineData("""'deliveryType':'Final','event':'12'""", "Event EventFinalReward 12 1 False")]
@@ -38,9 +38,9 @@ public sealed class RewardListTests : GameTest
         "LeagueLegend League Legend Champion 5 3 9")]
     [InlineData("""'deliveryType':'LeagueLegend','league':'Legend','previousLeague':'Champion','points':5,'rank':9""", "")]
     [InlineData("""'deliveryType':'Social'""", "Unknown")]
-    public void EachOccasionHasItsKind(string told, string expected)
+    public void RewardListTypeFollowsItsDeliveryType(string fields, string expected)
     {
-        JSONNode json = JSONNode.Parse(("{'rewards':[{'type':'ResourcePoint','value':100}],'items':[{'UID':'x'}]," + told + "}").Replace('\'', '"'))!;
+        JSONNode json = JSONNode.Parse(("{'rewards':[{'type':'ResourcePoint','value':100}],'items':[{'UID':'x'}]," + fields + "}").Replace('\'', '"'))!;
         RewardList? list = RewardListFactory.InstantiateFromJson(json);
         if (list is null) ExpectError("Cannot find an adequate reward list to parse the rewards : {");
         Assert.Equal(expected, list is null ? "Unknown" : list.SetFromJSON(json) ? Describe(list) : "");
@@ -55,7 +55,7 @@ public sealed class RewardListTests : GameTest
     }
 
     [Fact]
-    public void AListTakesWhatItCanRead()
+    public void RewardListKeepsReadableEntries()
     {
         var list = new RewardListAchievement();
         Assert.False(list.SetFromJSON(Parse("""{"deliveryType":"Achievement","UID":3,"rewards":[{"type":"xp","value":7,"values":9},{"type":"XP"},{"type":"XP","value":1}]}""")));
@@ -83,7 +83,7 @@ public sealed class RewardListTests : GameTest
     }
 
     [Fact]
-    public void AListIsPaidAtOnceOrNotAtAll()
+    public void RewardListIsAppliedAsAWhole()
     {
         List<string> heard = [];
         _player.WalletProfile.PlayerWalletChangedEvent += (points, tickets, _, _, _, silent) => heard.Add($"{points} {tickets} {silent}");
@@ -96,7 +96,7 @@ public sealed class RewardListTests : GameTest
     }
 
     [Fact]
-    public void ASeasonOfTheBestLeagueBringsWhatItsPackHolds()
+    public void EliteLeagueRewardListContainsItsPack()
     {
         var list = new RewardListEliteLeague(new SpecialEventPackDescription { _kivoCredits = 5, _items = ["a", "b"] });
         Assert.Equal("ResourcePoint : 0, KivoTicket : 5, a, b", string.Join(", ", [.. list.Rewards, .. list.Items]));
@@ -106,15 +106,15 @@ public sealed class RewardListTests : GameTest
     {
         object[] own = list switch
         {
-            RewardListChallenge known => [known.OpponentNickname, known.TimesDifferenceInSeconds, .. known.Races.Cast<object>()],
-            RewardListRace known => [known.Race, known.Star],
-            RewardListEvent known => [known.Event, known.Rank, known.HasRank],
-            RewardListPurchase known => [known.ItemId, known.Context],
-            RewardListLevelUp known => [known.NewLevel],
-            RewardListPreRegistration known => [known.Upgraded],
-            RewardListLeague known => [known.LeagueLevel, known.PreviousLeagueLevel, known.Points, known.RankInLeague, known.LegendPoints,
-                known.PreviousSeasonPoints, known.EarnedLegendPoints, known.StartDate.Year],
-            RewardListLeagueLegend known => [known.LeagueLevel, known.PreviousLeagueLevel, known.Points, known.LegendPoints, known.RankInLeague],
+            RewardListChallenge challenge => [challenge.OpponentNickname, challenge.TimesDifferenceInSeconds, .. challenge.Races.Cast<object>()],
+            RewardListRace race => [race.Race, race.Star],
+            RewardListEvent result => [result.Event, result.Rank, result.HasRank],
+            RewardListPurchase purchase => [purchase.ItemId, purchase.Context],
+            RewardListLevelUp levelUp => [levelUp.NewLevel],
+            RewardListPreRegistration registration => [registration.Upgraded],
+            RewardListLeague league => [league.LeagueLevel, league.PreviousLeagueLevel, league.Points, league.RankInLeague, league.LegendPoints,
+                league.PreviousSeasonPoints, league.EarnedLegendPoints, league.StartDate.Year],
+            RewardListLeagueLegend legend => [legend.LeagueLevel, legend.PreviousLeagueLevel, legend.Points, legend.LegendPoints, legend.RankInLeague],
             _ => [],
         };
         return string.Join(' ', [list.GetType().Name["RewardList".Length..], list.GetCurrencyProvider(), .. own]);

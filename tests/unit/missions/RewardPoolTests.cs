@@ -12,7 +12,7 @@ public sealed class RewardPoolTests : GameTest
     [InlineData(3, "30")]
     [InlineData(10, "100")]
     [InlineData(11, "7")]
-    public void EachRankHasItsRule(int rank, string expected)
+    public void RewardPoolFindsTheRuleOfARank(int rank, string expected)
     {
         RewardPool pool = Make(1, 3, 10);
         Assert.Equal(expected, Write(pool.GetRewardsForRank(rank, 0f)));
@@ -22,7 +22,7 @@ public sealed class RewardPoolTests : GameTest
     [Theory]
     [InlineData(20, "1-1 10, 2-3 30, 4-10 100, 11-20 7", "")]
     [InlineData(11, "1-1 10, 2-3 30, 4-10 100", "7")]
-    public void ATableListsTheRanksThatBringTheSame(int maxRank, string expected, string remaining)
+    public void RewardPoolListsRankRangesWithTheirRewards(int maxRank, string expected, string remaining)
     {
         List<List<Reward>> rewards = [];
         List<(int First, int Last)> ranges = [];
@@ -36,7 +36,7 @@ public sealed class RewardPoolTests : GameTest
     [InlineData(5f, 25, 10)]
     [InlineData(5f, 35, 20)]
     [InlineData(0f, 25, 12)]
-    public void TheCurveScalesAndRounds(float step, int amount, int expected)
+    public void RewardCurveScalesAndRoundsAmounts(float step, int amount, int expected)
     {
         var pool = new RewardPool { BezierModifier = new BezierModifier(BezierModifier.One) { _p1 = 0.5f, _p2 = 0.5f, _p3 = 0.5f, _p4 = 0.5f, _modulo = step } };
         Assert.Equal(expected, pool.GetModifiedReward(new Reward(Consumable.XP, amount), 0.3f).Value);
@@ -45,7 +45,7 @@ public sealed class RewardPoolTests : GameTest
     }
 
     [Fact]
-    public void TwoPoolsStandSideBySide()
+    public void CollapsedRewardPoolsShareTheirRankRanges()
     {
         RewardPool first = new(), second = new();
         RewardPool.CollapseListRulers(Make(1, 3), Make(2, 5), first, second);
@@ -55,7 +55,7 @@ public sealed class RewardPoolTests : GameTest
     }
 
     [Fact]
-    public void APoolKnowsWhetherItIsWorthIt()
+    public void RewardPoolDetectsEmptyRewards()
     {
         var pool = new RewardPool();
         Assert.False(pool.HaveMinimumReward());
@@ -68,7 +68,7 @@ public sealed class RewardPoolTests : GameTest
     }
 
     [Fact]
-    public void TheFirstCoefficientOfACurrencyCounts()
+    public void FirstStarCoefficientOfACurrencyCounts()
     {
         var rules = new RewardStarConfiguration();
         Assert.True(rules.SetFromJSON(JSONNode.Parse("""
@@ -86,7 +86,7 @@ public sealed class RewardPoolTests : GameTest
     [InlineData(0, "ResourcePoint : 1300, KivoTicket : 5")]
     [InlineData(1, "ResourcePoint : 750, KivoTicket : 5")]
     [InlineData(3, "ResourcePoint : 100")]
-    public void AStarIsWorthMoreTheFirstTime(int ownedStars, string expected)
+    public void OwnedStarsReduceTheReward(int ownedStars, string expected)
     {
         var game = new SceneObject("Game").AddComponent<GameManager>();
         game.ServerSettings = new ServerSettings();

@@ -78,7 +78,7 @@ public sealed class SeriesMissionTests : SignedInTest
         $"{string.Join(' ', manager.CurrentMissions.Select(static mission => $"{mission?.UniqueID ?? 0}"))} | {string.Join(' ', manager.DailyMissions.Select(static mission => mission.UniqueID))}";
 
     [Fact]
-    public void EachPlaceHasItsKindOfMission()
+    public void EachSlotGetsItsTypeOfMission()
     {
         KivoMissionsManager manager = Begin();
         Assert.Equal("1 2 3 0 | 10", Show(manager));
@@ -91,7 +91,7 @@ public sealed class SeriesMissionTests : SignedInTest
     }
 
     [Fact]
-    public void PlacesThatStayEmptyForBeginnersFillLater()
+    public void MissionSlotsFillAfterTheBeginnersLeague()
     {
         KivoMissionsManager manager = Begin(league: 9);
         manager.EndMission(1, skipped: false);
@@ -103,7 +103,7 @@ public sealed class SeriesMissionTests : SignedInTest
     }
 
     [Fact]
-    public void TheFileGivesThemBackAndAnotherOneGivesWay()
+    public void MissionsAreRestoredWithoutAnotherPlayersProgress()
     {
         KivoMissionsManager manager = Begin();
         ((KivoFinishRaceMission)manager.CurrentMissions[0]!).TypedData!.FinishedRaces = 3;
@@ -146,7 +146,7 @@ public sealed class SeriesMissionTests : SignedInTest
     [InlineData("cut off", 0.5f)]
     [InlineData("nonsense", 1f)]
     [InlineData("of an older version", 1f)]
-    public void WithoutASoundFileTheServicesKnowTheMissions(string what, float part)
+    public void ServicesRestoreMissionsWithoutAValidFile(string what, float part)
     {
         KivoMissionsManager manager = Begin();
         IMission mission = manager.CurrentMissions[1]!;
@@ -174,7 +174,7 @@ public sealed class SeriesMissionTests : SignedInTest
     [Theory]
     [InlineData(2, true)]
     [InlineData(0, false)]
-    public void WhatWasPaidToLeaveLeaves(int price, bool leaves)
+    public void PaidSkipIsCompletedAfterARestart(int price, bool leaves)
     {
         KivoMissionsManager manager = Begin();
         StepFrames(2);
@@ -193,7 +193,7 @@ public sealed class SeriesMissionTests : SignedInTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void MissionsOfTheDayLeaveInTimeButRewardsWait(bool isSeen)
+    public void ExpiredDailyMissionsKeepUnclaimedRewards(bool isSeen)
     {
         KivoMissionsManager manager = Begin();
         manager.EndMission(1, skipped: false);
@@ -226,7 +226,7 @@ public sealed class SeriesMissionTests : SignedInTest
 
     /// <summary>The missions were assigned while the clock was a year ahead. They stay for one more day, and are then replaced.</summary>
     [Fact]
-    public void MissionsOfAYearToComeLeaveAfterADay()
+    public void DailyMissionsWithAFutureDateExpireAfterADay()
     {
         KivoMissionsManager manager = Begin();
         IMission mission = manager.DailyMissions[0];
@@ -239,7 +239,7 @@ public sealed class SeriesMissionTests : SignedInTest
     }
 
     [Fact]
-    public void AFullDiskCostsNoProgress()
+    public void MissionProgressIsSavedAfterAFailedWrite()
     {
         KivoMissionsManager manager = Begin();
         StepFrames(2);
@@ -257,7 +257,7 @@ public sealed class SeriesMissionTests : SignedInTest
     }
 
     [Fact]
-    public void ARewardIsPaidOnceAndWhatIsRefusedStays()
+    public void RefusedMissionStaysAndPaidMissionIsReplaced()
     {
         KivoMissionsManager manager = Begin();
         List<string> heard = [];
@@ -288,10 +288,10 @@ public sealed class SeriesMissionTests : SignedInTest
         Assert.DoesNotContain(manager.CurrentMissions, static each => each?.UniqueID == 2);
         Assert.Equal(4, manager.GetTotalActiveMissionsCount());
 
-        void Collect(IMission wanted)
+        void Collect(IMission target)
         {
             int count = heard.Count;
-            manager.RequestReward(wanted, (success, rewards, next) => heard.Add($"{success} {rewards?.Count} {next?.UniqueID}"));
+            manager.RequestReward(target, (success, rewards, next) => heard.Add($"{success} {rewards?.Count} {next?.UniqueID}"));
             StepUntil(() => heard.Count > count);
             StepFrames(2);
             Backend.PauseRequestsExecuter(false);
@@ -300,7 +300,7 @@ public sealed class SeriesMissionTests : SignedInTest
 
     /// <summary>The player requests the reward twice, and leaves the page before the reward arrives.</summary>
     [Fact]
-    public void ARewardReachesTheWalletOnceWhateverBecomesOfItsCard()
+    public void MissionRewardIsPaidOnceIfItsCardIsDestroyed()
     {
         Canvas canvas = new SceneObject("Canvas").AddComponent<Canvas>();
         KivoMissionsManager manager = Open(Settings());
@@ -325,7 +325,7 @@ public sealed class SeriesMissionTests : SignedInTest
 
     /// <summary>The services have paid a reward, but their response was lost. Collecting the reward again doesn't change the wallet.</summary>
     [Fact]
-    public void ALostAnswerIsntCountedTwice()
+    public void MissionRewardIsPaidOnceAfterALostResponse()
     {
         KivoMissionsManager manager = Begin();
         IMission mission = manager.CurrentMissions[1]!;
@@ -369,7 +369,7 @@ public sealed class SeriesMissionTests : SignedInTest
 
     /// <summary>The services store the player's progress in e-sport missions, and determine the next mission.</summary>
     [Fact]
-    public void WhatWasDoneForOneESportMissionDoesntCountForTheNext()
+    public void ESportMissionProgressDoesNotCarryOver()
     {
         Player.Ranking.SetLeague(5);
         KivoMissionsManager manager = Restart();
@@ -412,7 +412,7 @@ public sealed class SeriesMissionTests : SignedInTest
     [Theory]
     [InlineData(5, false)]
     [InlineData(0, true)]
-    public void TheWayToESportOpensInTheBestLeague(int league, bool isOpen)
+    public void ESportMissionsUnlockInTheEliteLeague(int league, bool isOpen)
     {
         DatabaseManager.Instance.GetCatalog<KivoLeagueCatalog>()!.SetDatabaseData(new KivoLeagueCatalogData { Configuration = new KivoLeagueConfiguration(1) });
         Canvas canvas = new SceneObject("Canvas").AddComponent<Canvas>();
@@ -428,7 +428,7 @@ public sealed class SeriesMissionTests : SignedInTest
 
     /// <summary>Each shipped mission has texts, and a reward in every league. Each daily mission is available in at least one league.</summary>
     [Fact]
-    public void EachMissionThatShipsCanBeGivenAndPaid()
+    public void ShippedMissionsHaveTextsRewardsAndPools()
     {
         KivoMissionsSettingsData data = DtdTools.Deserialize<KivoMissionsSettingsData>(DtdTools.Serialize(MissionRecords.Build()))!;
         IMission[] all = [.. data.PersistentMissions.Concat(data.PredefinedMissions).Concat(data.DailyMissions).Concat(data.EsportMissions).OfType<IMission>()];

@@ -104,9 +104,9 @@ public abstract class IKivoCompleteRandomSegmentMission : DrawnRacesMission<Comp
     private static SegmentType GetRandomSegmenType()
     {
         if (KivoMissionsManager.Instance?.AreDuelsRestrictedToQualifying() == true) return SegmentType.Qualifying;
-        SegmentType[] known = [.. FindAvailableSegments()];
-        if (known.Length == 0) known = _segments;
-        return known[SharedRandom.Range(0, known.Length)];
+        SegmentType[] segments = [.. FindAvailableSegments()];
+        if (segments.Length == 0) segments = _segments;
+        return segments[SharedRandom.Range(0, segments.Length)];
     }
 
     internal static IEnumerable<SegmentType> FindAvailableSegments() => DatabaseManager.TryGetInstance is not { } data ? [] : data.GetCatalog<KivoRacesCatalog>()?

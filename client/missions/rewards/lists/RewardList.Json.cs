@@ -17,8 +17,8 @@ public abstract partial class RewardList
     public static bool SetRewardsFromJSON(JSONNode? json, out List<Reward> rewards)
     {
         rewards = [];
-        if (json is not JSONArray told) return false;
-        foreach (JSONNode? entry in told)
+        if (json is not JSONArray entries) return false;
+        foreach (JSONNode? entry in entries)
         {
             var reward = new Reward();
             if (!reward.SetFromJSON(entry)) return false;
