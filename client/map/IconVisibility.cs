@@ -86,10 +86,10 @@ public sealed class IconVisibility(List<MapInfo> mapInfoList, List<MapInfo> chal
         foreach (MapInfo mapInfo in list)
         {
             if (mapInfo == null) continue;
-            bool wanted = mapInfo.VisibilityMarker && mapInfo.CullingVisibilityMarker;
-            if ((force || wanted != mapInfo.Visible) && (wanted ? mapInfo.CanBeVisible : mapInfo.CanBeInvisible))
+            bool shouldBeVisible = mapInfo.VisibilityMarker && mapInfo.CullingVisibilityMarker;
+            if ((force || shouldBeVisible != mapInfo.Visible) && (shouldBeVisible ? mapInfo.CanBeVisible : mapInfo.CanBeInvisible))
             {
-                mapInfo.Visible = wanted;
+                mapInfo.Visible = shouldBeVisible;
                 if (!force && mapInfo.Visible) mapInfo.DaridIcon!.UpdateUI2DPosition();
             }
             if (depth >= 1 && mapInfo.Childrens is { } children) ApplyVisibility(children, depth - 1, force);

@@ -96,13 +96,13 @@ public sealed partial class MainMenuData : IGameModeData
     {
         List<InputDevice> left = [.. devices];
         UpdateDevices(left);
-        PlayerInformationsContainer[] known = [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Union(AllPlayers)];
-        AllPlayers.AddRange(known.Except(AllPlayers));
+        PlayerInformationsContainer[] players = [.. (_playerInformations ?? []).OfType<PlayerInformationsContainer>().Union(AllPlayers)];
+        AllPlayers.AddRange(players.Except(AllPlayers));
         // Two players may have the same keyboard: its owner, and a player whose gamepad is lost. If another device is free, the owner gets the
         // keyboard.
-        bool hasOther = left.Exists(device => !Array.Exists(known, player => player._inputdevice == device));
-        List<PlayerInformationsContainer> seated = [.. known.OrderByDescending(player => hasOther && player.HasDevice).Where(player => left.Remove(player._inputdevice!))];
-        Queue<PlayerInformationsContainer> gone = new(known.Except(seated).OrderBy(static player => player.HasDevice));
+        bool hasOther = left.Exists(device => !Array.Exists(players, player => player._inputdevice == device));
+        List<PlayerInformationsContainer> seated = [.. players.OrderByDescending(player => hasOther && player.HasDevice).Where(player => left.Remove(player._inputdevice!))];
+        Queue<PlayerInformationsContainer> gone = new(players.Except(seated).OrderBy(static player => player.HasDevice));
         foreach (InputDevice device in left)
         {
             if (!gone.TryDequeue(out PlayerInformationsContainer? player)) AllPlayers.Add(player = new PlayerInformationsContainer());
@@ -151,7 +151,7 @@ public sealed partial class MainMenuData : IGameModeData
     private QuorVehicleProfile FindCar(PlayerInformationsContainer player)
     {
         ChampionshipRanking? line = GetRanking(player._championshipNumber);
-        if (line is { _vehicleProfile: { } known } && known.ModelDescUniqueID == player._vehicleProfile!.ModelDescUniqueID) return known;
+        if (line is { _vehicleProfile: { } existing } && existing.ModelDescUniqueID == player._vehicleProfile!.ModelDescUniqueID) return existing;
         var car = new QuorVehicleProfile(player._vehicleProfile!, player._championshipNumber);
         if (line is not null) line._vehicleProfile = car;
         return car;

@@ -29,10 +29,10 @@ public sealed partial class Map
     /// <summary>Returns the player's events that aren't over. Also updates the wallet in the header.</summary>
     public List<MapInfo> GetEventsForNotifications()
     {
-        List<QuorEventProfile> known = QuorPlayerProgressionHelper.GetProfile()?.MapProfile.GetAllEvents() ?? [];
+        List<QuorEventProfile> profiles = QuorPlayerProgressionHelper.GetProfile()?.MapProfile.GetAllEvents() ?? [];
         HeaderMenu?.Display(QuorPlayerProgressionHelper.GetProfile(), UIHeaderMenu.DisplayFlags.Wallet);
         return MapInfoList.FindAll(place => place.UsedEvent?.AsTimeEvent() is not null && !place.IsFinished()
-            && known.Exists(profile => profile.UniqueID == place.UniqueID && profile.IsRegistered));
+            && profiles.Exists(profile => profile.UniqueID == place.UniqueID && profile.IsRegistered));
     }
 
     public List<MapInfo> FindCurrentDailyEvents() => MapInfoList.FindAll(static place => place.UsedEvent is DailyEvent);

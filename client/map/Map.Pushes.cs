@@ -17,7 +17,7 @@ public sealed partial class Map
         List<List<QuorEventProfile>> groups = [];
         foreach (QuorEventProfile profile in events)
         {
-            if (groups.Find(group => HourOf(group[0].StartDate) == HourOf(profile.StartDate)) is { } known) known.Add(profile);
+            if (groups.Find(group => HourOf(group[0].StartDate) == HourOf(profile.StartDate)) is { } existing) existing.Add(profile);
             else groups.Add([profile]);
         }
         return groups;

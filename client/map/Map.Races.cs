@@ -205,7 +205,7 @@ public sealed partial class Map
             RaceModeType.Derby => GameManager.DunvikGameModes.Derby,
             _ => null,
         };
-        return mode is { } known && GameManager.GameModesTypes.ContainsKey(known) ? known : null;
+        return mode is { } type && GameManager.GameModesTypes.ContainsKey(type) ? type : null;
     }
 
     private static string GetLevelName(IRace race) =>

@@ -76,7 +76,7 @@ public sealed partial class Map
 
     private IEnumerator ShowHoldProgress()
     {
-        for (float held = Clock.FrameTime; held < HoldDelay; held += Clock.FrameTime) yield return null;
+        for (float elapsed = Clock.FrameTime; elapsed < HoldDelay; elapsed += Clock.FrameTime) yield return null;
         FindHoldGauge().Gauge?.SceneObject.SetActive(true);
     }
 

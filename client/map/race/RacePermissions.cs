@@ -34,7 +34,7 @@ public sealed class RacePermissions : IRacePermissions
 
         RaceModeData? data = race.RaceModeData;
         if (data?.Modifier == RaceModeModifier.DailyEvent) permissions.AddFlag(RaceModePermissions.CanReCompete);
-        else if (race.GetEvent() is EventPvP { TicketsNeeded: true } paid) permissions.AddPaid(paid, data?.GetParameterState(RaceModeDataParameters.PracticeMode) == true);
+        else if (race.GetEvent() is EventPvP { TicketsNeeded: true } contest) permissions.AddPaid(contest, data?.GetParameterState(RaceModeDataParameters.PracticeMode) == true);
         else
         {
             permissions.AddIf(GamePermissionFlags.MenuPauseRetry, RaceModePermissions.CanRetryPauseMenu);
@@ -58,7 +58,7 @@ public sealed class RacePermissions : IRacePermissions
     }
 
     /// <summary>Adds the permissions of an event with paid entries. Competing costs a ticket; practice is free.</summary>
-    private void AddPaid(EventPvP paid, bool isPractice)
+    private void AddPaid(EventPvP contest, bool isPractice)
     {
         if (isPractice)
         {
@@ -67,6 +67,6 @@ public sealed class RacePermissions : IRacePermissions
             return;
         }
         AddFlag(RaceModePermissions.CanReCompete);
-        if (paid.Type != MapElementType.ESportsEvent) AddFlag(RaceModePermissions.CanPractice);
+        if (contest.Type != MapElementType.ESportsEvent) AddFlag(RaceModePermissions.CanPractice);
     }
 }

@@ -51,7 +51,7 @@ public sealed class CareerWayTests : ShippedGameTest
     private static MapInfo Championship => Map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsLocked: false, IsPvP: false })!;
 
     [Fact]
-    public void KeysOrTheMouseAloneLeadIntoARace()
+    public void MapRaceStartsWithKeysOrMouseAlone()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -101,7 +101,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>A star in each race opens the next championship, and a path grows to it.</summary>
     [Fact]
-    public void AWayLeadsToWhatAChampionshipOpens()
+    public void CompletedChampionshipDrawsATrailToTheNext()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -127,7 +127,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>The reward waits beside the championship, and is paid once.</summary>
     [Fact]
-    public void AllStarsOfAChampionshipBringItsReward()
+    public void AllStarsOfAChampionshipGiveItsReward()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -166,7 +166,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>It is the player's turn in a challenge. After the turn, the services have stored the player's time.</summary>
     [Fact]
-    public void AChallengeIsDrivenFromItsList()
+    public void ChallengeTurnIsDrivenFromTheList()
     {
         _areRacesShort = true;
         Launch(termsAreAccepted: true);
@@ -223,14 +223,14 @@ public sealed class CareerWayTests : ShippedGameTest
         driven.Sequencer!.PushSequence(finish);
         Await(() => isOver, "the end of the turn");
         using var database = new BackendDatabase(Path.Combine(DataFolder, "servers", "backend.db"));
-        JsonNode kept = JsonNode.Parse((string)database.Transact(static opened => opened.Row("SELECT data FROM challenges"))![0])!;
-        Assert.Equal("SenderTurn", (string?)kept["state"]);
-        Assert.InRange((double)kept["times"]![KivoPlayerProfile.Current!.ServerUID]![$"{SeriesIds.MapCareerRaces}"]!, 0.5, 60.0);
+        JsonNode stored = JsonNode.Parse((string)database.Transact(static opened => opened.Row("SELECT data FROM challenges"))![0])!;
+        Assert.Equal("SenderTurn", (string?)stored["state"]);
+        Assert.InRange((double)stored["times"]![KivoPlayerProfile.Current!.ServerUID]![$"{SeriesIds.MapCareerRaces}"]!, 0.5, 60.0);
     }
 
     /// <summary>Two of the three challenges are withdrawn while the player looks at the map.</summary>
     [Fact]
-    public void ChallengesThatAreOverLeaveTheMapTogether()
+    public void WithdrawnChallengesDisappearFromTheMap()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -269,7 +269,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>Accepting a challenge and forfeiting it both need a confirmation. Pressing the same key again cancels.</summary>
     [Fact]
-    public void APressTooManyStakesAndLosesNothing()
+    public void RepeatedPressDoesNotConfirmAChallenge()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -342,7 +342,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>The player tries the car first, and races in it once the event has begun.</summary>
     [Fact]
-    public void ACarEventLendsItsCar()
+    public void CarEventRacesUseTheLentCar()
     {
         SetDate(2026, 12, 24);
         Launch(termsAreAccepted: true);
@@ -403,7 +403,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>The player has finished the first tier of an event, but only returns during the next event.</summary>
     [Fact]
-    public void APrizeOfACarEventWaits()
+    public void CarEventRewardIsPaidAfterTheEvent()
     {
         SetDate(2026, 12, 24);
         Launch(termsAreAccepted: true);
@@ -440,7 +440,7 @@ public sealed class CareerWayTests : ShippedGameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void TheCarOfAnEventComesToThePlayer(bool isBoughtInTime)
+    public void CarOfAnEventCanBeBoughtDuringAndAfterIt(bool isBoughtInTime)
     {
         SetDate(2026, 12, 24);
         Launch(termsAreAccepted: true);
@@ -492,7 +492,7 @@ public sealed class CareerWayTests : ShippedGameTest
     private static void GoTo(int day) => SeasonalManager.Instance.TimeOffset = new DateTime(2026, 12, day, 0, 0, 0, DateTimeKind.Utc) - ZorvikTime.UtcNow;
 
     [Fact]
-    public void TheDealerSellsToThePlayer()
+    public void VehicleDealerSellsEachCarOnce()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -537,7 +537,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>The player joins, drives in the competition of the day, and returns to it.</summary>
     [Fact]
-    public void TheLeagueOpensFromItsPlace()
+    public void LeagueMenuOpensFromItsLandmark()
     {
         SetDate(2026, 12, 24);
         Launch(termsAreAccepted: true);
@@ -605,7 +605,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>The race of a competition shows the player's rank, and how many places they have gained since their last run.</summary>
     [Fact]
-    public void ASecondRunShowsThePlacesWon()
+    public void SecondLeagueRunShowsTheGainedRanks()
     {
         SetDate(2026, 12, 24);
         Launch(termsAreAccepted: true);
@@ -660,7 +660,7 @@ public sealed class CareerWayTests : ShippedGameTest
     /// The player first sees the result of the competition, then the result of the season, and then the league. Keys are enough for this.
     /// </summary>
     [Fact]
-    public void TheLeagueFirstTellsWhatItHasBrought()
+    public void LeagueResultsAreShownBeforeTheLeagueMenu()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -757,7 +757,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>The player opens a daily event with the mouse, replaces it for tickets, and sees the reward after a win.</summary>
     [Fact]
-    public void AnEventOfTheDayIsRevealedDrivenAndPaid()
+    public void DailyEventIsRevealedDrivenAndRewarded()
     {
         var clock = new MovedClock();
         Time = clock;
@@ -838,7 +838,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>The player has one free try. Extra presses while the event is revealed must not start the race.</summary>
     [Fact]
-    public void APressOnARevealedSignStartsNoRace()
+    public void PressDuringTheDailyEventRevealStartsNoRace()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -883,7 +883,7 @@ public sealed class CareerWayTests : ShippedGameTest
     /// The reward of the first race arrives late. The result of the second race must not show it. The stored time is the time at the finish line.
     /// </summary>
     [Fact]
-    public void EachResultShowsItsOwnPay()
+    public void RaceResultShowsOnlyItsOwnReward()
     {
         const float AtTheLine = 0.4f;
         _areRacesShort = true;
@@ -931,7 +931,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>The services respond late. A map that stays open for a week shows new events and contests.</summary>
     [Fact]
-    public void TheOpenMapFollowsTheDay()
+    public void OpenMapShowsTheNextDaysEvents()
     {
         var clock = new MovedClock();
         Time = clock;
@@ -983,7 +983,7 @@ public sealed class CareerWayTests : ShippedGameTest
     [InlineData(8, false)]
     [InlineData(3 * 24 * 60, false)]
     [InlineData(3 * 24 * 60, true)]
-    public void AWinOfTheDayOutlivesTheGame(int minutes, bool isPaid)
+    public void DailyEventWinIsReportedAfterARestart(int minutes, bool isPaid)
     {
         var clock = new MovedClock();
         Time = clock;
@@ -1029,7 +1029,7 @@ public sealed class CareerWayTests : ShippedGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AWinOfTheDayIsToldBeforeAnotherTry(bool breaksAgain)
+    public void UnreportedDailyEventWinIsSentBeforeARetry(bool breaksAgain)
     {
         var clock = new MovedClock();
         Time = clock;
@@ -1111,16 +1111,16 @@ public sealed class CareerWayTests : ShippedGameTest
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
         AwaitMap();
-        DailyEventSolo[] paid = [.. MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>()];
+        DailyEventSolo[] events = [.. MapElementCatalog.Current!.GetDailyEvents().OfType<DailyEventSolo>()];
         List<bool> results = [];
-        FlashEventTools.Reroll(paid[0], null, results.Add);
+        FlashEventTools.Reroll(events[0], null, results.Add);
         Agree();
         Await(() => results.Count == 1, "the lost response");
         ClearErrors();
         line.Lost = "";
         Assert.True(KivoPlayerProfile.Current!.ShopProfile.IsSoldOut(PurchaseRecords.EventReroll));
-        Assert.All(paid, static today => Assert.True(FlashEventTools.CanReroll(today)));
-        FlashEventTools.Reroll(paid[1], null, results.Add);
+        Assert.All(events, static today => Assert.True(FlashEventTools.CanReroll(today)));
+        FlashEventTools.Reroll(events[1], null, results.Add);
         Await(() => results.Count == 2, "the new events");
         Assert.Equal([false, true], results);
         Assert.All(MapElementCatalog.Current.GetDailyEvents().OfType<DailyEvent>(), static today => Assert.False(FlashEventTools.CanReroll(today)));
@@ -1138,7 +1138,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>The player challenges a player who doesn't exist. A message reports the failure, and the map stays open.</summary>
     [Fact]
-    public void AChallengeIsSentFromAPlayersCard()
+    public void ChallengeIsSentFromThePlayerInfoPanel()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -1202,7 +1202,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>The header has a button that leads back, because a mouse has no Escape key.</summary>
     [Fact]
-    public void TheMouseLeadsBackToTheMainMenu()
+    public void HeaderButtonReturnsFromTheMapToTheMainMenu()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -1226,7 +1226,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>If the request for the board fails, it is repeated while the panel stays open.</summary>
     [Fact]
-    public void TheBoardOfAContestComesAfterARefusal()
+    public void ContestLeaderboardIsRequestedAgainAfterAFailure()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -1266,7 +1266,7 @@ public sealed class CareerWayTests : ShippedGameTest
     private static void Agree() => AnswerDialog("PURCHASE_PREMIUMPAYMENT");
 
     [Fact]
-    public void WhoHasNoCarForARaceIsLedToTheDealer()
+    public void MissingCarForARaceLeadsToTheDealer()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -1334,7 +1334,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>Pressing a cloud briefly shows the events below it. They stay visible once the player has bought this part of the map.</summary>
     [Fact]
-    public void WhoPressesACloudSeesWhatWaitsBelow()
+    public void PressedCloudRevealsItsEvents()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

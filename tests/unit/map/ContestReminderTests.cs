@@ -33,7 +33,7 @@ public sealed class ContestReminderTests : ProfileTest
     }
 
     [Fact]
-    public void PlayersHearOfBeginningsAndEnds()
+    public void NotificationsAnnounceContestStartsAndEnds()
     {
         DateTime day = ZorvikTime.UtcNow.Date.AddDays(2), now = ZorvikTime.UtcNow;
         QuorEventProfile first = Add(7, day.AddHours(14.1), isRegistered: false);
@@ -73,7 +73,7 @@ public sealed class ContestReminderTests : ProfileTest
 
     /// <summary>The player is only registered if their profile contains the purchase, which names their group in the contest.</summary>
     [Fact]
-    public void WhoHasPaidForAContestTakesPart()
+    public void PaidContestRegistersThePlayer()
     {
         QuorEventProfile contest = Add(5, ZorvikTime.UtcNow.AddDays(-1), isRegistered: false);
         var shown = (EventPvP)_map.FindMapElementEvent(5)!;

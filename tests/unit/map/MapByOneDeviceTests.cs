@@ -26,7 +26,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
     [InlineData("pad")]
     [InlineData("keys")]
     [InlineData("mouse")]
-    public void ItIsEnoughForAChampionship(string device)
+    public void OneDeviceIsEnoughForAChampionship(string device)
     {
         Launch(termsAreAccepted: true);
         MapHand hand = new(device);
@@ -130,7 +130,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
 
     /// <summary>After a race's menu is closed, the race's icon is still selected, even if the race is locked.</summary>
     [Fact]
-    public void KeysGoOnWhereTheyHaveLeftARace()
+    public void RaceIconStaysSelectedAfterItsMenuCloses()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -156,7 +156,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
     }
 
     [Fact]
-    public void APressTooManyClosesNoContest()
+    public void RepeatedPressKeepsTheContestOpen()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -185,7 +185,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
     [Theory]
     [InlineData("pad")]
     [InlineData("mouse")]
-    public void ACarIsBoughtAndDrivenWhereItIsAskedFor(string device)
+    public void BoughtCarCanEnterItsChampionship(string device)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -26,7 +26,7 @@ public sealed class MapContentTests : GameTest
     }
 
     [Fact]
-    public void TheWholeWayCanBeWonInAnyCar()
+    public void AllChampionshipsCanBeUnlockedWithAnyCar()
     {
         List<ChampionshipSolo> left = [.. _map.FindEventsByType(MapElementType.ChampionshipSolo).Cast<ChampionshipSolo>()];
         HashSet<int> won = [];
@@ -57,7 +57,7 @@ public sealed class MapContentTests : GameTest
     }
 
     [Fact]
-    public void EveryRaceHasATrackAndAPlace()
+    public void EveryMapRaceHasATrackAndAnEvent()
     {
         foreach (MapRace race in _map.ConstructRacesArray().Cast<MapRace>())
         {
@@ -71,7 +71,7 @@ public sealed class MapContentTests : GameTest
     }
 
     [Fact]
-    public void NoSignCoversAnother()
+    public void MapIconsDoNotOverlap()
     {
         // Two signs must be this far apart in metres, either in the X or in the Z direction.
         const float aside = 18f, behind = 18f;
@@ -89,7 +89,7 @@ public sealed class MapContentTests : GameTest
     }
 
     [Fact]
-    public void ContestsAndLeaguesKnowEachOther()
+    public void ContestsAndLeaguesHaveValidReferences()
     {
         DailyEventsConfiguration days = _map.DailyEventsConfiguration;
         Assert.Equal(1f, days.RarityConfiguration.Sum(static each => each.PickingChance), 4);
@@ -119,7 +119,7 @@ public sealed class MapContentTests : GameTest
 
     /// <summary>Races that were won before are the easiest to win again, so they pay least.</summary>
     [Fact]
-    public void NothingIsPaidBetterThanWhatIsHarder()
+    public void HarderRacesPayAtLeastAsMuch()
     {
         var rules = (CareerRules)CareerServiceRules.BuildRules();
         DuelRules duels = DuelRecords.Build();

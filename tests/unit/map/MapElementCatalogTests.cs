@@ -18,7 +18,7 @@ public sealed class MapElementCatalogTests : GameTest
     }
 
     [Fact]
-    public void ABadFileCostsOnlyItself()
+    public void InvalidMapFileIsSkipped()
     {
         Load(new League { _uniqueID = 1, _level = LeagueLevel.Main });
         Load(new League { _uniqueID = 2, _level = LeagueLevel.Rookie });
@@ -49,26 +49,26 @@ public sealed class MapElementCatalogTests : GameTest
     }
 
     [Fact]
-    public void ChampionshipsLearnWhatTheyWaitFor()
+    public void ProgressionPathsSetTheRequiredChampionships()
     {
         _map.AddElement(new Zone { _uniqueID = 1, _eventList = [10, 11, 12, 13] });
         _map.AddElement(new Zone { _uniqueID = 2, _preview = true, _eventList = [14] });
         for (int id = 10; id <= 14; id++) _map.AddElement(new ChampionshipSolo { _uniqueID = id, _neededValidatedChampionshipToUnlock = [99] });
         _map.AddElement(new ProgressionPathsConfiguration { _pathList = [Path(10, 11, 12), Path(12, 13), Path(10, 11, 13, 14)] });
-        int told = 0;
+        int calls = 0;
         MapElementCatalogBuilder.CatalogLoadedEvent += OnLoaded;
         MapElementCatalogBuilder.CatalogLoadedEvent += OnLoaded;
         for (int i = 0; i < 2; i++) _map.RaiseLoadedEvent();
         Assert.Equal("10: |11: 10|12: 11|13: 12 11|14: 99",
             string.Join('|', _map.ConstructMapElementEventsArray().Select(static each => $"{each.UniqueID}: {string.Join(' ', each.AsChampionshipSolo()!.NeededValidatedChampionshipToUnlock)}")));
-        Assert.Equal(1, told);
+        Assert.Equal(1, calls);
 
         static ProgressionPath Path(params int[] ids) => new() { _championshipList = [.. ids] };
-        void OnLoaded(ICatalog catalog) => told++;
+        void OnLoaded(ICatalog catalog) => calls++;
     }
 
     [Fact]
-    public void ThingsFindWhatTheyBelongTo()
+    public void CatalogFindsRelatedRacesEventsAndZones()
     {
         _map.AddElement(new TrackElement { _uniqueID = 1, Name = "Larkmoor", LevelName = "Lark", RoadType = RoadType.Circuit });
         foreach (int id in new[] { 20, 21, 22 }) _map.AddElement(new MapRace(MapElementType.RaceDerby) { _uniqueID = id, _trackId = id == 22 ? 0 : 1, _isVisible = id != 21 });
@@ -110,7 +110,7 @@ public sealed class MapElementCatalogTests : GameTest
     }
 
     [Fact]
-    public void DistrictsFollowEachOther()
+    public void DistrictStarRangesFollowEachOther()
     {
         foreach ((int id, int stars) in new[] { (1, 0), (2, 0), (3, 5), (4, 2) }) _map.AddElement(new DistrictPvP { _uniqueID = id, StarMin = stars, StarMax = 10 * id });
         _map.UpdateDistrictMinStars();
@@ -127,7 +127,7 @@ public sealed class MapElementCatalogTests : GameTest
     [InlineData("'gameMode':'Boats','rarity':'Rare'", false, "TimeAttack -1 2147483647 1/1/1 0 Common 0 False", "unknown RaceModeType: Boats")]
     [InlineData("'seed':null", false, "TimeAttack -1 2147483647 1/1/1 0 Common 0 False")]
     [InlineData("'start':'2019-03-05 14:00:00.000','rarity':'Rare','rewards':[],'complete':'False'", true, "Checkpoint 7 12 1/1/1970 0 Rare 0 False")]
-    public void TheServersTellOfTheDaysEvents(string changed, bool isWhole, string wanted, params string[] errors)
+    public void DailyEventIsReadFromJson(string changed, bool isWhole, string expected, params string[] errors)
     {
         JSONNode json = JSONNode.Parse("{'UID':'12','race':'7','start':'05-03-2019 14:00:00.000','end':'06-03-2019 14:00:00.000','endDailyEventCoolDown':'x','gameMode':'checkpoint','seed':'3'}".Replace('\'', '"'))!;
         foreach ((string key, JSONNode? value) in (JSONClass)JSONNode.Parse($"{{{changed}}}".Replace('\'', '"'))!) json[key] = value;
@@ -135,11 +135,11 @@ public sealed class MapElementCatalogTests : GameTest
         Assert.Equal(isWhole, daily.SetFromJSON(json));
         foreach (string error in errors) ExpectError(error);
         DateTime start = daily.StartDate;
-        Assert.Equal(wanted, $"{daily.RaceMode} {daily.Race} {daily.UniqueID} {start.Day}/{start.Month}/{start.Year} {start.Hour} {daily.Rarity} {daily.Rewards.Count} {daily.Complete}");
+        Assert.Equal(expected, $"{daily.RaceMode} {daily.Race} {daily.UniqueID} {start.Day}/{start.Month}/{start.Year} {start.Hour} {daily.Rarity} {daily.Rewards.Count} {daily.Complete}");
     }
 
     [Fact]
-    public void ADaysEventKnowsItsKindAndItsRace()
+    public void DailyEventSetsItsTypeAndRaceMode()
     {
         JSONNode versus = JSONNode.Parse("""{"pvp":"True"}""")!, nothing = new JSONClass();
         Assert.True(DailyEventPvP.IsDailyEventPvP(versus) && !DailyEventSolo.IsDailyEventSolo(versus) && _map.InstantiateDailyEvent(versus) is DailyEventPvP);

@@ -9,7 +9,7 @@ namespace Zorvik.Tests.WorldMap;
 public sealed class MapMenuRuleTests : GameTest
 {
     [Fact]
-    public void AStakeIsLimitedByTheNextLevel()
+    public void MaximumStakeDependsOnThePlayersLevel()
     {
         UIChallengeSetup.BetLimit[] limits = [new() { _level = 5, _maxBet = 500 }, new() { _level = 1, _maxBet = 100 }, new() { _level = 10, _maxBet = 1000 }];
         Assert.Equal([100, 500, 1000, 1000, 1000], ((int[])[0, 3, 5, 10, 40]).Select(level => UIChallengeSetup.GetMaxBet(limits, level, otherwise: 7)));
@@ -18,7 +18,7 @@ public sealed class MapMenuRuleTests : GameTest
 
     /// <summary>Menus choose which icons are visible. Most undiscovered places stay hidden.</summary>
     [Fact]
-    public void MenusChooseWhatTheMapShows()
+    public void IconVisibilityShowsTheSelectedIcons()
     {
         MapInfo race = Place("race"), cup = Place("cup"), hidden = Place("hidden"), far = Place("far"), zone = Place("zone"), spot = Place("spot"), challenge = Place("challenge");
         cup.Childrens = [race];
@@ -48,7 +48,7 @@ public sealed class MapMenuRuleTests : GameTest
     }
 
     [Fact]
-    public void OfTwoOpenPlacesTheLaterOneIsMeant()
+    public void LastOpenedMapContextIsReturned()
     {
         var menus = new MenuContextManagerMap(null);
         MenuContextContainer.Instance.SetNewManager(menus);
@@ -58,7 +58,7 @@ public sealed class MapMenuRuleTests : GameTest
     }
 
     [Fact]
-    public void AgainstOneRivalThereIsNoBoard()
+    public void ChallengeModeHidesTheLeaderboard()
     {
         var holder = new SceneObject("Race");
         holder.SetActive(false);
@@ -80,14 +80,14 @@ public sealed class MapMenuRuleTests : GameTest
     [InlineData("0.03:20:12", 12f)]
     [InlineData("0.03:20:00", 0.033f)]
     [InlineData("0.00:20:12", 1f)]
-    public void ACountdownLooksWhenADigitCanChange(string left, float seconds) =>
+    public void GaugeUpdateIntervalFollowsTheRemainingTime(string left, float seconds) =>
         Assert.Equal(seconds, UICircularWIPGauge.ChoseBestGaugeUpdateInterval(TimeSpan.ParseExact(left, @"d\.hh\:mm\:ss", null)), 3);
 
     [Theory]
     [InlineData(ControllerMode.HorizontalTiltA, 3, ControllerMode.GamePadB)]
     [InlineData(ControllerMode.Buttons, 2, ControllerMode.GamePadA)]
     [InlineData(ControllerMode.GamePadB, -1, ControllerMode.GamePadB)]
-    public void WaysThatAreNotOfferedHaveNoHighlight(ControllerMode mode, int highlight, ControllerMode withKeys)
+    public void UnusedControllerModesHaveNoHighlight(ControllerMode mode, int highlight, ControllerMode withKeys)
     {
         var menu = new SceneObject("Menu").AddComponent<UIControlsMenu_mobile>();
         menu._highlights = [.. Enumerable.Range(0, (int)ControllerMode._count).Select(static i => new SceneObject($"{i}", typeof(UiRect)).AddComponent<Image>())];
@@ -97,7 +97,7 @@ public sealed class MapMenuRuleTests : GameTest
     }
 
     [Fact]
-    public void EachClassHasGroundsOfItsOwn()
+    public void VehicleClassesHaveTheirOwnBackgrounds()
     {
         VehicleClassImageDatabase grounds = DataAsset.Create<VehicleClassImageDatabase>();
         grounds._bundlePath = "grounds/";

@@ -29,7 +29,7 @@ public sealed class MapRecordTests : GameTest
     }
 
     [Fact]
-    public void EachKindIsStoredComparedAndSent()
+    public void MapElementsAreSerializedAndCompared()
     {
         var solo = new ChampionshipSolo { _uniqueID = 2, Name = "Cup", _races = [1, 3, 9], _completeRewards = [new(Consumable.XP, 5), new(Consumable.KivoTicket, 0)] };
         solo._vehicleClasses.AddByte(Class.B);
@@ -76,7 +76,7 @@ public sealed class MapRecordTests : GameTest
     }
 
     [Fact]
-    public void EqualRecordsMayDifferWhereTheMapFollowsFromOthers()
+    public void DerivedValuesDoNotAffectEquality()
     {
         Assert.Equal(new ChampionshipSolo { _neededValidatedChampionshipToUnlock = [3] }, new ChampionshipSolo());
         Assert.Equal(new EventPvP { _canPractice = true }, new EventPvP());
@@ -87,7 +87,7 @@ public sealed class MapRecordTests : GameTest
     }
 
     [Fact]
-    public void ARaceIsChangedForOneRunOnly()
+    public void RaceOverridesAffectOnlyTheCopy()
     {
         var race = new MapRace(MapElementType.RaceDerby) { _uniqueID = 1 };
         _map.AddElement(race);
@@ -115,7 +115,7 @@ public sealed class MapRecordTests : GameTest
     }
 
     [Fact]
-    public void ACopiedRaceIsDrivenTheSameWay()
+    public void ClonedRaceKeepsItsRules()
     {
         var derby = new RaceDerby { _uniqueID = 5, _opponentCount = 3, _playerStartingPosition = PlayerPosition.First, _markerTimes = [1f], _trackId = 4 };
         derby.CreateInstantRewardPool().RewardRules[0].Rewards[0].Value = 9;
@@ -132,7 +132,7 @@ public sealed class MapRecordTests : GameTest
     }
 
     [Fact]
-    public void TheCatalogOfPurchasesKnowsHowTheWayInIsSold()
+    public void RaceAndContestEntriesArePurchasable()
     {
         IPurchasable[] sold = [new MapRace { _uniqueID = 3 }, new EventPvP { _uniqueID = 4021, Name = "Cup" }];
         Assert.Equal([("3", "Race 3", PurchaseType.Race), ("4021", "Cup", PurchaseType.EventPVP)],
@@ -145,15 +145,15 @@ public sealed class MapRecordTests : GameTest
         Assert.Throws<PurchaseKivoReworkException>(() => ((EventPvP)sold[1]).FreeTickets);
 
         // There is no store that could sell the race, so only the failure is reported.
-        List<string> told = [];
-        ((MapRace)sold[0]).PurchaseRaceAccess(() => told.Add("bought"), () => told.Add("refused"));
-        ((MapRace)sold[0]).PurchaseRaceAccess(() => told.Add("bought"), null);
-        Assert.Equal(["refused"], told);
+        List<string> results = [];
+        ((MapRace)sold[0]).PurchaseRaceAccess(() => results.Add("bought"), () => results.Add("refused"));
+        ((MapRace)sold[0]).PurchaseRaceAccess(() => results.Add("bought"), null);
+        Assert.Equal(["refused"], results);
         ClearErrors();
     }
 
     [Fact]
-    public void DealersAndZonesListEachThingOnce()
+    public void DealersAndZonesListEachEntryOnce()
     {
         Cars cars = DataAsset.Create<Cars>();
         foreach ((int model, SubClass subClass) in new[] { (1, SubClass.B1), (2, SubClass.A1), (3, SubClass.B3) })
@@ -188,7 +188,7 @@ public sealed class MapRecordTests : GameTest
     [InlineData(new SubClass[0], new[] { Class.A }, new int[0], "1800:11 1801:13")]
     [InlineData(new[] { SubClass.B2 }, new Class[0], new[] { 20, 30 }, "0:11 1:12 2:13")]
     [InlineData(new SubClass[0], new Class[0], new int[0], "")]
-    public void WhoHasNoCarFindsTheDealersWhoSellOne(SubClass[] subClasses, Class[] classes, int[] cars, string found)
+    public void DealersAreFoundByTheRequiredCar(SubClass[] subClasses, Class[] classes, int[] cars, string found)
     {
         Cars catalog = DataAsset.Create<Cars>();
         foreach ((int model, SubClass subClass) in new[] { (1, SubClass.C1), (2, SubClass.A3), (3, SubClass.B2) })
@@ -207,7 +207,7 @@ public sealed class MapRecordTests : GameTest
     }
 
     [Fact]
-    public void ChampionshipsKnowTheirCarsAndCopyThemselves()
+    public void ChampionshipChecksVehicleClassesAndClonesItself()
     {
         var cup = new ChampionshipSolo { _races = [1], _completeRewards = [new(Consumable.XP, 1)], _neededValidatedChampionshipToUnlock = [8] };
         Assert.Equal(Class.A, cup.GetEventClass());
@@ -228,7 +228,7 @@ public sealed class MapRecordTests : GameTest
     }
 
     [Fact]
-    public void CurvesSayWhatIsLeftOfABonus()
+    public void RewindsReduceTheRaceBonus()
     {
         var bonus = new RewardConfiguration { _raceBonusRatioByRewardKeyframes = [new(new Keyframe(0f, 1f, 0f, 0f)), new(new Keyframe(3f, 0.4f, 0f, 0f))] };
         Assert.Equal(0f, bonus.GetRaceBonusRatioByRewindUsed(0));
@@ -240,7 +240,7 @@ public sealed class MapRecordTests : GameTest
     }
 
     [Fact]
-    public void ListsOfNumbersAreStoredWithTheirLength()
+    public void IntegerListsAreStoredWithTheirLength()
     {
         var stored = new MemoryStream();
         var writer = new System.IO.BinaryWriter(stored);

@@ -24,7 +24,7 @@ public sealed class MapReturnTests : ShippedGameTest
     private static MenuContext? Top => MenuContext.MenuContextManager.GetLastContext();
 
     [Fact]
-    public void ACloudLiftsBeforeHisEyesAndOnce()
+    public void UnlockedZoneIsRevealedOnce()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -73,7 +73,7 @@ public sealed class MapReturnTests : ShippedGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheMapOpensAtWhatWasDriven(bool isDaily)
+    public void MapOpensAtTheLastDrivenEvent(bool isDaily)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -96,7 +96,7 @@ public sealed class MapReturnTests : ShippedGameTest
     [Theory]
     [InlineData(1)]
     [InlineData(3)]
-    public void TheMapOpensAtARaceAfterWhichNoneFollows(int racesWon)
+    public void MapOpensAtTheLastDrivenRace(int racesWon)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -115,7 +115,7 @@ public sealed class MapReturnTests : ShippedGameTest
 
     /// <summary>The map opens at the current championship, although the player has enough stars for the next one.</summary>
     [Fact]
-    public void AChampionshipGoesOnInTheNextSession()
+    public void MapOpensAtTheUnfinishedChampionship()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -130,7 +130,7 @@ public sealed class MapReturnTests : ShippedGameTest
 
     /// <summary>The player's file is damaged, content is missing, and services are unavailable.</summary>
     [Fact]
-    public void TheMapOpensWhateverIsMissing()
+    public void MapOpensDespiteMissingContentAndServices()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -51,7 +51,7 @@ public sealed partial class UIMapDaridIconFlashEvent
         if (!_isRevealing) return;
         _isRevealing = false;
         if (_fxPermanent != null) _fxPermanent.SetActive(false);
-        if (ButtonNormal is { } held) held.Interactable = true;
+        if (ButtonNormal is { } button) button.Interactable = true;
         UpdateSprites();
     }
 
@@ -60,16 +60,16 @@ public sealed partial class UIMapDaridIconFlashEvent
         _isRevealing = true;
         if (_fxPermanent != null) _fxPermanent.SetActive(true);
         var icons = new ShuffleBag<Sprite?>([_iconSprites.Duel, _iconSprites.Derby, _iconSprites.Checkpoint, _iconSprites.Radar]);
-        List<DaridIconParameters.DailySoloSpriteInfos> known = Sprites?.DailySpriteInfos.DailySpriteInfos ?? [];
-        var backgrounds = new ShuffleBag<DaridIconParameters.DailySoloSpriteInfos>(known);
-        if (ButtonNormal is { } held) held.Interactable = false;
+        List<DaridIconParameters.DailySoloSpriteInfos> sprites = Sprites?.DailySpriteInfos.DailySpriteInfos ?? [];
+        var backgrounds = new ShuffleBag<DaridIconParameters.DailySoloSpriteInfos>(sprites);
+        if (ButtonNormal is { } button) button.Interactable = false;
         _icon.SceneObject.SetActive(true);
         for (float elapsed = 0f, swap = 0f; elapsed < _revealDuration;)
         {
             float interval = _swapEase.Evaluate(elapsed / _revealDuration);
             if (swap > interval)
             {
-                if (known.Count > 0) _imageButtonNormal.Sprite = backgrounds.GetNext().SpriteNormal;
+                if (sprites.Count > 0) _imageButtonNormal.Sprite = backgrounds.GetNext().SpriteNormal;
                 _icon.Sprite = icons.GetNext();
                 swap -= interval;
                 Play(_soundFXs._iconSwap);

@@ -49,8 +49,8 @@ public static partial class DaridIconParameters
         {
             if (mapEvent.VehicleDescriptions is [var vehicle, ..])
             {
-                Class wanted = VehicleHelpers.GetVehicleClass(vehicle);
-                return _raceInfosList.Find(entry => entry._vehicleClass == wanted);
+                Class vehicleClass = VehicleHelpers.GetVehicleClass(vehicle);
+                return _raceInfosList.Find(entry => entry._vehicleClass == vehicleClass);
             }
             if (mapEvent.VehicleClasses.Count > 0) return GetRaceInfos(mapEvent.VehicleClasses.GetByte(0));
             return mapEvent.VehicleSubClasses.Count > 0 ? GetRaceInfos(mapEvent.VehicleSubClasses.GetByte(0)) : null;
