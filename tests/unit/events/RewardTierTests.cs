@@ -49,7 +49,7 @@ public sealed class RewardTierTests : GameTest
     }
 
     [Fact]
-    public void RankBelongsToTheBestMatchingTier()
+    public void RankBelongsToTheNarrowestTier()
     {
         var tiers = new GPEventTiers();
         tiers.SetFromJSON(JSONNode.Parse("""{"tiers":[{"tier":1,"bottomRank":100},{"tier":3,"bottomRank":10,"topScore":900},{"tier":2,"bottomRank":50}]}"""));

@@ -121,7 +121,7 @@ public sealed partial class CareerServiceTests : SignedInTest
 
     /// <summary>Developers can change a career in ways that no screen offers.</summary>
     [Fact]
-    public void CareerPictureStatusAndResetRequestsSucceed()
+    public void DeveloperRequestsChangeTheCareer()
     {
         QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace, 2);
         Assert.True(SignIn());
