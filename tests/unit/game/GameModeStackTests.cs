@@ -125,7 +125,7 @@ public sealed class GameModeStackTests : GameFlowTest
     }
 
     [Fact]
-    public void TheGameStartsOnce()
+    public void GameStartsOnce()
     {
         Manager.StartGame();
         Manager.StartGame();
