@@ -41,9 +41,10 @@ internal sealed class Karsholm : ContentPiece
             ],
             Landmarks =
             [
-                new(LandmarkKind.SkiJump, 200f, 830f, 0f), new(LandmarkKind.Church, 830f, 0f, -60f), new(LandmarkKind.Church, 2900f, 0f, 75f), new(LandmarkKind.Turbine, 2250f, 0f, -170f),
+                new(LandmarkKind.SkiJump, 200f, 560f, -20f), new(LandmarkKind.Church, 830f, 0f, -60f), new(LandmarkKind.Church, 2900f, 0f, 75f), new(LandmarkKind.Turbine, 2250f, 0f, -170f),
                 new(LandmarkKind.Turbine, 2400f, 0f, -190f), new(LandmarkKind.Turbine, 2550f, 0f, -170f),
             ],
+            Sights = [LandmarkKind.Farm, LandmarkKind.Windmill, LandmarkKind.Church],
             Villages = [new(820f, -1, 80f, 70f, 14), new(2900f, 1, 110f, 90f, 16), new(4000f, 1, 90f, 70f, 12)],
         },
         Landscape = new()

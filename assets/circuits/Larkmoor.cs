@@ -56,6 +56,7 @@ internal sealed class Larkmoor : ContentPiece
                 new(LandmarkKind.Viaduct, 100f, 560f, 0f), new(LandmarkKind.Turbine, 1250f, 0f, 160f), new(LandmarkKind.Turbine, 1400f, 0f, 190f),
                 new(LandmarkKind.Turbine, 1550f, 0f, 170f), new(LandmarkKind.Church, 2900f, 0f, -90f),
             ],
+            Sights = [LandmarkKind.Windmill, LandmarkKind.Farm, LandmarkKind.Church],
             Balloons = 3,
         },
     };

@@ -37,6 +37,7 @@ internal sealed class MirageFlats : ContentPiece
             ],
             Bridges = [1420f, 3120f],
             Arches = [2330f, 4750f],
+            Sights = [LandmarkKind.RadioDish, LandmarkKind.RockNeedle, LandmarkKind.Turbine, LandmarkKind.RockNeedle],
             Balloons = 5,
         },
         Landscape = new()
@@ -55,8 +56,8 @@ internal sealed class MirageFlats : ContentPiece
             Gravel = Color.FromHex(0xA4683F),
             Hills = 42f,
             Mountains = 170f,
-            Summit = new(0f, 2450f, 150f, 850f, 1350f),
-            SnowLine = 430f,
+            Summit = new(0f, 2150f, 60f, 780f, 1080f),
+            SnowLine = 330f,
             HasTables = true,
             Trees = 800,
             WoodCover = 0.3f,

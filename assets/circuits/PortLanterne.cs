@@ -42,7 +42,12 @@ internal sealed class PortLanterne : ContentPiece
             RunOff = 0.45f,
             IsStreet = true,
             Stands = [new(-120f, -1, 60f, 8), new(-50f, -1, 60f, 8), new(20f, -1, 60f, 8)],
-            Landmarks = [new(LandmarkKind.Harbour, 150f, 330f, -190f), new(LandmarkKind.BigWheel, 200f, 240f, 75f), new(LandmarkKind.Church, 1010f, 0f, 60f), new(LandmarkKind.Church, 2800f, 0f, 75f)],
+            Landmarks =
+            [
+                new(LandmarkKind.Harbour, 150f, 330f, -190f), new(LandmarkKind.BigWheel, 150f, 410f, 0f), new(LandmarkKind.Lighthouse, 870f, 0f, -40f),
+                new(LandmarkKind.Church, 1010f, 0f, 60f), new(LandmarkKind.Church, 2800f, 0f, 75f),
+            ],
+            Sights = [LandmarkKind.Church, LandmarkKind.Windmill, LandmarkKind.Watchtower],
             Villages =
             [
                 new(150f, 1, 110f, 90f, 34), new(560f, 1, 90f, 80f, 34), new(1000f, 1, 70f, 70f, 26), new(1500f, -1, 80f, 90f, 26),
@@ -59,7 +64,6 @@ internal sealed class PortLanterne : ContentPiece
                 new(3038f, 3119f, -1), new(3210f, 3293f, -1),
             ],
             Avenues = [new(130f, 460f, -1, Plant.Palm), new(2630f, 2760f, 1, Plant.Cypress, 9f)],
-            Lighthouses = [new(870f, -1, 40f)],
         },
         Landscape = new()
         {

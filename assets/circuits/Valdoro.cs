@@ -43,6 +43,7 @@ internal sealed class Valdoro : ContentPiece
                 new(2242f, -1, 50f, 9), new(3652f, 1, 50f, 9, HasRoof: false),
             ],
             Landmarks = [new(LandmarkKind.Castle, 200f, 620f, 40f), new(LandmarkKind.Church, 1760f, 0f, 70f), new(LandmarkKind.Church, 3360f, 0f, 60f)],
+            Sights = [LandmarkKind.Watchtower, LandmarkKind.Church, LandmarkKind.Farm],
             Villages = [new(1750f, 1, 110f, 60f, 10), new(3350f, 1, 100f, 80f, 14)],
         },
         Landscape = new()

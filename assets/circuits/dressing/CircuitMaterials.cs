@@ -15,6 +15,7 @@ internal sealed class CircuitMaterials
         Matt = MakeGround("Matt", 0.15f, 0.04f, 0.4f),
         Glossy = Make("Glossy", 0.6f, 0.3f),
         Water = Make("Water", 0.82f, 0.3f),
+        FallingWater = new(BuiltInShaders.Unlit) { Name = "Falling water" },
         Marks = Make("Tyre marks", BuiltInShaders.Glass, 0.3f, 0.05f),
         Fence = Make("Fence", BuiltInShaders.Glass, 0.3f, 0.1f),
         Shade = Make("Shade", BuiltInShaders.Glass, 0f, 0f);

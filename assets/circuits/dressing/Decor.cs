@@ -10,8 +10,10 @@ internal sealed record Decor
     public Village[] Villages { get; init; } = [];
     public HouseRow[] HouseRows { get; init; } = [];
     public Avenue[] Avenues { get; init; } = [];
-    public Lighthouse[] Lighthouses { get; init; } = [];
     public Landmark[] Landmarks { get; init; } = [];
+
+    /// <summary>Buildings behind the ends of the straights, in turn. The main straight has a landmark of its own.</summary>
+    public LandmarkKind[] Sights { get; init; } = [];
 
     /// <summary>The places of rock arches over the road.</summary>
     public float[] Arches { get; init; } = [];
@@ -41,11 +43,9 @@ internal readonly record struct HouseRow(float From, float To, int Side);
 /// <summary>A row of trees along the barrier.</summary>
 internal readonly record struct Avenue(float From, float To, int Side, Plant Plant, float Spacing = 16f);
 
-internal readonly record struct Lighthouse(float Distance, int Side, float Away);
-
 internal enum LandmarkKind
 {
-    BigWheel, Turbine, Church, Castle, Waterfall, Harbour, SkiJump, CableBridge, Viaduct,
+    BigWheel, Turbine, Windmill, Church, Farm, Lighthouse, Watchtower, RockNeedle, RadioDish, Castle, Waterfall, Harbour, SkiJump, CableBridge, Viaduct,
 }
 
 /// <summary>A tall building or rock that drivers see from afar. It faces the point of the road from which its place is measured.</summary>

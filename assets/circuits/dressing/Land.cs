@@ -9,6 +9,8 @@ internal sealed class Land
     private const float Cell = 14f, Margin = 420f;
     private const int ChunkCells = 16;
 
+    private static readonly Color _snow = Color.FromHex(0xFAFCFF);
+
     /// <summary>Length of a distant cell, measured in near cells, and number of distant cells on each side of the near grid.</summary>
     private const int Coarse = 10, FarCells = 16;
 
@@ -203,8 +205,10 @@ internal sealed class Land
         Color rock = Color.Lerp(_landscape.Rock * new Color(0.66f, 0.7f, 0.78f), Color.Lerp(_landscape.Rock, Color.White, 0.14f), Maths.SmoothStep(0f, 1f, layer * 2.4f - 0.7f));
         color = Color.Lerp(color, rock, Maths.Clamp01((0.86f - normal.Y) * 5f));
         if (_lakes.Length > 0) color = Color.Lerp(_landscape.Beach, color, Maths.Clamp01((at.Y - _landscape.WaterLevel - Shore) * 0.7f));
+        // The haze would make a high mountain as pale as its snow.
+        color = Color.Lerp(color, _landscape.Rock * new Color(0.62f, 0.58f, 0.66f), Maths.Clamp01((SummitAt(at.X, at.Z) - 60f) / 160f) * 0.85f);
         float snow = Maths.Clamp01((at.Y + patch * 60f - 30f - _landscape.SnowLine) / 25f) * Maths.Clamp01((normal.Y - 0.5f) * 4f);
-        return Color.Lerp(color, Palette.Paper, snow);
+        return Color.Lerp(color, _snow, snow);
     }
 
     /// <summary>Adds the surface of the water. It is flat, but its normals imitate small waves, so that it glitters.</summary>

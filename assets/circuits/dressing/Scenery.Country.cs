@@ -62,24 +62,6 @@ internal sealed partial class Scenery
         return lit;
     }
 
-    private void AddLighthouse(Lighthouse house)
-    {
-        int number = _road.IndexAt(house.Distance);
-        Vector3 at = _road[number].Beside(house.Side * house.Away);
-        at.Y = _land.HeightAt(at.X, at.Z);
-        MeshBuilder solid = ExtrasAt(number).Solid;
-        for (int i = 0; i < 6; i++)
-        {
-            solid.Color = i % 2 == 0 ? Palette.Paper : Palette.Signal;
-            solid.Add(Shapes.Cylinder(3.6f - i * 0.3f, 4.6f, 12, 3.3f - i * 0.3f), Matrix4x4.Translate(at + Vector3.Up * (i * 4.6f + 1f)));
-        }
-        solid.Color = Palette.Night;
-        solid.Add(Shapes.Cylinder(2.9f, 0.5f, 12), Matrix4x4.Translate(at + Vector3.Up * 26.4f));
-        solid.Add(Shapes.Cylinder(2.2f, 1.8f, 12, 0.1f), Matrix4x4.Translate(at + Vector3.Up * 30.2f));
-        solid.Color = Palette.Sun;
-        solid.Add(Shapes.Cylinder(1.5f, 2.8f, 10), Matrix4x4.Translate(at + Vector3.Up * 28f));
-    }
-
     private void AddAvenue(Avenue avenue, Random random)
     {
         for (float distance = avenue.From; distance < avenue.To; distance += avenue.Spacing)

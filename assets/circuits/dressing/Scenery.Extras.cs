@@ -39,9 +39,9 @@ internal sealed partial class Scenery
         if (_decor.IsStreet) _lamps.PlaceLamps((number, side) => !NeedsFence(number, side), number => ExtrasAt(number).Solid);
         foreach ((int number, int side) in _lamps.All) AddPassingSoundBehindBarrier(number, side, StreetLamps.BehindBarrier);
         foreach (Landmark landmark in _decor.Landmarks) AddLandmark(landmark);
+        AddSights();
         foreach (HouseRow row in _decor.HouseRows) AddHouseRow(row, random);
         foreach (Village village in _decor.Villages) AddVillage(village, random);
-        foreach (Lighthouse house in _decor.Lighthouses) AddLighthouse(house);
         foreach (Avenue avenue in _decor.Avenues) AddAvenue(avenue, random);
         foreach (float arch in _decor.Arches) AddRockArch(_road.IndexAt(arch));
         AddBanners();

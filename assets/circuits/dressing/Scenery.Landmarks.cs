@@ -8,9 +8,9 @@ internal sealed partial class Scenery
     private void AddLandmark(Landmark landmark)
     {
         (float width, float depth, bool isInWater, float size) = GetRoom(landmark.Kind);
-        if (FindLandmarkPlace(landmark, width * size, depth * size, isInWater) is not var (at, turn)) return;
+        if ((landmark.Kind is LandmarkKind.CableBridge ? PlaceAcross(landmark) : FindLandmarkPlace(landmark, width * size, depth * size, isInWater)) is not var (at, turn)) return;
         Landscape landscape = _design.Landscape;
-        (MeshBuilder standing, MeshBuilder moving) = (new(), new());
+        (MeshBuilder standing, MeshBuilder moving, MeshBuilder water) = (new(), new(), new());
         Model solid = new(standing, Matrix4x4.Identity), part = new(moving, Matrix4x4.Identity), lit = new(GetLitWindows(at), Matrix4x4.Compose(at, turn, Vector3.One * size));
         var pivot = Vector3.Zero;
         AnimationClip? clip = null;
@@ -24,8 +24,12 @@ internal sealed partial class Scenery
                 Turbine.Add(solid, part);
                 (pivot, clip) = (Vector3.Up * Turbine.Hub, MakeTurning(Turbine.Seconds));
                 break;
+            case LandmarkKind.Windmill:
+                Windmill.Add(solid, part, lit, landscape);
+                (pivot, clip) = (Vector3.Up * Windmill.Hub, MakeTurning(Windmill.Seconds));
+                break;
             case LandmarkKind.Waterfall:
-                Waterfall.Add(solid, moving, landscape);
+                Waterfall.Add(solid, new Model(water, Matrix4x4.Identity), moving, landscape);
                 clip = Waterfall.MakeClip(Moving);
                 break;
             case LandmarkKind.Viaduct:
@@ -34,8 +38,14 @@ internal sealed partial class Scenery
                 clip = Viaduct.MakeClip(Moving);
                 break;
             case LandmarkKind.Castle: Castle.Add(solid, lit, landscape); break;
+            case LandmarkKind.Watchtower: Castle.AddWatchtower(solid, lit, landscape); break;
+            case LandmarkKind.Farm: Farm.Add(solid, lit); break;
+            case LandmarkKind.Lighthouse: Lighthouse.Add(solid, lit); break;
+            case LandmarkKind.RockNeedle: solid.Needle(8f, 34f, landscape.Rock, landscape.Gravel, seed: (int)at.X); break;
+            case LandmarkKind.RadioDish: RadioDish.Add(solid, lit); break;
             case LandmarkKind.Harbour: Harbour.Add(solid, lit); break;
-            case LandmarkKind.SkiJump: SkiJump.Add(solid, lit, landscape); break;
+            // The jumpers land towards the road.
+            case LandmarkKind.SkiJump: SkiJump.Add(solid.Place(0f, 0f, 0f, turn: -90f), lit.Place(0f, 0f, 0f, turn: -90f), landscape); break;
             case LandmarkKind.CableBridge: CableBridge.Add(solid, lit); break;
             default: Church.Add(solid, lit, landscape); break;
         }
@@ -43,8 +53,25 @@ internal sealed partial class Scenery
         (building.Transform.LocalRotation, building.Transform.LocalScale) = (turn, Vector3.One * size);
         building.WithMesh(standing.Build($"{landmark.Kind}"), _materials.Matt);
         if (clip is null) return;
-        building.Child(Moving, pivot).WithMesh(moving.Build(Moving), _materials.Matt);
+        if (water.VertexCount > 0) building.Child("Water").WithMesh(water.Build("Water"), _materials.FallingWater);
+        building.Child(Moving, pivot).WithMesh(moving.Build(Moving), water.VertexCount > 0 ? _materials.FallingWater : _materials.Matt);
         building.With<Engine.ClipPlayer>(player => player._clip = clip);
+    }
+
+    /// <summary>Adds a building behind the end of each straight, where drivers look.</summary>
+    private void AddSights()
+    {
+        const float shortest = 100f, behind = 50f, sharpest = 0.002f;
+        if (_decor.Sights.Length == 0) return;
+        int built = 0;
+        for (int i = 0; i < _road.Count; i++)
+        {
+            int from = i;
+            while (i < _road.Count && MathF.Abs(_road[i].Curvature) < sharpest) i++;
+            float length = (i - from) * _road.Step;
+            if (length < shortest || from == 0 || i == _road.Count) continue;
+            AddLandmark(new Landmark(_decor.Sights[built++ % _decor.Sights.Length], from * _road.Step, length + behind, 0f));
+        }
     }
 
     private static AnimationClip MakeTurning(float seconds)
@@ -57,15 +84,30 @@ internal sealed partial class Scenery
     /// <summary>Returns the ground that a landmark needs, before it is scaled to its size.</summary>
     private static (float Width, float Depth, bool IsInWater, float Size) GetRoom(LandmarkKind kind) => kind switch
     {
-        LandmarkKind.Castle => (90f, 90f, false, 1.6f),
-        LandmarkKind.Waterfall => (100f, 110f, false, 2.2f),
-        LandmarkKind.SkiJump => (180f, 50f, false, 1.25f),
-        LandmarkKind.Viaduct => (380f, 60f, false, 1.2f),
+        LandmarkKind.Castle => (90f, 90f, false, 2f),
+        LandmarkKind.Waterfall => (90f, 90f, false, 2.2f),
+        LandmarkKind.SkiJump => (50f, 180f, false, 2.2f),
+        LandmarkKind.Viaduct => (380f, 60f, false, 1.4f),
         LandmarkKind.Harbour => (190f, 90f, true, 1.3f),
         LandmarkKind.CableBridge => (200f, 40f, true, 1.3f),
-        LandmarkKind.BigWheel => (26f, 40f, false, 1.3f),
-        _ => (26f, 40f, false, 1f),
+        LandmarkKind.BigWheel => (48f, 20f, false, 2.2f),
+        LandmarkKind.Windmill => (16f, 16f, false, 1.6f),
+        LandmarkKind.Lighthouse => (10f, 10f, false, 1.5f),
+        LandmarkKind.Watchtower => (30f, 30f, false, 1.5f),
+        LandmarkKind.Farm => (34f, 30f, false, 1.6f),
+        LandmarkKind.RadioDish => (30f, 30f, false, 1.5f),
+        LandmarkKind.RockNeedle => (26f, 26f, false, 1.6f),
+        _ => (26f, 40f, false, 1.2f),
     };
+
+    /// <summary>Returns the place of a bridge across the road. Its pylons are far behind the barriers.</summary>
+    private (Vector3 At, Quaternion Turn)? PlaceAcross(Landmark landmark)
+    {
+        RoadPoint under = _road.At(landmark.Distance);
+        foreach (float aside in (ReadOnlySpan<float>)[-1f, 1f])
+            for (float more = -20f; more <= 20f; more += 10f) _occupied.Add(under.GetPlace(0f, aside * (CableBridge.Pylon * GetRoom(LandmarkKind.CableBridge).Size + more)));
+        return (under.Position, Quaternion.LookRotation(under.Forward with { Y = 0f }));
+    }
 
     /// <summary>
     /// Returns the nearest free place for a landmark. The road, buildings, water and steep slopes push it further away. It faces the point of the road
@@ -80,7 +122,7 @@ internal sealed partial class Scenery
         {
             Vector3 at = seenFrom.Position + way + forward * more;
             Vector3[] ground = [.. Enumerable.Range(0, 35).Select(i => at + right * ((i % 7 / 6f - 0.5f) * width) + forward * ((i / 7 / 4f - 0.5f) * depth))];
-            if (!ground.All(IsFree)) continue;
+            if (!ground.All(IsFree) || !_sight.IsFree(at, width * 0.5f, 30f)) continue;
             for (float x = -width * 0.5f; x <= width * 0.5f; x += apart)
                 for (float z = -depth * 0.5f; z <= depth * 0.5f; z += apart) _occupied.Add(at + right * x + forward * z);
             // Trees mustn't hide the landmark from cars on this part of the road.

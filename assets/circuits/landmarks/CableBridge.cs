@@ -1,9 +1,12 @@
 namespace Zorvik.Assets.Circuits;
 
-/// <summary>A long bridge over the water, hung from two pylons.</summary>
+/// <summary>A long bridge over the road and the water, hung from two pylons.</summary>
 internal static class CableBridge
 {
-    private const float Deck = 24f, Top = 104f, Pylon = 95f, Half = 190f, End = 330f;
+    /// <summary>The distance of each pylon from the middle.</summary>
+    public const float Pylon = 95f;
+
+    private const float Deck = 24f, Top = 104f, Half = 190f, End = 400f;
 
     public static void Add(Model solid, Model lit)
     {

@@ -32,6 +32,16 @@ internal static class Castle
         solid.Box(3.6f, 5f, -16.1f, 1.2f, 6f, 6f);
     }
 
+    /// <summary>Adds a watchtower with the remains of a wall.</summary>
+    public static void AddWatchtower(Model solid, Model lit, Landscape landscape)
+    {
+        solid.Rock(15f, 11f, Color.Lerp(landscape.Rock, Palette.Night, 0.12f), landscape.Grass, seed: 6, slope: 0.5f);
+        (solid, lit) = (solid.Place(0f, 11f, 0f), lit.Place(0f, 11f, 0f));
+        AddTower(solid, lit, 0f, 0f, radius: 4f, height: 19f);
+        solid.Color = _wall;
+        foreach ((float x, float height) in (ReadOnlySpan<(float, float)>)[(5f, 7f), (7.5f, 4.5f), (10f, 5.5f), (-5f, 4f), (-7.5f, 2.5f)]) solid.Box(x, -3f, 1f, 2.5f, height + 3f, 1.6f);
+    }
+
     private static void AddWalls(Model solid)
     {
         const float width = 42f, depth = 30f, height = 9f, thick = 2.2f, gap = 3.2f;

@@ -34,6 +34,41 @@ internal sealed class Model(MeshBuilder mesh, Matrix4x4 place)
         if (isTwoSided) mesh.Quad(a, b, c, d, reverse: true);
     }
 
+    /// <summary>Adds a round hill, which also reaches below the ground.</summary>
+    public void Hill(float radius, float height, Color grass, int seed)
+    {
+        const int around = 14;
+        (float Height, float Radius)[] rings = [(-0.5f, 1.9f), (0f, 1.45f), (0.35f, 1.1f), (0.7f, 0.76f), (0.92f, 0.42f), (1f, 0.05f)];
+        var random = new Random(seed);
+        float[] outline = [.. Enumerable.Range(0, around).Select(_ => 0.85f + random.NextSingle() * 0.3f)];
+        for (int ring = 0; ring + 1 < rings.Length; ring++)
+            for (int i = 0; i < around; i++)
+            {
+                Color = Color.Lerp(grass, Palette.Night, random.NextSingle() * 0.1f);
+                Quad(GetPoint(ring, i + 1), GetPoint(ring + 1, i + 1), GetPoint(ring + 1, i), GetPoint(ring, i));
+            }
+
+        Vector3 GetPoint(int ring, int i)
+        {
+            (float sin, float cos) = MathF.SinCos(MathF.Tau * i / around);
+            float away = radius * rings[ring].Radius * outline[i % around];
+            return new Vector3(sin * away, rings[ring].Height * height, cos * away);
+        }
+    }
+
+    /// <summary>Adds a tall rock of soft and hard layers.</summary>
+    public void Needle(float radius, float height, Color rock, Color layer, int seed)
+    {
+        var random = new Random(seed);
+        for (float y = -4f; y < height;)
+        {
+            float thick = 2f + random.NextSingle() * 4f, share = Maths.Clamp01(y / height), wide = radius * (1.15f - 0.6f * MathF.Sin(share * 2.4f)) * (0.85f + random.NextSingle() * 0.3f);
+            Color = Color.Lerp(Color.Lerp(rock, Palette.Night, 0.1f), layer, random.NextSingle() * 0.6f);
+            Place((random.NextSingle() - 0.5f) * 1.2f, 0f, 0f, turn: random.Next(360)).Column(0f, y, 0f, wide, thick + 0.3f, wide * 0.9f, sides: 7);
+            y += thick;
+        }
+    }
+
     /// <summary>Adds a rock with steep sides and a flat top, which also reaches below the ground.</summary>
     /// <param name="slope">How much wider the foot is, as a fraction of the radius.</param>
     public void Rock(float radius, float height, Color rock, Color top, int seed, float slope = 0.3f)

@@ -10,14 +10,16 @@ internal static class SkiJump
     public static void Add(Model solid, Model lit, Landscape landscape)
     {
         solid.Place(20f, 0f, 0f).Rock(40f, 16f, landscape.Rock, landscape.Grass, seed: 5);
+        solid.Color = Palette.Signal;
+        AddBand(solid, _track, width: 7f, thick: 3f);
         solid.Color = Palette.Paper;
-        AddBand(solid, _track, width: 6f, thick: 2.2f);
+        AddBand(solid.Place(0f, 0.2f, 0f), _track, width: 5f, thick: 0.1f);
         solid.Color = Palette.Signal;
         for (int i = 0; i + 1 < _track.Length; i++)
             foreach (float z in (ReadOnlySpan<float>)[-3.2f, 3.2f])
                 solid.Beam(new(_track[i].X, _track[i].Y + 0.6f, z), new(_track[i + 1].X, _track[i + 1].Y + 0.6f, z), 0.7f);
 
-        solid.Color = Color.FromHex(0xD5DAE0);
+        solid.Color = Color.FromHex(0x35506E);
         solid.Box(54f, -10f, 0f, 8f, 84f, 7f);
         foreach ((float x, float height) in (ReadOnlySpan<(float, float)>)[(24f, 47f), (2f, 31f), (-14f, 26f)])
             foreach (float z in (ReadOnlySpan<float>)[-1f, 1f]) solid.Beam(new(x, -4f, z * 6f), new(x, height, z * 2f), 1.2f);
@@ -29,10 +31,12 @@ internal static class SkiJump
         lit.Color = Color.FromHex(0xFFE2A6);
         lit.Box(53f, 75.5f, 0f, 17.3f, 2f, 14.3f);
 
-        solid.Color = Color.FromHex(0xF4F8FC);
-        AddBand(solid, _hill, width: 22f, thick: 24f);
+        solid.Color = Color.Lerp(landscape.Leaf, Palette.Night, 0.2f);
+        AddBand(solid, _hill, width: 26f, thick: 24f);
+        solid.Color = Color.White;
+        AddBand(solid.Place(0f, 0.3f, 0f), _hill, width: 20f, thick: 0.1f);
         solid.Color = Palette.Sea;
-        for (int i = 2; i < 5; i++) solid.Beam(new(_hill[i].X, _hill[i].Y + 0.1f, -11f), new(_hill[i].X, _hill[i].Y + 0.1f, 11f), 0.5f);
+        for (int i = 2; i < 5; i++) solid.Beam(new(_hill[i].X, _hill[i].Y + 0.5f, -10f), new(_hill[i].X, _hill[i].Y + 0.5f, 10f), 0.6f);
         solid.Color = Palette.Signal;
         solid.Box(-20f, 14f, 0f, 2f, 10f, 9f);
     }

@@ -16,7 +16,7 @@ public sealed class LandmarkModels : VisualScene
         (string Name, float Width, Action<Model, MeshBuilder, Model> Add)[] models =
         [
             ("Castle", 110f, (solid, _, lit) => Castle.Add(solid, lit, landscape)),
-            ("Waterfall", 130f, (solid, moving, _) => Waterfall.Add(solid, moving, landscape)),
+            ("Waterfall", 130f, (solid, moving, _) => Waterfall.Add(solid, solid, moving, landscape)),
             ("Harbour", 210f, (solid, _, lit) => Harbour.Add(solid, lit)),
             ("SkiJump", 200f, (solid, _, lit) => SkiJump.Add(solid, lit, landscape)),
             ("CableBridge", 420f, (solid, _, lit) => CableBridge.Add(solid, lit)),
@@ -25,6 +25,11 @@ public sealed class LandmarkModels : VisualScene
                 Viaduct.Add(solid, landscape);
                 Viaduct.AddTrain(new Model(moving, Matrix4x4.Identity));
             }),
+            ("Windmill", 40f, (solid, moving, lit) => Windmill.Add(solid, new Model(moving, Matrix4x4.Translate(Vector3.Up * Windmill.Hub)), lit, landscape)),
+            ("Farm", 50f, (solid, _, lit) => Farm.Add(solid, lit)),
+            ("Lighthouse", 30f, (solid, _, lit) => Lighthouse.Add(solid, lit)),
+            ("RadioDish", 50f, (solid, _, lit) => RadioDish.Add(solid, lit)),
+            ("Watchtower", 50f, (solid, _, lit) => Castle.AddWatchtower(solid, lit, landscape)),
             ("Church", 40f, (solid, _, lit) => Church.Add(solid, lit, landscape)),
         ];
         if (Environment.GetEnvironmentVariable("LOOK_LANDMARK") is { } name) models = [.. models.Where(model => model.Name == name)];
