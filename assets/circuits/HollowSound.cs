@@ -40,6 +40,7 @@ internal sealed class HollowSound : ContentPiece
                 new(946f, -1, 50f, 9), new(1635f, -1, 50f, 9, HasRoof: false),
                 new(1852f, -1, 50f, 9), new(2456f, -1, 50f, 9, HasRoof: false),
             ],
+            Bridges = [1500f, 3260f],
             Landmarks = [new(LandmarkKind.CableBridge, 560f, 0f, 0f), new(LandmarkKind.Church, 1900f, 0f, -65f), new(LandmarkKind.Church, 3300f, 0f, -65f)],
             Sights = [LandmarkKind.Lighthouse, LandmarkKind.Church, LandmarkKind.Windmill, LandmarkKind.Farm, LandmarkKind.Church],
             Villages = [new(1900f, -1, 90f, 70f, 12), new(3300f, -1, 90f, 80f, 14)],

@@ -39,6 +39,7 @@ internal sealed class Karsholm : ContentPiece
                 new(1087f, -1, 50f, 9), new(1912f, 1, 50f, 9, HasRoof: false),
                 new(2113f, 1, 50f, 9), new(2993f, -1, 50f, 9, HasRoof: false),
             ],
+            Bridges = [1580f, 3080f],
             Landmarks =
             [
                 new(LandmarkKind.SkiJump, 200f, 560f, -20f), new(LandmarkKind.Church, 830f, 0f, -60f), new(LandmarkKind.Church, 2900f, 0f, 75f), new(LandmarkKind.Turbine, 2250f, 0f, -170f),

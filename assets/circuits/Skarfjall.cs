@@ -44,6 +44,7 @@ internal sealed class Skarfjall : ContentPiece
                 new(2381f, 1, 50f, 9), new(3622f, -1, 50f, 9, HasRoof: false),
             ],
             Gallery = (3, 5),
+            Bridges = [2880f, 4130f],
             Landmarks = [new(LandmarkKind.Waterfall, 200f, 620f, 40f), new(LandmarkKind.Lighthouse, 690f, 0f, 60f), new(LandmarkKind.Church, 1250f, 0f, 60f), new(LandmarkKind.Church, 3900f, 0f, -65f)],
             Sights = [LandmarkKind.Farm, LandmarkKind.Church, LandmarkKind.Turbine],
             Villages = [new(1250f, 1, 90f, 60f, 9), new(3900f, -1, 100f, 60f, 9)],

@@ -42,6 +42,7 @@ internal sealed class Valdoro : ContentPiece
                 new(1287f, 1, 50f, 9), new(2061f, -1, 50f, 9, HasRoof: false),
                 new(2242f, -1, 50f, 9), new(3652f, 1, 50f, 9, HasRoof: false),
             ],
+            Bridges = [1700f, 3090f],
             Landmarks = [new(LandmarkKind.Castle, 200f, 620f, 40f), new(LandmarkKind.Church, 1760f, 0f, 70f), new(LandmarkKind.Church, 3360f, 0f, 60f)],
             Sights = [LandmarkKind.Watchtower, LandmarkKind.Church, LandmarkKind.Farm],
             Villages = [new(1750f, 1, 110f, 60f, 10), new(3350f, 1, 100f, 80f, 14)],

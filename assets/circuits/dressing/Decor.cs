@@ -15,6 +15,10 @@ internal sealed record Decor
     /// <summary>Buildings behind the ends of the straights, in turn. The main straight has a landmark of its own.</summary>
     public LandmarkKind[] Sights { get; init; } = [];
 
+    /// <summary>Objects behind the barriers, in turn.</summary>
+    public TracksideKind[] Trackside { get; init; } =
+        [TracksideKind.Fence, TracksideKind.Bales, TracksideKind.Flags, TracksideKind.Fence, TracksideKind.Lorry, TracksideKind.CameraTower];
+
     /// <summary>The places of rock arches over the road.</summary>
     public float[] Arches { get; init; } = [];
     public int Balloons { get; init; }
@@ -47,6 +51,8 @@ internal enum LandmarkKind
 {
     BigWheel, Turbine, Windmill, Church, Farm, Lighthouse, Watchtower, RockNeedle, RadioDish, Castle, Waterfall, Harbour, SkiJump, CableBridge, Viaduct,
 }
+
+internal enum TracksideKind { Fence, Bales, Flags, Lorry, CameraTower }
 
 /// <summary>A tall building or rock that drivers see from afar. It faces the point of the road from which its place is measured.</summary>
 internal readonly record struct Landmark(LandmarkKind Kind, float Distance, float Ahead, float Aside);

@@ -88,18 +88,23 @@ internal sealed partial class Scenery
             float size = 0.8f + random.NextSingle() * 0.9f;
             Matrix4x4 place = Matrix4x4.Compose(new Vector3(x, _design.Landscape.WaterLevel, z), Quaternion.Euler(0f, random.Next(360), 4f),
                 Vector3.One * size);
-            mesh.Color = boats % 3 == 0 ? Palette.Signal : boats % 3 == 1 ? Palette.Paper : Palette.Night;
-            mesh.Add(Shapes.Box(2.4f, 1.1f, 6f, 0.3f), place * Matrix4x4.Translate(new Vector3(0f, 0.35f, 0f)));
-            mesh.Add(Shapes.Cylinder(1.2f, 2.4f, 3, 0.1f, smooth: false), place * Matrix4x4.Compose(new Vector3(0f, 0.4f, 3.9f),
-                Quaternion.Euler(90f, 0f, 0f), new Vector3(1f, 1f, 0.45f)));
-            mesh.Color = Palette.Stone;
-            mesh.Add(Shapes.Cylinder(0.07f, 9f, 5), place * Matrix4x4.Translate(new Vector3(0f, 5f, 0.8f)));
-            mesh.Color = Palette.Paper;
-            Vector3 top = At(0f, 9.3f, 0.7f), tack = At(0f, 1.7f, 0.7f), clew = At(0.5f, 1.7f, -2.9f), bow = At(0f, 1.3f, 4.4f);
-            mesh.Triangle(top, tack, clew).Triangle(top, clew, tack).Triangle(top, bow, tack).Triangle(top, tack, bow);
-
-            Vector3 At(float ax, float ay, float az) => place.MultiplyPoint3x4(new Vector3(ax, ay, az));
+            AddBoat(mesh, place, boats);
         }
         return mesh.Build("Boats");
+    }
+
+    private static void AddBoat(MeshBuilder mesh, Matrix4x4 place, int number)
+    {
+        mesh.Color = number % 3 == 0 ? Palette.Signal : number % 3 == 1 ? Palette.Paper : Palette.Night;
+        mesh.Add(Shapes.Box(2.4f, 1.1f, 6f, 0.3f), place * Matrix4x4.Translate(new Vector3(0f, 0.35f, 0f)));
+        mesh.Add(Shapes.Cylinder(1.2f, 2.4f, 3, 0.1f, smooth: false), place * Matrix4x4.Compose(new Vector3(0f, 0.4f, 3.9f),
+            Quaternion.Euler(90f, 0f, 0f), new Vector3(1f, 1f, 0.45f)));
+        mesh.Color = Palette.Stone;
+        mesh.Add(Shapes.Cylinder(0.07f, 9f, 5), place * Matrix4x4.Translate(new Vector3(0f, 5f, 0.8f)));
+        mesh.Color = Palette.Paper;
+        Vector3 top = At(0f, 9.3f, 0.7f), tack = At(0f, 1.7f, 0.7f), clew = At(0.5f, 1.7f, -2.9f), bow = At(0f, 1.3f, 4.4f);
+        mesh.Triangle(top, tack, clew).Triangle(top, clew, tack).Triangle(top, bow, tack).Triangle(top, tack, bow);
+
+        Vector3 At(float ax, float ay, float az) => place.MultiplyPoint3x4(new Vector3(ax, ay, az));
     }
 }

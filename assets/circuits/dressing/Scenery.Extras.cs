@@ -34,7 +34,6 @@ internal sealed partial class Scenery
             AddHoardings(corner);
         }
         AddAdverts();
-        AddPosts();
         AddGallery();
         if (_decor.IsStreet) _lamps.PlaceLamps((number, side) => !NeedsFence(number, side), number => ExtrasAt(number).Solid);
         foreach ((int number, int side) in _lamps.All) AddPassingSoundBehindBarrier(number, side, StreetLamps.BehindBarrier);
@@ -47,6 +46,7 @@ internal sealed partial class Scenery
         AddBanners();
         AddPennants();
         AddSpectators(random);
+        AddTrackside(random);
         AddPaint();
         AddPlants();
         AddUndergrowth();
@@ -187,6 +187,12 @@ internal sealed partial class Scenery
         Box(right - left + 6f, 1.5f, 3.4f, middle, 7f);
         extras.Solid.Color = Palette.Paper;
         Box(right - left + 6.4f, 0.2f, 3.8f, middle, 7.9f);
+        var random = new Random(number);
+        for (int i = 0; i < 12; i++)
+        {
+            extras.Crowd.Color = _cloths[random.Next(_cloths.Length)];
+            Stand.AddStanding(extras.Crowd, place * Matrix4x4.Compose(new Vector3(middle + (i - 5.5f) * 1.5f, 7.6f, -0.9f), Quaternion.Euler(0f, -90f, 0f), Vector3.One), random);
+        }
         foreach (float x in (ReadOnlySpan<float>)[left, right])
         {
             Box(1.1f, 11f, 2.4f, x, 1.2f);
@@ -202,29 +208,13 @@ internal sealed partial class Scenery
             extras.Solid.Add(Shapes.Box(width, height, depth, 0.06f), place * Matrix4x4.Translate(new Vector3(x, y, 0f)));
     }
 
-    /// <summary>Adds marshals' huts all around the lap.</summary>
-    private void AddPosts()
-    {
-        int every = _sides.Steps(230f);
-        for (int i = every / 2; i < _road.Count; i += every)
-        {
-            int side = _road[i].Curvature >= 0f ? -1 : 1;
-            Vector3 foot = _sides.Ground(i, side, _sides.Barrier(i, side) + 2.2f);
-            if (NeedsFence(i, side) || IsOccupied(foot.X, foot.Z, room: 6f)) continue;
-            AddPassingSoundBehindBarrier(i, side);
-            MeshBuilder solid = ExtrasAt(i).Solid;
-            Matrix4x4 place = _sides.Place(i, side, _sides.Barrier(i, side) + 2.2f);
-            solid.Color = Palette.Sun;
-            solid.Add(Shapes.Box(1.8f, 3.6f, 2.4f, 0.08f), place * Matrix4x4.Translate(new Vector3(0f, 0.9f, 0f)));
-            solid.Color = Palette.Night;
-            solid.Add(Shapes.Box(1.9f, 0.8f, 1.8f), place * Matrix4x4.Translate(new Vector3(0f, 1.9f, 0f)));
-            solid.Add(Shapes.Box(2.6f, 0.16f, 3f), place * Matrix4x4.Translate(new Vector3(0f, 2.8f, 0f)));
-        }
-    }
-
     private bool IsOccupied(float x, float z, float room)
     {
+        const float narrow = 3.2f;
         foreach (Vector3 place in _occupied)
+            if ((place.X - x) * (place.X - x) + (place.Z - z) * (place.Z - z) < room * room) return true;
+        room = MathF.Min(room, narrow);
+        foreach (Vector3 place in _narrow)
             if ((place.X - x) * (place.X - x) + (place.Z - z) * (place.Z - z) < room * room) return true;
         return false;
     }

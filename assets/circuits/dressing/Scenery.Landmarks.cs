@@ -69,7 +69,8 @@ internal sealed partial class Scenery
             int from = i;
             while (i < _road.Count && MathF.Abs(_road[i].Curvature) < sharpest) i++;
             float length = (i - from) * _road.Step;
-            if (length < shortest || from == 0 || i == _road.Count) continue;
+            bool hasOther = i == _road.Count || from == 0 && (_design.Landscape.Summit is not null || _decor.Landmarks.Any(static landmark => landmark.Ahead > 0f));
+            if (length < shortest || hasOther) continue;
             AddLandmark(new Landmark(_decor.Sights[built++ % _decor.Sights.Length], from * _road.Step, length + behind, 0f));
         }
     }

@@ -17,12 +17,33 @@ internal sealed partial class Scenery
         {
             if (!corner.IsSlow) continue;
             Color color = _cloths[corners++ % _cloths.Length];
-            for (int i = 0; i < 6; i++) AddBanner(corner.End + _sides.Steps(14f + i * 9f), -corner.Side, i % 2 == 0 ? color : Palette.Paper);
+            int from = corner.End + _sides.Steps(14f), side = -corner.Side;
+            if (corners % 3 == 0) AddBunting(from, side);
+            else
+                for (int i = 0; i < 6; i++) AddBanner(from + _sides.Steps(i * 9f), side, i % 2 == 0 ? color : Palette.Paper, isFlag: corners % 3 == 1);
         }
-        for (int i = 0; i < 14; i++) AddBanner(_sides.Steps(290f + i * 14f), i % 2 * 2 - 1, _cloths[i / 2 % _cloths.Length]);
+        for (int i = 0; i < 14; i++) AddBanner(_sides.Steps(290f + i * 14f), i % 2 * 2 - 1, _cloths[i / 2 % _cloths.Length], isFlag: i / 2 % 2 == 0);
     }
 
-    private void AddBanner(int number, int side, Color color)
+    /// <summary>Hangs pennants on poles along the barrier.</summary>
+    private void AddBunting(int from, int side)
+    {
+        const float apart = 11f, high = 3.4f;
+        Vector3? before = null;
+        for (int i = 0; i < 6; i++)
+        {
+            int number = from + _sides.Steps(i * apart);
+            Vector3 foot = PlaceBehind(number, side, 1.5f).Position, top = foot + Vector3.Up * high;
+            if (NeedsFence(number, side) || IsOccupied(foot.X, foot.Z, room: 4f)) return;
+            MeshBuilder solid = ExtrasAt(from).Solid;
+            solid.Color = Palette.Paper;
+            solid.Add(Shapes.Cylinder(0.06f, high + 1f, 5), Matrix4x4.Translate(foot + Vector3.Up * (high * 0.5f - 0.5f)));
+            if (before is { } last) AddPennants(solid, null, last, top, pennants: 11, sag: 0.4f, length: 0.6f);
+            before = top;
+        }
+    }
+
+    private void AddBanner(int number, int side, Color color, bool isFlag)
     {
         const float height = 6.2f, pole = 0.09f;
         if (NeedsFence(number, side)) return;
@@ -30,6 +51,11 @@ internal sealed partial class Scenery
         if (IsOccupied(place.Position.X, place.Position.Z, room: 7f)) return;
         _banners.Add(place.Position);
         MeshBuilder solid = ExtrasAt(number).Solid;
+        if (isFlag)
+        {
+            TracksideModels.AddFlag(new Model(solid, PlaceBehind(number, side, 1.6f)), color, color == Palette.Paper ? Palette.Signal : Palette.Paper);
+            return;
+        }
         solid.Color = Palette.Night;
         solid.Add(Shapes.Cylinder(pole, height + 1f, 5, pole * 0.6f), place * Matrix4x4.Translate(Vector3.Up * (height * 0.5f - 0.5f)));
         solid.Color = color;
@@ -64,20 +90,20 @@ internal sealed partial class Scenery
         }
     }
 
-    private static void AddPennants(MeshBuilder solid, MeshBuilder lit, Vector3 from, Vector3 to)
+    /// <param name="lit">The lamps on the string, if there are any.</param>
+    private static void AddPennants(MeshBuilder solid, MeshBuilder? lit, Vector3 from, Vector3 to, int pennants = 26, float sag = 1.4f, float length = 0.85f)
     {
-        const float sag = 1.4f;
-        const int pennants = 26;
         for (int i = 0; i < pennants; i++)
         {
             Vector3 a = At(i), b = At(i + 1);
             solid.Color = Palette.Night;
             solid.Quad(a, a + Vector3.Up * 0.05f, b + Vector3.Up * 0.05f, b).Quad(a, a + Vector3.Up * 0.05f, b + Vector3.Up * 0.05f, b, reverse: true);
             solid.Color = _cloths[i % _cloths.Length];
-            Vector3 tip = (a + b) * 0.5f + Vector3.Down * 0.85f, left = Vector3.Lerp(a, b, 0.12f), right = Vector3.Lerp(a, b, 0.88f);
+            Vector3 tip = (a + b) * 0.5f + Vector3.Down * length, left = Vector3.Lerp(a, b, 0.12f), right = Vector3.Lerp(a, b, 0.88f);
             solid.Triangle(left, right, tip).Triangle(right, left, tip);
+            if (lit is null || i % 2 != 0) continue;
             lit.Color = Color.FromHex(0xFFD58A);
-            if (i % 2 == 0) lit.Add(Shapes.Box(0.2f, 0.24f, 0.2f), Matrix4x4.Translate(a));
+            lit.Add(Shapes.Box(0.2f, 0.24f, 0.2f), Matrix4x4.Translate(a));
         }
 
         Vector3 At(int i)
@@ -109,13 +135,14 @@ internal sealed partial class Scenery
             if (NeedsFence(number + i, side) || IsOccupied(foot.X, foot.Z, room: 5f) || !_land.IsFree(foot.X, foot.Z, 3f, out _)) return;
         }
         Extras extras = ExtrasAt(number);
+        for (int i = -reach; i <= reach; i++) _narrow.Add(PlaceBehind(number + i, 2f).Position);
         for (int i = -reach; i <= reach; i++)
             for (int row = 0; row < 2; row++)
             {
                 if (random.NextSingle() < 0.25f + row * 0.3f) continue;
                 Matrix4x4 place = PlaceBehind(number + i, 1.4f + row * 1.1f + random.NextSingle() * 0.5f);
                 extras.Crowd.Color = _cloths[random.Next(_cloths.Length)];
-                Stand.AddPerson(extras.Crowd, place, Vector3.Up * 0.8f, 0.7f + random.NextSingle() * 0.25f, isStanding: true);
+                Stand.AddStanding(extras.Crowd, place, random);
             }
         for (float along = -length * 0.4f; along <= length * 0.4f; along += 6.5f)
         {

@@ -43,8 +43,57 @@ internal static class Stand
             solid.Add(Shapes.Box(0.35f, roof + 3f, 0.35f), place * Matrix4x4.Translate(new Vector3(depth - 0.4f, (roof - 3f) * 0.5f, z)));
     }
 
-    /// <summary>Adds a spectator with only the parts that are visible from the road: a front, a top and a head.</summary>
-    public static void AddPerson(MeshBuilder crowd, in Matrix4x4 place, Vector3 at, float height, bool isStanding = false)
+    /// <summary>
+    /// Adds a person who stands close to the road, in a shirt of the mesh's colour. Some cheer or wave a flag. The back isn't visible from the road.
+    /// </summary>
+    /// <param name="place">The person's feet; x leads away from the road.</param>
+    public static void AddStanding(MeshBuilder crowd, in Matrix4x4 place, Random random)
+    {
+        const float hips = 0.85f, neck = 1.46f, head = 1.76f;
+        Color shirt = crowd.Color, skin = Color.Lerp(Color.FromHex(0xE0B090), Color.FromHex(0x7A4E36), random.NextSingle());
+        float size = 0.92f + random.NextSingle() * 0.14f;
+        Matrix4x4 person = place * Matrix4x4.Scale(Vector3.One * size);
+        crowd.Color = random.Next(3) == 0 ? Color.FromHex(0xB9A684) : Color.FromHex(0x34425E);
+        AddFace(crowd, person, new(0.05f, -0.1f, -0.17f), new(0.05f, hips, -0.19f), new(0.05f, hips, 0.19f), new(0.05f, -0.1f, 0.17f));
+        crowd.Color = shirt;
+        AddBody(crowd, person, hips, neck, 0.19f, 0.25f);
+        AddFace(crowd, person, new(0f, neck, -0.25f), new(0.22f, neck, -0.25f), new(0.22f, neck, 0.25f), new(0f, neck, 0.25f));
+        crowd.Color = skin;
+        AddBody(crowd, person, neck, head, 0.1f, 0.11f);
+        crowd.Color = random.Next(2) == 0 ? _shirts[random.Next(_shirts.Length)] : Color.FromHex(0x4A3428);
+        AddFace(crowd, person, new(-0.03f, head - 0.06f, -0.12f), new(-0.03f, head + 0.08f, -0.1f), new(-0.03f, head + 0.08f, 0.1f), new(-0.03f, head - 0.06f, 0.12f));
+        AddFace(crowd, person, new(-0.03f, head + 0.08f, -0.1f), new(0.22f, head + 0.08f, -0.1f), new(0.22f, head + 0.08f, 0.1f), new(-0.03f, head + 0.08f, 0.1f));
+        int pose = random.Next(8);
+        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+        {
+            // Raised arms, or hanging ones.
+            float hand = pose < 3 || pose == 3 && side > 0f ? neck + 0.42f : neck - 0.55f, reach = hand > neck ? 0.44f : 0.33f;
+            crowd.Color = hand > neck ? skin : shirt;
+            Vector3 shoulder = new(-0.02f, neck - 0.06f, side * 0.25f), fingers = new(-0.04f, hand, side * reach), thick = new(0f, 0f, 0.05f);
+            AddFace(crowd, person, shoulder - thick, fingers - thick, fingers + thick, shoulder + thick);
+            AddFace(crowd, person, shoulder + thick, fingers + thick, fingers - thick, shoulder - thick);
+            if (pose != 3 || side < 0f) continue;
+            crowd.Color = shirt;
+            Vector3 pole = fingers + Vector3.Up * 0.15f, down = Vector3.Up * 0.5f, away = new(0.1f, 0.1f, 0.75f);
+            AddFace(crowd, person, pole, pole + down, pole + down + away, pole + away);
+            AddFace(crowd, person, pole + away, pole + down + away, pole + down, pole);
+        }
+        crowd.Color = shirt;
+    }
+
+    /// <summary>Adds the front and the sides of a part of the body, which is wider or narrower at its top.</summary>
+    private static void AddBody(MeshBuilder crowd, in Matrix4x4 place, float low, float high, float halfLow, float halfHigh)
+    {
+        const float back = 0.22f;
+        Vector3 a = new(0f, low, -halfLow), b = new(0f, high, -halfHigh), c = new(0f, high, halfHigh), d = new(0f, low, halfLow);
+        Vector3 e = a with { X = back }, f = b with { X = back }, g = c with { X = back }, h = d with { X = back };
+        AddFace(crowd, place, a, b, c, d);
+        AddFace(crowd, place, e, f, b, a);
+        AddFace(crowd, place, d, c, g, h);
+    }
+
+    /// <summary>Adds a seated spectator with only the parts that are visible from the road: a front, a top and a head.</summary>
+    private static void AddPerson(MeshBuilder crowd, in Matrix4x4 place, Vector3 at, float height)
     {
         const float half = 0.21f;
         Vector3 a = at + new Vector3(0f, 0f, -half), b = at + new Vector3(0f, height, -half), c = at + new Vector3(0f, height, half), d =
@@ -53,11 +102,6 @@ internal static class Stand
         AddFace(crowd, place, a, b, c, d);
         AddFace(crowd, place, b, b + back, c + back, c);
         Color shirt = crowd.Color;
-        if (isStanding)
-        {
-            crowd.Color = Palette.Night;
-            AddFace(crowd, place, a + Vector3.Down * at.Y, a, d, d + Vector3.Down * at.Y);
-        }
         crowd.Color = height > 0.85f ? Color.FromHex(0xD9A989) : Color.FromHex(0x9C6B4E);
         Vector3 neck = at + new Vector3(0.02f, height, 0f);
         AddFace(crowd, place, neck + new Vector3(0f, 0f, -0.1f), neck + new Vector3(0f, 0.24f, -0.1f), neck + new Vector3(0f, 0.24f, 0.1f),

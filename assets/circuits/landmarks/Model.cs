@@ -19,6 +19,10 @@ internal sealed class Model(MeshBuilder mesh, Matrix4x4 place)
         mesh.Add(Shapes.Cylinder(radius, height, sides, MathF.Max(0.05f, topRadius ?? radius), smooth: sides > 8),
             place * Matrix4x4.Translate(new Vector3(x, y + height * 0.5f, z)));
 
+    /// <summary>Adds a cylinder that lies along the z axis, around this position.</summary>
+    public void Roll(float x, float y, float z, float radius, float length, int sides = 12) =>
+        mesh.Add(Shapes.Cylinder(radius, length, sides, smooth: false), place * Matrix4x4.Compose(new Vector3(x, y, z), Quaternion.Euler(90f, 0f, 0f), Vector3.One));
+
     public void Beam(Vector3 from, Vector3 to, float thick)
     {
         Vector3 way = to - from;
@@ -34,8 +38,8 @@ internal sealed class Model(MeshBuilder mesh, Matrix4x4 place)
         if (isTwoSided) mesh.Quad(a, b, c, d, reverse: true);
     }
 
-    /// <summary>Adds a round hill, which also reaches below the ground.</summary>
-    public void Hill(float radius, float height, Color grass, int seed)
+    /// <summary>Adds a round hill with firs, which also reaches below the ground.</summary>
+    public void Hill(float radius, float height, Color grass, Color fir, int seed)
     {
         const int around = 14;
         (float Height, float Radius)[] rings = [(-0.5f, 1.9f), (0f, 1.45f), (0.35f, 1.1f), (0.7f, 0.76f), (0.92f, 0.42f), (1f, 0.05f)];
@@ -47,6 +51,14 @@ internal sealed class Model(MeshBuilder mesh, Matrix4x4 place)
                 Color = Color.Lerp(grass, Palette.Night, random.NextSingle() * 0.1f);
                 Quad(GetPoint(ring, i + 1), GetPoint(ring + 1, i + 1), GetPoint(ring + 1, i), GetPoint(ring, i));
             }
+        for (int i = 0; i < 46; i++)
+        {
+            int ring = 1 + random.Next(4), turn = random.Next(around);
+            Vector3 foot = Vector3.Lerp(Vector3.Lerp(GetPoint(ring, turn), GetPoint(ring + 1, turn), random.NextSingle()), GetPoint(ring, turn + 1), random.NextSingle() * 0.4f);
+            float size = 6f + random.NextSingle() * 5f;
+            Color = Color.Lerp(fir, Palette.Night, random.NextSingle() * 0.3f);
+            Column(foot.X, foot.Y - 1f, foot.Z, size * 0.32f, size, 0f, sides: 6);
+        }
 
         Vector3 GetPoint(int ring, int i)
         {
