@@ -136,8 +136,7 @@ internal static class AiSettingsRecords
                 _workName = "Overtaking", _activeStatePriority = OvertakingBonus, _minTtcToStartOvertake = 2.5f, _ttcPriorityCoef = 30f,
                 _clrPriorityCoef = 30f, _ttcPriorityCurve = _byTimeToContact,
                 _clrPriorityCurve = _byClosingSpeed, _siTimeOngoingPriorityCurve = _byTimeToSideBySide,
-                // Seconds before a contact at which an overtaking driver slows down. First value: for a small overlap of the cars. Second value: for
-                // a full overlap.
+                // Seconds before a contact at which an overtaking driver slows down. X applies to a small overlap of the cars, Y to a full overlap.
                 _overtakingReducedCautionDistanceCoefRange = new Vector2(1f, 2.5f),
                 // Cars that are more than 30 m/s slower may be passed anywhere. A smaller limit would include cars that brake for a corner.
                 _minAvoidanceOvertakingDeltaSpeed = -30f,

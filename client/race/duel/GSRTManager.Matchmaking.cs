@@ -18,9 +18,7 @@ public sealed partial class GSRTManager
     /// <summary>Returns the group in which players are matched by default.</summary>
     public string GetMatchGroupValue() => DefaultGroup;
 
-    /// <param name="matchmakingStartedCallback">
-    /// First value: whether the search has started. Second value: when the search widens, in seconds after its start.
-    /// </param>
+    /// <param name="matchmakingStartedCallback">Receives whether the search has started, and when it widens, in seconds after its start.</param>
     /// <param name="loadMatchCallback">Receives whether a rival was found, the rival's profile and the race.</param>
     /// <param name="isolationCode">Only players with the same code are matched.</param>
     /// <param name="onBoardingRaceIndex">-1 for a normal duel.</param>

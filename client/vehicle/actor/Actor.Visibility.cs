@@ -13,10 +13,11 @@ public sealed partial class Actor
     /// <summary>Opacity of a car that has just been put back on the track.</summary>
     private const float MinRescueOpacity = 0.25f;
 
-    /// <summary>
-    /// How far outside the view a car still counts as visible. First value: metres behind the camera. Second value: fraction of the screen.
-    /// </summary>
-    private const float NearDistance = 5f, Margin = 0.2f;
+    /// <summary>How far behind the camera a car still counts as visible, in metres.</summary>
+    private const float NearDistance = 5f;
+
+    /// <summary>How far beside the screen a car still counts as visible, as a fraction of the screen.</summary>
+    private const float Margin = 0.2f;
 
     [Authored] internal bool _areAllWheelsVisible = true;
 

@@ -9,11 +9,11 @@ public sealed partial class NetworkClientPlayer
     private int _messagesSentSize, _messagesSentLastSecondSize, _messagesReceivedSize, _messagesReceivedLastSecondSize;
     private float _messageSizeMeasuringTime;
 
-    /// <summary>
-    /// First value: time of the last message during the race, on the vehicle's clock. Second value: time of the last message before the start, in
-    /// real time.
-    /// </summary>
-    private float _messageSentTime, _lockedMessageSentTime;
+    /// <summary>Time of the last message during the race, on the vehicle's clock.</summary>
+    private float _messageSentTime;
+
+    /// <summary>Time of the last message before the start, in real time.</summary>
+    private float _lockedMessageSentTime;
 
     public int MessagesSentLastSecondSize => _messagesSentLastSecondSize;
     public int MessagesReceivedLastSecondSize => _messagesReceivedLastSecondSize;

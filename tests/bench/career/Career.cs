@@ -15,8 +15,11 @@ public sealed class Career : ILongMeasurement
 {
     private const int Lessons = 3;
 
-    /// <summary>First value: the time for a duel, including the menus. Second value: the playing time per evening.</summary>
-    private static readonly TimeSpan _duel = TimeSpan.FromMinutes(2.5), _evening = TimeSpan.FromHours(2);
+    /// <summary>The time for a duel, including the menus.</summary>
+    private static readonly TimeSpan _duel = TimeSpan.FromMinutes(2.5);
+
+    /// <summary>The playing time per evening.</summary>
+    private static readonly TimeSpan _evening = TimeSpan.FromHours(2);
 
     private static readonly int[] _hours = [1, 10, 50];
 

@@ -14,22 +14,30 @@ internal sealed class RaceMonitor(bool isTelling)
         public float LastHit = -9f, LastSpin = -9f, StandingSince = float.MaxValue, OffSince = float.MaxValue, Farthest;
         public int Place;
 
-        /// <summary>First value: distance from the left edge of the road, in metres. Second value: smoothed speed to the right, in m/s.</summary>
-        public float FromLeft, Sideways;
+        /// <summary>Distance from the left edge of the road, in metres.</summary>
+        public float FromLeft;
+
+        /// <summary>Smoothed speed to the right, in m/s.</summary>
+        public float Sideways;
     }
 
-    /// <summary>First value: repeated contacts within this time count as one. Second value: the speed difference of a hard hit, in km/h.</summary>
-    private const float RepeatSeconds = 2f, HardHitSpeed = 20f;
+    /// <summary>Repeated contacts within this time count as one.</summary>
+    private const float RepeatSeconds = 2f;
 
-    /// <summary>
-    /// First value: a car farther than this from the road counts as off the road. Second value: cars with a smaller gap count as touching. In metres.
-    /// </summary>
-    private const float OffRoadDistance = 2.2f, MaxTouchDistance = 0.04f;
+    /// <summary>The speed difference of a hard hit, in km/h.</summary>
+    private const float HardHitSpeed = 20f;
 
-    /// <summary>
-    /// First value: cars whose centres are farther apart can't touch. Second value: cars are side by side if neither is farther ahead. In metres.
-    /// </summary>
-    private const float SeparateDistance = 7f, AlongsideDistance = 4.5f;
+    /// <summary>A car farther than this from the road, in metres, counts as off the road.</summary>
+    private const float OffRoadDistance = 2.2f;
+
+    /// <summary>Cars with a smaller gap, in metres, count as touching.</summary>
+    private const float MaxTouchDistance = 0.04f;
+
+    /// <summary>Cars whose centres are farther apart than this, in metres, can't touch.</summary>
+    private const float SeparateDistance = 7f;
+
+    /// <summary>Cars are side by side if neither is farther ahead than this, in metres.</summary>
+    private const float AlongsideDistance = 4.5f;
 
     private readonly List<WatchedCar> _cars = [];
     private SingleRaceMode? _race;

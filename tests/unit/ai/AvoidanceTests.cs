@@ -146,7 +146,8 @@ public sealed class AvoidanceTests : GameTest
         Assert.True(car.LongitudinalVelocity > 15f);
     }
 
-    // First value: metres by which the other car is ahead on the road. Second value: laps by which the other car is ahead.
+    /// <param name="ahead">Metres by which the other car is ahead on the road.</param>
+    /// <param name="laps">Laps by which the other car is ahead.</param>
     [Theory]
     [InlineData(25f, 0)]
     [InlineData(-40f, 0)]
@@ -165,8 +166,8 @@ public sealed class AvoidanceTests : GameTest
         Assert.Equal(ahead - Maths.Sign(ahead) * length, eyes.OpponentsAvoidanceData![0].NoseToTail, 0.1f);
     }
 
-    // First value: metres to the nearest car on the left, measured every 0.05 s. Second value: seconds until contact, as a negative number, or
-    // float.MaxValue if the cars don't get closer.
+    /// <param name="distances">Metres to the nearest car on the left, measured every 0.05 s.</param>
+    /// <param name="time">Seconds until contact, as a negative number, or float.MaxValue if the cars don't get closer.</param>
     [Theory]
     [InlineData(new[] { 3f }, float.MaxValue)]
     [InlineData(new[] { 3f, 3f, 3f }, float.MaxValue)]

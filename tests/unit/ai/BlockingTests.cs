@@ -31,7 +31,8 @@ public sealed class BlockingTests : GameTest
         base.Dispose();
     }
 
-    // First value: metres by which the fast car is to the right of the slow car. Second value: whether the fast car approaches.
+    /// <param name="aside">Metres by which the fast car is to the right of the slow car.</param>
+    /// <param name="isComing">Whether the fast car approaches.</param>
     [Theory]
     [InlineData(3f, true)]
     [InlineData(-3f, true)]

@@ -32,8 +32,8 @@ public sealed class NetworkTargetTests : GameTest
         base.Dispose();
     }
 
-    // First value: the player's distance to the right of the racing line in metres; null for an AI. Second value: how many steps later the receiving
-    // game starts.
+    /// <param name="aside">The player's distance to the right of the racing line in metres; null for an AI.</param>
+    /// <param name="late">How many steps later the receiving game starts.</param>
     [Theory]
     [InlineData(null, 0)]
     [InlineData(null, 25)]

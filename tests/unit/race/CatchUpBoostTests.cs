@@ -28,8 +28,10 @@ public sealed class CatchUpBoostTests : GameTest
         _boost.Follow(drs);
     }
 
-    // First value: the events in order. A number is the rival's lead in seconds; a single "+" or "-" opens or closes the wing (DRS). Second value:
-    // the extra torque, 0.05 from the boost or 0.2 from the open wing.
+    /// <param name="events">
+    /// The events in order. A number is the rival's lead in seconds; a single "+" or "-" opens or closes the wing (DRS).
+    /// </param>
+    /// <param name="torque">The extra torque, 0.05 from the boost or 0.2 from the open wing.</param>
     [Theory]
     [InlineData("3", 0f)]
     [InlineData("3.1", 0.05f)]

@@ -9,21 +9,22 @@ internal sealed class WheelFx
 {
     private const string GroundHotspot = "H_Fx_TireTouch", DriftHotspot = "H_Fx_RotorCenter";
 
-    /// <summary>
-    /// Speeds in m/s. First value: the sideways speed at which a tyre drifts. Second value: the speed at which the most dust flies up.
-    /// </summary>
-    private const float MinDriftVelocity = 10f, FullDustVelocity = 22f;
+    /// <summary>The sideways speed in m/s at which a tyre drifts.</summary>
+    private const float MinDriftVelocity = 10f;
+
+    /// <summary>The speed in m/s at which the most dust flies up.</summary>
+    private const float FullDustVelocity = 22f;
 
     private const float MinSlipRatio = 0.1f;
 
     /// <summary>Height of skid marks above the road in metres, so that the road doesn't hide them.</summary>
     private const float SkidmarkHeight = 0.012f;
 
-    /// <summary>
-    /// First value: the width of skid marks, as a fraction of the tyre's width. Second value: the fraction by which particles can be darker than the
-    /// ground.
-    /// </summary>
-    private const float TreadWidthRatio = 0.84f, ParticleDarkening = 0.4f;
+    /// <summary>The width of skid marks, as a fraction of the tyre's width.</summary>
+    private const float TreadWidthRatio = 0.84f;
+
+    /// <summary>The fraction by which particles can be darker than the ground.</summary>
+    private const float ParticleDarkening = 0.4f;
 
     private readonly VehicleFx _owner;
     private readonly Dynamics _dynamics;
