@@ -26,7 +26,7 @@ public class CameraTests : EngineTest
 
     /// <summary>The sky is drawn before all opaque objects. These include the road overlays in queue 1998.</summary>
     [Fact]
-    public void QueuesComeFirstThenDistance()
+    public void ObjectsAreDrawnByRenderQueueThenDistance()
     {
         Put("glass near", Vector3.Forward * 5f, 3000);
         Put("far", Vector3.Forward * 200f);
@@ -46,7 +46,7 @@ public class CameraTests : EngineTest
     [InlineData(2, false, true)]
     [InlineData(3, false, true)]
     [InlineData(3, true, false)]
-    public void SmokeNeedsTheDepthsBehindIt(int tier, bool isBehindTheEye, bool hasDepths)
+    public void DepthPassIsDrawnForVisibleSmoke(int tier, bool isBehindTheEye, bool hasDepths)
     {
         QualitySettings.Tier = tier;
         Put("ground", Vector3.Forward * 6f);
@@ -57,7 +57,7 @@ public class CameraTests : EngineTest
     }
 
     [Fact]
-    public void LayersMasksAndDistancesDecideWhatIsSeen()
+    public void CullingMaskAndLayerDistancesHideObjects()
     {
         MeshRenderer grass = Put("grass", Vector3.Forward * 40f), tower = Put("tower", Vector3.Forward * 60f);
         grass.SceneObject.Layer = 5;
@@ -79,7 +79,7 @@ public class CameraTests : EngineTest
     }
 
     [Fact]
-    public void NothingIsDrawnBelowWhatCoversTheScreen()
+    public void CoveredScreenSkipsCamerasThatDrawToIt()
     {
         Put("car", Vector3.Forward * 5f);
         Eye();
@@ -106,7 +106,7 @@ public class CameraTests : EngineTest
 
     /// <summary>A camera's hook may render another camera, such as a mirror. The hook may also change its own camera's target.</summary>
     [Fact]
-    public void ACameraCanDrawInsideAnothersHookWhichMayStillChangeEverythingAfterTheCull()
+    public void CameraHookCanRenderAnotherCameraAndChangeTheTarget()
     {
         MeshRenderer car = Put("car", Vector3.Forward * 5f);
         MeshRenderer wheel = Put("wheel", Vector3.Forward * 6f);
@@ -115,28 +115,28 @@ public class CameraTests : EngineTest
         var mirrorTarget = new RenderTexture(64, 64, 16);
         mirror.TargetTexture = mirrorTarget;
         var buffer = new RenderTexture(200, 100, 24);
-        var told = new List<string>();
+        var calls = new List<string>();
 
         var hooks = main.SceneObject.AddComponent<Hooks>();
         hooks.Cull = _ => wheel.Enabled = false;
         hooks.Render = camera =>
         {
-            told.Add("render");
+            calls.Add("render");
             mirror.Render();
             camera.TargetTexture = buffer;
         };
-        hooks.After = _ => told.Add($"after {Camera.Current!.Name}");
+        hooks.After = _ => calls.Add($"after {Camera.Current!.Name}");
         var carHook = car.SceneObject.AddComponent<Hooks>();
         carHook.Draw = camera =>
         {
-            told.Add($"car for {camera.Depth}");
+            calls.Add($"car for {camera.Depth}");
             var block = new PropertyBlock();
             block.SetFloat("_fade", 0.25f);
             car.SetPropertyBlock(block);
         };
         StepFrames(1);
 
-        Assert.Equal(["render", "car for 0", "car for 0", "after Eye 0"], told);
+        Assert.Equal(["render", "car for 0", "car for 0", "after Eye 0"], calls);
         Assert.Equal([mirrorTarget, buffer], Device.Draws.Select(draw => draw.Target.Color));
         Assert.Equal(0.25f, Device.Draws[1].Block!.GetFloat("_fade"));
         Assert.Equal(2f, main.Aspect);
@@ -144,7 +144,7 @@ public class CameraTests : EngineTest
     }
 
     [Fact]
-    public void CommandListsRunBetweenOpaqueAndTransparentThings()
+    public void AfterOpaqueCommandsRunBeforeTransparentObjects()
     {
         Put("solid", Vector3.Forward * 5f);
         Put("glass", Vector3.Forward * 4f, 3000);
@@ -164,7 +164,7 @@ public class CameraTests : EngineTest
     }
 
     [Fact]
-    public void CamerasAndOverlaysTakeTurnsByDepth()
+    public void CamerasAndOverlaysAreDrawnByDepth()
     {
         Put("thing", Vector3.Forward * 5f);
         Camera focus = Eye(DrawingStage.OverlayDepth), hud = Eye(3f), world = Eye(-1f);
@@ -184,7 +184,7 @@ public class CameraTests : EngineTest
     }
 
     [Fact]
-    public void LevelsOfDetailChooseOnlyAmongWhatIsOn()
+    public void LodGroupPicksEnabledRenderersByDistance()
     {
         MeshRenderer fine = Put("fine", default), coarse = Put("coarse", default), off = Put("off", default);
         off.Enabled = false;
@@ -201,7 +201,7 @@ public class CameraTests : EngineTest
     }
 
     [Fact]
-    public void PointsAndRaysAgreeWithTheView()
+    public void ScreenPointsAndRaysMatchWorldPositions()
     {
         Camera camera = Eye();
         camera.Transform.SetPositionAndRotation(new Vector3(1f, 2f, 3f), Quaternion.Euler(10f, 30f, 0f));

@@ -6,7 +6,7 @@ public class FarShapeTests : EngineTest
     /// From afar, a wall keeps its shape and a pebble disappears. Ground isn't simplified, because gaps would open between its pieces.
     /// </summary>
     [Fact]
-    public void SmallThingsGoAndLargeOnesStay()
+    public void DistantMeshDropsSmallParts()
     {
         int[] wall = Shapes.Box(40f, 3f, 4f).Triangles;
         Mesh scenery = new MeshBuilder().Add(Shapes.Box(40f, 3f, 4f), Matrix4x4.Translate(new Vector3(0.6f, 0f, 0.6f)))
@@ -22,7 +22,7 @@ public class FarShapeTests : EngineTest
 
     /// <summary>A distant road keeps every third row of its vertices and the last row.</summary>
     [Fact]
-    public void RowsOfARoadBecomeFewer()
+    public void DistantRoadKeepsEveryThirdRow()
     {
         const int columns = 2, rows = 7, width = columns + 1;
         var road = new List<int>();
@@ -39,5 +39,5 @@ public class FarShapeTests : EngineTest
     [InlineData(100f, -1)]
     [InlineData(300f, 0)]
     [InlineData(900f, 1)]
-    public void WhatIsFartherIsRougher(float distance, int step) => Assert.Equal(step, DistantMesh.StepAt(distance * distance));
+    public void DistantMeshIsCoarserAtLargerDistances(float distance, int step) => Assert.Equal(step, DistantMesh.StepAt(distance * distance));
 }

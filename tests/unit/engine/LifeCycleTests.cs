@@ -59,7 +59,7 @@ public sealed class LifeCycleTests : EngineTest
     public LifeCycleTests() => _calls.Clear();
 
     [Fact]
-    public void WhoFailsStopsNobodyElse()
+    public void FailingListenerOrLayoutIsLoggedAndSkipped()
     {
         var clicked = new EngineEvent<int>();
         clicked.AddListener(static _ => throw new InvalidOperationException("bad listener"));
@@ -94,7 +94,7 @@ public sealed class LifeCycleTests : EngineTest
     }
 
     [Fact]
-    public void ChildrenWaitForTheirRoot()
+    public void ComponentsWakeWhenTheirRootIsActivated()
     {
         var root = new SceneObject("root");
         root.SetActive(false);
@@ -117,7 +117,7 @@ public sealed class LifeCycleTests : EngineTest
     }
 
     [Fact]
-    public void WhoIsSwitchedOffWhileHisParentFallsAsleepHearsOfIt()
+    public void ChildDisabledWithItsParentIsNotifiedOnce()
     {
         var root = new SceneObject("root");
         root.AddComponent<Closer>();
@@ -133,7 +133,7 @@ public sealed class LifeCycleTests : EngineTest
     }
 
     [Fact]
-    public void AComponentMayDestroyItselfWhileWaking()
+    public void ComponentCanDestroyItselfInOnWake()
     {
         var sceneObject = new SceneObject();
         SelfDestroyer destroyer = sceneObject.AddComponent<SelfDestroyer>();
@@ -143,7 +143,7 @@ public sealed class LifeCycleTests : EngineTest
     }
 
     [Fact]
-    public void StepsFollowRealTimeAtAnyTimeScale()
+    public void PhysicsStepsFollowRealTimeAtAnyTimeScale()
     {
         new SceneObject("a").AddComponent<Reporter>();
         Clock.TimeScale = 0.25f;
@@ -189,7 +189,7 @@ public sealed class LifeCycleTests : EngineTest
     }
 
     [Fact]
-    public void ParentsKeepOrDropTheWorldPlace()
+    public void SetParentKeepsOrDropsTheWorldPosition()
     {
         Transform parent = new SceneObject("parent").Transform, child = new SceneObject("child").Transform;
         parent.Position = new Vector3(1f, 2f, 3f);

@@ -13,7 +13,7 @@ public class MaterialTests : EngineTest
     /// Materials also store values for the game's rules, such as the friction of a road. These values must survive a change of the shader.
     /// </summary>
     [Fact]
-    public void ValuesSurviveAnotherShaderAndUnsetOnesComeFromTheDeclaration()
+    public void MaterialValuesSurviveAChangeOfShader()
     {
         var material = new Material(_road);
         Assert.Equal(0.8f, material.GetFloat("_Friction"));
@@ -29,7 +29,7 @@ public class MaterialTests : EngineTest
 
     /// <summary>Rain enables WET for the whole world, and dry tunnels stay dry.</summary>
     [Fact]
-    public void AMaterialsChoiceInAGroupBeatsTheGlobalOne()
+    public void MaterialKeywordOverridesTheGlobalKeywordOfItsGroup()
     {
         var open = new Material(_road);
         var tunnel = new Material(_road);
@@ -42,7 +42,7 @@ public class MaterialTests : EngineTest
     }
 
     [Fact]
-    public void RenderStateFollowsTheMaterialsValues()
+    public void RenderStateIsReadFromMaterialValues()
     {
         var material = new Material(_road);
         Assert.Equal((1, 0), (material.StateOf(_road, 0).SourceBlend, material.StateOf(_road, 0).DestinationBlend));
@@ -52,7 +52,7 @@ public class MaterialTests : EngineTest
     }
 
     [Fact]
-    public void ACopyHasItsOwnValuesAndTheSameName()
+    public void CopiedMaterialKeepsItsNameAndHasItsOwnValues()
     {
         var source = new Material(_road) { Name = "Car_osp_Body", Queue = 2024 };
         source.SetMatrices("_matrices", [Matrix4x4.Identity, Matrix4x4.Scale(Vector3.One * 2f)]);
@@ -65,7 +65,7 @@ public class MaterialTests : EngineTest
     }
 
     [Fact]
-    public void APropertyBlockIsTakenByValue()
+    public void RendererCopiesItsPropertyBlock()
     {
         var renderer = new SceneObject("Car", typeof(MeshFilter), typeof(MeshRenderer)).GetComponent<MeshRenderer>()!;
         var block = new PropertyBlock();
@@ -78,7 +78,7 @@ public class MaterialTests : EngineTest
     }
 
     [Fact]
-    public void ClonesOfDrawnThingsAreWhole()
+    public void ClonedRenderersMaterialsAndMeshesAreComplete()
     {
         var car = new SceneObject("Car", typeof(MeshFilter), typeof(MeshRenderer), typeof(LodGroup));
         var paint = new Material(_road) { Name = "paint", Queue = 2024, MainTexture = Texture.Black };

@@ -8,10 +8,10 @@ public class MathsTests
     [InlineData(-2.5f, -2)]
     [InlineData(1e20f, int.MaxValue)]
     [InlineData(-1e20f, int.MinValue)]
-    public void RoundingGoesToEvenAndEndsAtTheLimits(float value, int expected) => Assert.Equal(expected, Maths.RoundToInt(value));
+    public void RoundToIntRoundsHalvesToEvenAndClamps(float value, int expected) => Assert.Equal(expected, Maths.RoundToInt(value));
 
     [Fact]
-    public void EdgesThatGameCodeReliesOn()
+    public void SignLerpRepeatAndNormalizedHandleEdgeCases()
     {
         Assert.Equal(1f, Maths.Sign(0f));
         Assert.True(float.IsNaN(Maths.Lerp(0f, 1f, float.NaN)));
@@ -46,7 +46,7 @@ public class MathsTests
     [InlineData(1f, 179f, 0f)]
     [InlineData(0f, 1f, 179f)]
     [InlineData(90f, 40f, 0f)]
-    public void RotationsComeBackFromTheirAxes(float x, float y, float z)
+    public void LookRotationRestoresARotationFromItsAxes(float x, float y, float z)
     {
         Quaternion rotation = Quaternion.Euler(x, y, z);
         Quaternion found = Quaternion.LookRotation(rotation * Vector3.Forward, rotation * Vector3.Up);
@@ -55,7 +55,7 @@ public class MathsTests
     }
 
     [Fact]
-    public void ProductsApplyTheRightSideFirst()
+    public void MatrixProductAppliesTheRightSideFirst()
     {
         Matrix4x4 a = Matrix4x4.Perspective(60f, 1.5f, 0.1f, 100f), b = Matrix4x4.Compose(Vector3.One, Quaternion.Euler(10f, 20f, 30f), new Vector3(1f, 2f, 3f));
         var point = new Vector4(1f, 2f, 3f, 1f);
@@ -72,7 +72,7 @@ public class MathsTests
     }
 
     [Fact]
-    public void RaysMeetPlanes()
+    public void PlaneRayCastReturnsTheDistance()
     {
         var floor = new Plane(Vector3.Up, 0f);
         Assert.True(floor.RayCast(new Ray(new Vector3(0f, 5f, 0f), Vector3.Down), out float distance));
@@ -84,7 +84,7 @@ public class MathsTests
     }
 
     [Fact]
-    public void CurvesKeepTheirKeysInOrder()
+    public void AnimationCurveKeepsItsKeysInOrder()
     {
         var curve = new AnimationCurve(new Keyframe(1f, 10f), new Keyframe(0f, 0f), new Keyframe(2f, 0f));
         Assert.Equal(5f, curve.Evaluate(0.5f));

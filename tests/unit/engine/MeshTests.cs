@@ -30,7 +30,7 @@ public class MeshTests : EngineTest
         Assert.All(Shapes.Box(0.02f, 0.02f, 0.02f, bevel: 0.001f).Normals, static normal => Assert.Equal(1f, normal.Length, 3));
 
     [Fact]
-    public void PooledArraysLeaveNoGiantBounds()
+    public void MeshBoundsIgnoreUnusedPooledVertices()
     {
         var mesh = new Mesh("pooled") { Vertices = [default, Vector3.Up, Vector3.Right, new Vector3(900f, 900f, 900f)] };
         mesh.Triangles = [0, 1, 2, 0, 0, 0, 3, 3, 3];
@@ -38,7 +38,7 @@ public class MeshTests : EngineTest
     }
 
     [Fact]
-    public void ACopySharesItsArraysOnlyUntilOneSideWrites()
+    public void MeshAndItsCopyChangeIndependently()
     {
         Mesh original = Shapes.Box();
         Mesh copy = original.Copy();
@@ -53,7 +53,7 @@ public class MeshTests : EngineTest
     }
 
     [Fact]
-    public void WrongSizesAndIndicesAreRefusedWithTheMeshesName()
+    public void InvalidMeshDataIsRejectedAndNamesTheMesh()
     {
         var mesh = new Mesh("wheel") { Vertices = [default, Vector3.Up, Vector3.Right] };
         mesh.Normals = [Vector3.Up];
@@ -68,7 +68,7 @@ public class MeshTests : EngineTest
     }
 
     [Fact]
-    public void QuadsBecomeTwoTrianglesThatFaceTheSameWay()
+    public void QuadsBecomeTwoTrianglesWithTheSameFacing()
     {
         var mesh = new Mesh { Vertices = [default, Vector3.Up, new Vector3(1f, 1f, 0f), Vector3.Right] };
         mesh.SetIndices([0, 1, 2, 3], MeshTopology.Quads);

@@ -16,7 +16,7 @@ public class NativeEventTests : EngineTest
 
     /// <summary>The game continues behind another window, because pausing would end the player's duel.</summary>
     [Fact]
-    public void MinimisingPausesAndLosingTheKeyboardDoesNot()
+    public void MinimisedWindowPausesTheGameButLostFocusDoesnt()
     {
         var listener = new SceneObject().AddComponent<Listener>();
         Send(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
@@ -48,7 +48,7 @@ public class NativeEventTests : EngineTest
     [Theory]
     [InlineData(PosixSignal.SIGTERM, 15)]
     [InlineData(PosixSignal.SIGHUP, 1)]
-    public void TheSystemEndsTheGameAsItsPlayerDoes(PosixSignal signal, int number)
+    public void TerminationSignalsQuitTheGameNormally(PosixSignal signal, int number)
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "No program can send these there.");
         // Keep the test run alive if the game doesn't handle the signal. Handlers run in reverse order, so this one runs after the game's.

@@ -24,7 +24,7 @@ public class PictureSizeTests : EngineTest
     [InlineData("llvmpipe", 1, 20, 18, 1f)]
     [InlineData("llvmpipe", 2, 40, 25, 1f)]
     [InlineData("Radeon", 1, 40, 25, 1f)]
-    public void OnlyWhereTheProcessorIsTooSlowIsThePictureSmaller(string card, int tier, double frame, double waiting, float share)
+    public void ResolutionDropsOnlyIfSoftwareRenderingIsTooSlow(string card, int tier, double frame, double waiting, float share)
     {
         GraphicsCard.Name = card;
         QualitySettings.Tier = tier;
@@ -34,7 +34,7 @@ public class PictureSizeTests : EngineTest
 
     /// <summary>The image grows again when the game is fast enough. After a failed attempt, the game waits longer before it tries again.</summary>
     [Fact]
-    public void ItGrowsAgainWhenOneHardlyWaitsForIt()
+    public void ResolutionRecoversAndWaitsLongerAfterAFailedAttempt()
     {
         Run(200, 40, 25);
         Run(400, 25, 5);
@@ -50,7 +50,7 @@ public class PictureSizeTests : EngineTest
 
     /// <summary>The image grows again when frames are short, even if drawing takes most of each frame.</summary>
     [Fact]
-    public void ItGrowsAgainWhereThereIsTimeToSpare()
+    public void ResolutionRecoversIfFramesAreShort()
     {
         Run(200, 40, 25);
         Run(1000, 16, 9);
@@ -60,7 +60,7 @@ public class PictureSizeTests : EngineTest
     }
 
     [Fact]
-    public void WhatIsWrittenOverTheWorldKeepsItsSize()
+    public void UiKeepsTheFullResolution()
     {
         Put("car", BuiltInShaders.Surface, 6f);
         Put("smoke", BuiltInShaders.Particles, 4f);

@@ -3,7 +3,7 @@ namespace Zorvik.Tests.Engine;
 public class TextureTests : EngineTest
 {
     [Fact]
-    public void PicturesKeepTheirRowsFromTheBottomThroughAPng()
+    public void PngKeepsTheOrderOfPixelRows()
     {
         var texture = new Texture(2, 3) { Name = "flag" };
         texture.SetPixels([Color.Red, Color.Green, Color.Blue, Color.White, new Color(1f, 1f, 1f, 0f), Color.Black]);
@@ -14,7 +14,7 @@ public class TextureTests : EngineTest
     }
 
     [Fact]
-    public void ADamagedPictureBecomesALoudStandIn()
+    public void DamagedImageBecomesAMagentaTexture()
     {
         Texture texture = Texture.FromImage([1, 2, 3], "Flags/fr");
         ExpectError("The image Flags/fr can't be read");
@@ -22,7 +22,7 @@ public class TextureTests : EngineTest
     }
 
     [Fact]
-    public void TemporaryTargetsAreReusedOnlyWhenEverythingFits()
+    public void TemporaryTexturesAreReusedIfSizeAndDepthMatch()
     {
         RenderTexture first = RenderTexture.GetTemporary(64, 64, 24);
         RenderTexture.ReleaseTemporary(first);
