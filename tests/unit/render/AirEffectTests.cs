@@ -8,7 +8,7 @@ namespace Zorvik.Tests.Render;
 public sealed class AirEffectTests : GameTest
 {
     [Fact]
-    public void RainComesTowardsWhoeverDrivesButNotWhoIsPutElsewhere()
+    public void RainFollowsCameraMovementButNotTeleports()
     {
         Transform eye = AddCamera().Transform;
         RainFall rain = new SceneObject("Rain").AddComponent<RainFall>();
@@ -25,7 +25,7 @@ public sealed class AirEffectTests : GameTest
     }
 
     [Fact]
-    public void WhatShadersMoveFollowsTheGameAndTurnsBackWithARewoundRace()
+    public void ShaderTimeFollowsTheGameAndRunsBackDuringRewind()
     {
         GameLoop.Step(0.25);
         Assert.Equal(0.25f, Moved, 1e-4f);
@@ -35,7 +35,7 @@ public sealed class AirEffectTests : GameTest
     }
 
     [Fact]
-    public void HotAirNeedsThePictureOnlyWhereItIsSeen()
+    public void HeatHazeGrabsTheImageOnlyNearTheCamera()
     {
         Transform eye = AddCamera().Transform;
         var car = new SceneObject("Car");

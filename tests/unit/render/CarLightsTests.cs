@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Render;
 public sealed class CarLightsTests : GameTest
 {
     [Fact]
-    public void LampsSayWhatTheCarDoes()
+    public void CarLampsShowBrakingReversingAndNight()
     {
         CarDynamics car = RoadCar.Make(Vector3.Zero, track: RoadCar.MakePlain());
         car.PauseSimulation(true);
@@ -42,7 +42,7 @@ public sealed class CarLightsTests : GameTest
 
     /// <summary>The light in front of each car begins a metre ahead of the car's centre. It is 20 m long and 20 m wide.</summary>
     [Fact]
-    public void WhereLightsMeetThePlayerKeepsHisOwn()
+    public void PlayersHeadlightHidesOverlappingOnes()
     {
         new SceneObject("light", typeof(Light), typeof(TrackRenderSettings)).GetComponent<Light>()!.Intensity = 0.3f;
         Camera eye = new SceneObject("eye").AddComponent<Camera>();
@@ -72,7 +72,7 @@ public sealed class CarLightsTests : GameTest
     [Theory]
     [InlineData(0f, 6f)]
     [InlineData(4f, -5f)]
-    public void LightLiesOnTheRoadHoweverTheCarLeans(float dive, float lean)
+    public void HeadlightStaysOnABankedRoadWhenTheCarLeans(float dive, float lean)
     {
         new SceneObject("light", typeof(Light), typeof(TrackRenderSettings)).GetComponent<Light>()!.Intensity = 0.3f;
         Camera eye = new SceneObject("eye").AddComponent<Camera>();

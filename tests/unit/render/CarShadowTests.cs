@@ -30,7 +30,7 @@ public sealed class CarShadowTests : GameTest
     [InlineData(10f, 0f, 1.35f, 1f)]
     [InlineData(30f, 90f, 1f, 1.4f)]
     [InlineData(90f, 0f, 1f, 1f)]
-    public void TheSunStretchesTheShade(float pitch, float yaw, float length, float width)
+    public void LowSunStretchesTheCarShadow(float pitch, float yaw, float length, float width)
     {
         _sun.EulerAngles = new Vector3(pitch, yaw, 0f);
         _car.SetActive(true);
@@ -42,7 +42,7 @@ public sealed class CarShadowTests : GameTest
     }
 
     [Fact]
-    public void FarShadowsFade()
+    public void CarShadowFadesWithDistance()
     {
         _sun.EulerAngles = new Vector3(50f, 0f, 0f);
         _car.SetActive(true);
@@ -58,7 +58,7 @@ public sealed class CarShadowTests : GameTest
     }
 
     [Fact]
-    public void AThingsOwnMapIsAsLargeAsTheThing()
+    public void ShadowMapFitsItsObject()
     {
         _sun.EulerAngles = new Vector3(90f, 0f, 0f);
         _car.SetActive(true);
@@ -84,7 +84,7 @@ public sealed class CarShadowTests : GameTest
     [Theory]
     [InlineData(GraphicsQualityProfile.ActorShadowMode.Blob, false, true)]
     [InlineData(GraphicsQualityProfile.ActorShadowMode.Realtime, true, false)]
-    public void ShadeCountsOnce(GraphicsQualityProfile.ActorShadowMode ofRivals, bool hasRivalsMap, bool areNative)
+    public void CarShadowComesFromOnlyOneShadowMap(GraphicsQualityProfile.ActorShadowMode ofRivals, bool hasRivalsMap, bool areNative)
     {
         QualityProfiles.AddManager(new SceneObject("Quality"), GraphicsQualityMode.High);
         GraphicsQualityProfile.CurrentProfile!.AllowNativeShadow = areNative;

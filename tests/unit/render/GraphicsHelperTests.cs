@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Render;
 public sealed class GraphicsHelperTests : GameTest
 {
     [Fact]
-    public void QuadsAreCutIntoCells()
+    public void QuadMeshIsSplitIntoCells()
     {
         Mesh one = GraphicsHelper.BuildQuadMesh(1, horizontal: false, createUv2: false);
         Assert.Equal([new(0.5f, 0.5f, 0f), new(0.5f, -0.5f, 0f), new(-0.5f, 0.5f, 0f), new(-0.5f, -0.5f, 0f)], one.Vertices);
@@ -27,7 +27,7 @@ public sealed class GraphicsHelperTests : GameTest
     }
 
     [Fact]
-    public void BallsAndTrailsAreClosed()
+    public void GeoSpheresAndTrailsHaveCompleteMeshes()
     {
         foreach ((int cuts, int vertices, int indices) in new[] { (0, 13, 24), (1, 27, 96), (3, 279, 1536) })
         {
@@ -49,7 +49,7 @@ public sealed class GraphicsHelperTests : GameTest
     }
 
     [Fact]
-    public void EyesSeeTheWholeBox()
+    public void CameraAroundBoundsSeesTheWholeBox()
     {
         CameraParameters eye = GraphicsHelper.ComputeCameraAroundBounds(Vector3.Forward, new Bounds(default, new Vector3(4f, 2f, 1f)), false);
         Assert.Equal(5.6568f, eye.zFar, 4);

@@ -10,7 +10,7 @@ public sealed class LightOfALevelTests : GameTest
     private static PropertyBlock Globals => Shader.Globals;
 
     [Fact]
-    public void SunAndSkyReachTheShadersAsSquares()
+    public void SunAndSkyColoursReachTheShadersSquared()
     {
         RenderSettings settings = AddLevel(new Color(1f, 0.5f, 0.2f), 0.8f);
         (settings._upSkyColor, settings._downSkyColor) = (new Color(0.4f, 0.6f, 0.8f), new Color(0.5f, 0.5f, 0.5f));
@@ -32,7 +32,7 @@ public sealed class LightOfALevelTests : GameTest
     }
 
     [Fact]
-    public void LevelWithoutSunIsWhiteAndDark()
+    public void LevelWithoutSunUsesWhiteLightAndCountsAsNight()
     {
         RenderSettings settings = AddLevel(Color.White, 1f);
         settings.SunLight!.Enabled = false;
@@ -44,7 +44,7 @@ public sealed class LightOfALevelTests : GameTest
     }
 
     [Fact]
-    public void FogIsLinearWhereTheMachineCannotDoBetter()
+    public void UnsupportedFogModeFallsBackToLinear()
     {
         RenderSettings settings = AddLevel(Color.White, 1f);
         (settings._fog, settings._fogMode, settings._fogDensity) = (true, FogMode.ExponentialSquared, 0.01f);
@@ -71,7 +71,7 @@ public sealed class LightOfALevelTests : GameTest
     }
 
     [Fact]
-    public void DomeIsMadeOnceAndGoesWithItsLevel()
+    public void SkydomeIsCreatedOnceAndDestroyedWithItsLevel()
     {
         RenderSettings settings = AddLevel(Color.White, 1f);
         settings._skydomeModel = new SceneObject("Model", typeof(MeshFilter), typeof(MeshRenderer));
@@ -95,7 +95,7 @@ public sealed class LightOfALevelTests : GameTest
     }
 
     [Fact]
-    public void WeatherComesAndGoesWithTheLight()
+    public void WeatherIsAppliedAndDisabledWithTheRenderSettings()
     {
         TrackRenderSettings settings = AddLevel(Color.White, 1f);
         var weather = new Weather();
@@ -112,7 +112,7 @@ public sealed class LightOfALevelTests : GameTest
     [InlineData(0.2f, 0.4f, 0.1f, 5f / 18f, 0.75f, 0.4f)]
     [InlineData(0.3f, 0.3f, 0.3f, 0f, 0f, 0.3f)]
     [InlineData(0.1f, 0.2f, 0.9f, 0.6458333f, 0.8888889f, 0.9f)]
-    public void ColoursByHueLeadBack(float r, float g, float b, float hue, float saturation, float value)
+    public void HsvColoursConvertBackToRgb(float r, float g, float b, float hue, float saturation, float value)
     {
         var color = new ColorHSV(new Color(r, g, b));
         Same(new Vector4(hue, saturation, value, 1f), new Vector4(color.h, color.s, color.v, color.a));

@@ -22,7 +22,7 @@ public sealed class LocalLightTests : GameTest
     }
 
     [Fact]
-    public void NearestLampShinesAndNothingIsLeftOfIt()
+    public void OnlyTheNearestLocalLightReachesTheShaders()
     {
         var manager = new SceneObject("Lamps").AddComponent<LocalLightManager>();
         LocalLight spot = AddLamp(LightType.Spot, 4f), point = AddLamp(LightType.Point, 9f);

@@ -12,7 +12,7 @@ public sealed class PartMergingTests : EngineTest
     private static readonly Shader _shader = Shader.Find(GameShaders.CarOpaque)!;
 
     [Fact]
-    public void OneMeshFollowsSixteenParts()
+    public void UpToSixteenPartsAreMergedIntoOneMesh()
     {
         var car = new SceneObject("Car");
         var nodes = new Dictionary<Transform, List<Renderer>>();
@@ -49,7 +49,7 @@ public sealed class PartMergingTests : EngineTest
     }
 
     [Fact]
-    public void NamesTellLevelsOfDetail()
+    public void LevelOfDetailIsReadFromTheObjectName()
     {
         SceneObject[] things = [.. new[] { "Wing_RES2", "Wing_RES", "Wing_RESx", "Wing_RES12", "Wing" }.Select(static name => new SceneObject(name, typeof(MeshRenderer)))];
         Assert.Equal([2, -1, -1, 1, -1], things.Select(static thing => LODHelper.ComputeLod(thing.GetComponent<MeshRenderer>()!)));

@@ -18,7 +18,7 @@ public sealed class PictureEffectTests : GameTest
     };
 
     [Fact]
-    public void ShadersGetTheSettings()
+    public void PostEffectsSendTheirSettingsToTheShaders()
     {
         PlaceLevel();
         Sends<BloomPostProcess>("_BloomParameters", new Vector4(6f, 0f, 0.7f, 1.2f), static glow =>
@@ -39,7 +39,7 @@ public sealed class PictureEffectTests : GameTest
     }
 
     [Fact]
-    public void MachineLeavesOutWhatItCannotDo()
+    public void QualityProfileLimitsPostEffects()
     {
         (_allowed._allowRadialBlur, _allowed._allowDepthOfField, _allowed._FXAAQuality) = (false, false, FXAAQualitySetting.Low);
         PlaceLevel();
@@ -53,7 +53,7 @@ public sealed class PictureEffectTests : GameTest
     }
 
     [Fact]
-    public void AllEffectsTogetherGiveBackWhatTheyBorrowAndLeaveNoGarbage()
+    public void PostEffectsReleaseTheirTexturesAndDontAllocate()
     {
         PlaceLevel();
         double lentBefore = RenderTextureAllocator.MBAllocated;
@@ -70,7 +70,7 @@ public sealed class PictureEffectTests : GameTest
     }
 
     [Fact]
-    public void FlaresComeAndGoWithTheSun()
+    public void LensFlaresShowOnlyWhileTheSunIsVisible()
     {
         PlaceLevel();
         Light sun = new SceneObject("Sun").AddComponent<Light>();
@@ -97,7 +97,7 @@ public sealed class PictureEffectTests : GameTest
     }
 
     [Fact]
-    public void FlaresStandOnTheLineThroughTheMiddleAndStaySquare()
+    public void LensFlareIsSquareAndLiesOnTheLineThroughTheCentre()
     {
         Screen.SetSize(1920, 1080);
         PlaceLevel();
@@ -111,7 +111,7 @@ public sealed class PictureEffectTests : GameTest
     }
 
     [Fact]
-    public void CloseUpsAreFocusedOnWhatTheyGoAround()
+    public void DepthOfFieldFocusesOnTheCloseUpTarget()
     {
         PlaceLevel();
         ZorvikCamera camera = AddCamera(Make<DepthOfFieldPostProcess>());
@@ -128,7 +128,7 @@ public sealed class PictureEffectTests : GameTest
     }
 
     [Fact]
-    public void TheFasterTheCarTheMoreTheEdgesBlur()
+    public void RadialBlurGrowsWithTheCarsSpeed()
     {
         PlaceLevel();
         CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
@@ -145,7 +145,7 @@ public sealed class PictureEffectTests : GameTest
     }
 
     [Fact]
-    public void TablesOfColoursAreFilledByColumnAndRow()
+    public void ColourLookupTableIsFilledByColumnAndRow()
     {
         Texture table = LUTGenerator.GenerateLut(4, 2, static (x, y) => new Color(x / 3f, y, 0f));
         Assert.Equal(new Color(1f, 1f, 0f), table.GetPixel(3, 1));

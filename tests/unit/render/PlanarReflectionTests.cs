@@ -26,7 +26,7 @@ public sealed class PlanarReflectionTests : EngineTest
     }
 
     [Fact]
-    public void WhatStandsOnTheFloorIsSeenUpsideDownInIt()
+    public void PlanarReflectionShowsObjectsUpsideDown()
     {
         Camera eye = AddEye(new Vector3(3f, 6f, -8f));
         StepFrames(3);
@@ -46,7 +46,7 @@ public sealed class PlanarReflectionTests : EngineTest
     }
 
     [Fact]
-    public void EachEyeHasItsMirrorAndProbesSeeNone()
+    public void EachCameraGetsItsMirrorButReflectionProbesDont()
     {
         GraphicsHelper.InsideReflectionRendering = true;
         AddEye(new Vector3(0f, 5f, -6f));

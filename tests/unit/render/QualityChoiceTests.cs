@@ -30,19 +30,19 @@ public sealed class QualityChoiceTests : GameTest
     [InlineData("Card old", 3500, 8, High, High, "memory ranks below a refused card")]
     [InlineData("Card unheard of", 9000, 3, High, High, "the processor decides when card and memory can't tell")]
     [InlineData("Thing", 9000, 8, Q6, Q6, "no brand knows it")]
-    public void MachineGetsWhatItsWeakestPartAllows(string card, int memory, int cores, GraphicsQualityMode wanted, GraphicsQualityMode given, string why)
+    public void QualityModeIsLimitedByTheWeakestComponent(string card, int memory, int cores, GraphicsQualityMode requested, GraphicsQualityMode given, string why)
     {
         (Device.Platform, Device.MemoryMegabytes, Device.ProcessorCount) = (global::Engine.Platform.Android, memory, cores);
         GraphicsCard.Name = card;
         GraphicsQualityManager manager = Place(static _ => { });
         Assert.True(given == manager.CurrentGraphicsQualityMode, $"{why}: {manager.CurrentGraphicsQualityMode}");
         Assert.Equal(given == Obsolete, GraphicsQualityManager.IsObsolete);
-        if (given != wanted) ExpectError($"Mode {wanted} is not supported");
+        if (given != requested) ExpectError($"Mode {requested} is not supported");
         else if (given == Obsolete) ClearErrors();
     }
 
     [Fact]
-    public void ForcedModeIsCappedByTheMachinesModelOnly()
+    public void ForcedQualityModeIsCappedOnlyByTheDeviceModel()
     {
         Device.MemoryMegabytes = 100;
         GraphicsQualityManager manager = Place(static manager =>
@@ -56,7 +56,7 @@ public sealed class QualityChoiceTests : GameTest
     }
 
     [Fact]
-    public void WithoutTheLowestProfileWeakMachinesAreRefused()
+    public void MachineIsObsoleteIfTheLowestProfileIsDisabled()
     {
         GraphicsQualityManager manager = Place(static manager =>
         {
@@ -68,7 +68,7 @@ public sealed class QualityChoiceTests : GameTest
     }
 
     [Fact]
-    public void LevelImposesItsProfileAndTakesBackWhatOthersChange()
+    public void LevelAppliesItsQualityProfileAndRevertsOtherChanges()
     {
         GraphicsQualityManager manager = Place(static manager => manager._graphicsQualityMode = High);
         var shared = DataAsset.Create<MultiPlayerGraphicsQualityProfile>();
@@ -94,7 +94,7 @@ public sealed class QualityChoiceTests : GameTest
 
     /// <summary>Dynamic reflections would only show the surroundings of one player, so they are off while players share the screen.</summary>
     [Fact]
-    public void PlayersWhoShareAScreenSeeNothingThatFitsOnlyOneView()
+    public void DynamicReflectionsAreOffOnASharedScreen()
     {
         QualityProfiles.AddManager(new SceneObject("Quality"), VeryHigh);
         QualityProfiles.Apply(new SceneObject("Level"));
@@ -108,7 +108,7 @@ public sealed class QualityChoiceTests : GameTest
     }
 
     [Fact]
-    public void ComponentsOfAnotherWayOfDrawingLeave()
+    public void LegacyComponentsMatchOnlyTheLegacyParadigm()
     {
         GraphicsQualityManager manager = Place(static manager => manager._graphicsQualityMode = High);
         Assert.True(new SceneObject("Legacy").AddComponent<Probe>().MatchParadigm());

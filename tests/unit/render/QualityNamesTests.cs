@@ -13,11 +13,11 @@ public sealed class QualityNamesTests : GameTest
     [InlineData("a/b/c", "x/", "a/bx/c")]
     [InlineData("a/b/c", "/_x", "a/b/c_x")]
     [InlineData("c", "_x/_y", "_x/c_y")]
-    public void FormattingGoesBehindTheLastFolders(string path, string formatting, string expected) =>
+    public void FormattingIsAppendedToTheLastFolders(string path, string formatting, string expected) =>
         Assert.Equal(expected, GraphicsQualityHelper.FormatBundlePath(path, formatting));
 
     [Fact]
-    public void WhatHasNoVariantKeepsItsName()
+    public void NamesWithoutAQualityVariantStayUnchanged()
     {
         Assert.Equal("Menu", GraphicsQualityHelper.ComputeQualityProfiledSceneName("Menu"));
         Assert.Equal("a/b/", GraphicsQualityHelper.FormatSafeBundlePath("A/b/", "_hd;_sd"));
@@ -26,7 +26,7 @@ public sealed class QualityNamesTests : GameTest
     }
 
     [Fact]
-    public void FormattingIsFoundByAllThreeParts()
+    public void FormattingIsFoundByModeParadigmAndPlayerCount()
     {
         var table = DataAsset.Create<ResourceQualitiesFormattingCollection>();
         var light = new ResourceQualitiesFormatting { ScenesSuffix = "_light" };

@@ -9,7 +9,7 @@ public sealed class ReflectionTests : GameTest
     private readonly SceneObject _level = new("Level");
 
     [Fact]
-    public void HidesOnlyWhatItIsAskedTo()
+    public void HideInReflectionAffectsOnlyTheRequestedObjects()
     {
         int hidden = Layers.Find(ReflectionManager.IgnoreReflectionLayer);
         SceneObject car = new("Car"), body = new("Body"), seat = new("Seat");
@@ -25,7 +25,7 @@ public sealed class ReflectionTests : GameTest
 
     /// <summary>Only meshes reflect their surroundings, including skinned ones.</summary>
     [Fact]
-    public void OnlyMeshesMirrorWhatLiesAroundThem()
+    public void OnlyMeshRenderersReflectTheirSurroundings()
     {
         Reflection probe = ProbeAt(0f);
         foreach (Type kind in (Type[])[typeof(MeshRenderer), typeof(SkinnedMeshRenderer), typeof(ParticleSystem)])
@@ -40,7 +40,7 @@ public sealed class ReflectionTests : GameTest
     }
 
     [Fact]
-    public void AnotherProbeMustBeClearlyNearer()
+    public void ReflectionProbeChangesOnlyIfAnotherIsClearlyNearer()
     {
         var camera = new SceneObject("Eye") { Tag = Camera.MainTag };
         camera.AddComponent<Camera>();
@@ -53,7 +53,7 @@ public sealed class ReflectionTests : GameTest
     }
 
     [Fact]
-    public void OnlyMaterialsForRainGetWetAndDryAgain()
+    public void RainWetsOnlyMaterialsWithTheWetKeyword()
     {
         Material road = new(BuiltInShaders.Surface), wall = new(BuiltInShaders.Surface);
         road.EnableKeyword(RainWeather.WetKeyword);

@@ -18,7 +18,7 @@ public sealed class RenderSettingsSelectorTests : GameTest
     [InlineData(3, null)]
     [InlineData(4, "No render settings option matching option 4 found")]
     [InlineData(5, "Render settings option or its render settings inside is null")]
-    public void SelectedLookTakesTheDefaultsPlaceAndSun(int selected, string? error)
+    public void SelectedRenderSettingsReplaceTheDefaultAndKeepItsSun(int selected, string? error)
     {
         var selector = _level.AddComponent<RenderSettingsSelector>();
         selector._defaultRenderSettings = _day;

@@ -9,14 +9,14 @@ public sealed class ResolutionTests : GameTest
     [InlineData(3200, 1800, 1920, 1080, 1920, 1080)]
     [InlineData(720, 1280, 1920, 1080, 607, 1080)]
     [InlineData(1920, 1080, 1920, 1080, 1920, 1080)]
-    public void LargeScreensAreScaledIntoTheBox(int width, int height, int mostWidth, int mostHeight, int newWidth, int newHeight)
+    public void ClampResolutionKeepsTheAspectRatio(int width, int height, int mostWidth, int mostHeight, int newWidth, int newHeight)
     {
         Resolution clamped = GraphicsQualityManager.ClampResolution(new Resolution(width, height, 60), mostWidth, mostHeight);
         Assert.Equal((newWidth, newHeight), (clamped.Width, clamped.Height));
     }
 
     [Fact]
-    public void ListenersHearOfANewSizeTwoFramesLater()
+    public void ResolutionChangeIsReportedAfterTwoFrames()
     {
         var manager = new SceneObject("Quality", typeof(GraphicsQualityManager));
         // Without quality profiles, the manager logs errors.
@@ -39,7 +39,7 @@ public sealed class ResolutionTests : GameTest
     }
 
     [Fact]
-    public void DevelopersChangeItByHand()
+    public void ResolutionModifierButtonChangesTheResolution()
     {
         Screen.SetSize(1000, 500);
         var modifier = new SceneObject("Developers").AddComponent<ResolutionModifier>();

@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Render;
 public sealed class RibbonTests : EngineTest
 {
     [Fact]
-    public void RoadsBecomeRibbonsWithBrightStretches()
+    public void BezierGraphHighlightsTheSelectedStretches()
     {
         var graph = new BezierGraph([Straight(0f), Straight(50f)]);
         Mesh mesh = graph.Mesh!;
@@ -30,7 +30,7 @@ public sealed class RibbonTests : EngineTest
     }
 
     [Fact]
-    public void AWayGrowsAlongItsCurve()
+    public void TrailAnimatorExtendsTheTrailAlongItsCurve()
     {
         var holder = new SceneObject("Way");
         var way = holder.AddComponent<Trail>();
@@ -50,7 +50,7 @@ public sealed class RibbonTests : EngineTest
     }
 
     [Fact]
-    public void APictureOfLightFollowsItsTarget()
+    public void ProjectorFollowsItsTarget()
     {
         var lamp = new SceneObject("Lamp").AddComponent<Projector>();
         lamp.Transform.Position = new Vector3(0f, 10f, 0f);

@@ -55,7 +55,7 @@ public class ScreenParticleTests : GameTest
     }
 
     [Fact]
-    public void OddSettingsMakeNoOddValues()
+    public void NegativeRatesAndLifetimesGiveValidParticles()
     {
         _emitter.ParticlesEmittedBySeconds = -3f;
         _system.Initialize(1, _emitter, _updater);
@@ -75,7 +75,7 @@ public class ScreenParticleTests : GameTest
     }
 
     [Fact]
-    public void ShapesTurnAndTilesFollowEachOther()
+    public void ParticlesTurnWithTheirDirectionAndStepThroughTiles()
     {
         var mesh = new ScreenParticleUpdatableMesh(1);
         var particle = new ScreenParticle(0) { Position = default, Size = new Vector2(0.02f, 0.03f), Stretch = 0.01f, Rotation = 90f };
@@ -98,7 +98,7 @@ public class ScreenParticleTests : GameTest
     }
 
     [Fact]
-    public void WindAndTurnsPushDrops()
+    public void WindAndAccelerationMoveParticles()
     {
         Camera camera = new SceneObject("eye").AddComponent<Camera>();
         _context.SetContext(camera, 0f, 0.1f);
@@ -120,7 +120,7 @@ public class ScreenParticleTests : GameTest
 
     /// <summary>On a rainy circuit, drops on the screen move faster at higher speed, and towards the outside in bends.</summary>
     [Fact]
-    public void DropsRunWithTheCar()
+    public void RainDropsOnTheScreenFollowTheCarsMotion()
     {
         SceneObject light = new Zorvik.Assets.Circuits.Landscape { Rain = 1f }.MakeLight();
         RainDropletPostProcess rain = light.GetComponent<TrackRenderSettings>()!._postProcessEffects.OfType<RainDropletPostProcess>().Single();
@@ -164,7 +164,7 @@ public class ScreenParticleTests : GameTest
     }
 
     [Fact]
-    public void AttributesHaveThreeForms()
+    public void AttributesAreConstantRangeOrCurve()
     {
         var number = new ScreenParticleAttributeFloat();
         number.SetConstant(7f);
@@ -181,7 +181,7 @@ public class ScreenParticleTests : GameTest
     }
 
     [Fact]
-    public void ContentKeepsEffectorsOfAllKinds()
+    public void ClonedUpdaterKeepsItsEffectors()
     {
         var holder = new SceneObject("holder");
         ScreenParticleUpdater stored = holder.AddComponent<Holder>()._updater;

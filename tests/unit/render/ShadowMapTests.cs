@@ -19,7 +19,7 @@ public class ShadowMapTests : EngineTest
     }
 
     [Fact]
-    public void TheSunLooksAtTheCarFromHalfTheDepthAway()
+    public void ShadowMapLooksAtTheCarFromHalfItsDepth()
     {
         Light sun = new SceneObject("sun").AddComponent<Light>();
         sun.Transform.LocalEulerAngles = new Vector3(90f, 0f, 0f);
@@ -48,7 +48,7 @@ public class ShadowMapTests : EngineTest
     }
 
     [Fact]
-    public void WithoutASunNobodyGetsAnEmptyMap()
+    public void ShadowMapIsntAppliedWithoutASun()
     {
         _map.Compute(null);
         Begin();
@@ -59,7 +59,7 @@ public class ShadowMapTests : EngineTest
     }
 
     [Fact]
-    public void MeshesMadeForTheMapGoWithIt()
+    public void MeshesCreatedForTheShadowMapAreDestroyed()
     {
         Mesh merged = Shapes.Box(1f, 1f, 1f);
         _map.Initialize([new(merged, _car.Transform, null, null, 0)], _car, 64, new(), destroyShadowMeshes: true, "");

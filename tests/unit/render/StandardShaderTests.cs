@@ -8,7 +8,7 @@ public class StandardShaderTests : EngineTest
     private readonly Material _material = new(BuiltInShaders.Surface);
 
     [Fact]
-    public void AMaterialHasOneOption()
+    public void StandardMaterialHasOnlyOneOption()
     {
         _material.EnableKeyword(DetailKeyword);
         _material.EnableKeyword(CustomLightmapKeyword);
@@ -20,7 +20,7 @@ public class StandardShaderTests : EngineTest
     }
 
     [Fact]
-    public void TransparentMaterialsHaveTheirPlaces()
+    public void AlphaStatusSetsTheRenderQueueOfTransparentMaterials()
     {
         SetBlendMode(_material, BlendMode.Transparent);
         Assert.Equal(("Transparent", 5, 10, 14f, 0f), (_material.GetTag("RenderType"), _material.GetInt("_SrcBlend"), _material.GetInt("_DstBlend"),
@@ -37,7 +37,7 @@ public class StandardShaderTests : EngineTest
     }
 
     [Fact]
-    public void ColoursNameTexturePlaces()
+    public void DetailMaskColourSelectsTheUvSet()
     {
         foreach (UVSet set in Enum.GetValues<UVSet>()) Assert.Equal(set, GetDetailMask(GetColorForMask(set)));
         Assert.Equal(UVSet.UV1, GetDetailMask(Color.White));

@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Render;
 public sealed class ZorvikCameraTests : GameTest
 {
     [Fact]
-    public void ListenersFollowAllCamerasAndOneThatFailsStopsNobody()
+    public void CameraListenersAreCalledForEachCameraDespiteErrors()
     {
         ZorvikCamera first = AddCamera();
         Listener broken = AddListener(), sound = AddListener();
@@ -29,7 +29,7 @@ public sealed class ZorvikCameraTests : GameTest
     }
 
     [Fact]
-    public void OnlyCamerasWithTheRightTagSeeWhatIsMeantForThem()
+    public void CameraTagCullerShowsItsRendererOnlyToTaggedCameras()
     {
         AddCamera().Tag = "Mine";
         AddCamera().Tag = "Another";
@@ -49,7 +49,7 @@ public sealed class ZorvikCameraTests : GameTest
     }
 
     [Fact]
-    public void PictureGoesThroughABufferOfTheViewsSize()
+    public void ColourBufferMatchesTheSizeOfTheViewport()
     {
         double lent = RenderTextureAllocator.MBAllocated;
         Screen.SetSize(1000, 600);
@@ -79,7 +79,7 @@ public sealed class ZorvikCameraTests : GameTest
     }
 
     [Fact]
-    public void PictureSoFarIsKeptOnlyWhileSomebodyAsks()
+    public void GrabBufferIsCreatedOnlyIfAListenerRequestsIt()
     {
         AddCamera();
         Listener listener = AddListener();
@@ -93,7 +93,7 @@ public sealed class ZorvikCameraTests : GameTest
     }
 
     [Fact]
-    public void EffectsHaveTheirTurnsByKind()
+    public void PostEffectsRunInTheOrderOfTheirType()
     {
         List<string> turns = [];
         var own = Effect<Additive>(turns);
@@ -116,7 +116,7 @@ public sealed class ZorvikCameraTests : GameTest
     }
 
     [Fact]
-    public void FramesLeaveNoGarbage()
+    public void CameraFramesAllocateNoMemory()
     {
         AddCamera(static camera => camera._postProcessEffects = [DataAsset.Create<Silent>()]);
         AddListener().WantsPicture = true;
@@ -125,7 +125,7 @@ public sealed class ZorvikCameraTests : GameTest
     }
 
     [Fact]
-    public void TexturesAreCountedByFormatAndSamples()
+    public void TextureMemoryIsCountedByFormatAndSamples()
     {
         RenderTexture plain = new(1024, 1024, 24, RenderTextureFormat.Rgba8), half = new(512, 512, 0, RenderTextureFormat.R11G11B10Float);
         Assert.Equal(8.0, RenderTextureAllocator.BitsToMBytes(RenderTextureAllocator.GetBitsSize(plain)));
@@ -135,7 +135,7 @@ public sealed class ZorvikCameraTests : GameTest
     }
 
     [Fact]
-    public void SmallerDistanceOfSceneAndProfileCounts()
+    public void SceneAndProfileDistancesMergeToTheSmallerOne()
     {
         LayerToDistanceCollection scene = new() { ["Car"] = 80f }, profile = new() { ["Car"] = 120f, ["Water"] = 200f };
         LayerToDistanceCollection merged = LayerToDistanceCollection.MergeTakeMin(scene, profile);
