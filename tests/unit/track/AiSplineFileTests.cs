@@ -58,7 +58,7 @@ public sealed class AiSplineFileTests : EngineTest
     }
 
     [Fact]
-    public void WithoutGroundTheGateKeepsItsHeight()
+    public void GateKeepsItsHeightWithoutGround()
     {
         Assert.True(RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write(Road), true, out RoadGraph? road, out _, out _, true));
         Roads.Near(new Vector3(1f, 2f, 0f), road!.Nodes[0].Position);
@@ -66,7 +66,7 @@ public sealed class AiSplineFileTests : EngineTest
     }
 
     [Fact]
-    public void OtherFilesAreRefused()
+    public void InvalidAiSplineFilesAreRefused()
     {
         Assert.False(RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write("<track><gates/><links/><gates/></track>"), false, out _,
             out _, out _, false));

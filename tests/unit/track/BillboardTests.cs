@@ -20,7 +20,7 @@ public class BillboardTests : GameTest
     }
 
     [Fact]
-    public void ACircuitsBillboardsBecomeOneMeshInOrder()
+    public void CircuitBillboardsAreMergedIntoOneSortedMesh()
     {
         // Two rotated and scaled billboards. Only the one that can't turn keeps its rotation.
         BillboardMeshContainer turning = Template(canRotate: true), still = Template(canRotate: false);
@@ -50,7 +50,7 @@ public class BillboardTests : GameTest
     }
 
     [Fact]
-    public void EightBlocksFillAnArea()
+    public void BillboardAreaHoldsEightBlocks()
     {
         BillboardMeshContainer first = Template(canRotate: true), above = Template(canRotate: true);
         above.RenderQueueOffset = 1;
@@ -73,7 +73,7 @@ public class BillboardTests : GameTest
     }
 
     [Fact]
-    public void BlocksThatLeaveTheTrackTakeTheirBillboardsAlong()
+    public void UninstalledBlocksRemoveTheirBillboards()
     {
         BillboardMeshContainer tree = Template(canRotate: true);
         Build(blocks: 2, place: block => [(tree, Matrix4x4.Translate(new Vector3(0f, 0f, block * 10f)))]);
@@ -98,7 +98,7 @@ public class BillboardTests : GameTest
     }
 
     [Fact]
-    public void WhileRacingTheOrderFollowsTheCamera()
+    public void BillboardsAreSortedByTheMovingCamera()
     {
         var eye = new SceneObject("eye") { Tag = Camera.MainTag };
         eye.AddComponent<Camera>();
@@ -118,7 +118,7 @@ public class BillboardTests : GameTest
     }
 
     [Fact]
-    public void ForToolsTurningBillboardsAreLaidFlat()
+    public void OrientationRevealerLaysRotatingBillboardsFlat()
     {
         BillboardMeshContainer turning = Template(canRotate: true), still = Template(canRotate: false);
         Build(blocks: 1, place: _ => [(turning, Matrix4x4.Translate(new Vector3(3f, 0f, 0f))), (still, Matrix4x4.Identity)]);

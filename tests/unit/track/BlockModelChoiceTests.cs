@@ -22,7 +22,7 @@ public class BlockModelChoiceTests : GameTest
     }
 
     [Fact]
-    public void NamesAreTakenApartAndPutTogether()
+    public void ModelNamesAreParsedAndFormatted()
     {
         CombosDesc road = _editor.ComputeDescs()[0];
         string[] parts = SubBlockNames.Parse("Road_21_00A_11_High", road.regexPattern, road.partCount);
@@ -45,7 +45,7 @@ public class BlockModelChoiceTests : GameTest
     }
 
     [Fact]
-    public void ABlockChangesAndTheOneBeforeItLeadsToIt()
+    public void ChangedSideModelAdaptsTheNeighbouringBlocks()
     {
         foreach (string from in (string[])["Plain", "Cliff"])
             foreach (string to in (string[])["Plain", "Cliff"]) AddModel($"HIL_Side_{from}_{to}_A_High");
@@ -71,7 +71,7 @@ public class BlockModelChoiceTests : GameTest
     }
 
     [Fact]
-    public void AGameHasNoModelsToChooseFrom()
+    public void ModelChoiceIsEmptyOutsideTheEditor()
     {
         Assert.Empty(_editor.GetFileNames(_editor.GetSideDesc(left: true)));
         ExpectError("FindAssets is implemented only in EditorMode");

@@ -18,7 +18,7 @@ public class BlockTests : EngineTest
     [InlineData("INDEFORMABLE_ROCK", DeformPart.Road, DeformLocation.LeftRight, DeformFlags.NotDeformable | DeformFlags.Pivot)]
     [InlineData("ShadowMesh_COL", DeformPart.Side, DeformLocation.Undefined,
         DeformFlags.AmbiantOccluder | DeformFlags.NotMergeable | DeformFlags.Collision)]
-    public void NamesTellWhatAModelIs(string name, DeformPart part, DeformLocation location, DeformFlags flags)
+    public void BlockModelIsClassifiedByItsName(string name, DeformPart part, DeformLocation location, DeformFlags flags)
     {
         var model = new BlockModel();
         Assert.True(model.Create(_track.Deformer.BlockDeformers, new SceneObject(name), null));
@@ -30,7 +30,7 @@ public class BlockTests : EngineTest
     }
 
     [Fact]
-    public void LocatorsStandForDecorAndAreNotPlacedThemselves()
+    public void LocatorModelsAreReadButNotPlaced()
     {
         var model = new BlockModel();
         Assert.False(model.Create(_track.Deformer.BlockDeformers, new SceneObject("Trees_LOCATOR_3"), null));
@@ -43,7 +43,7 @@ public class BlockTests : EngineTest
     [InlineData("ROAD_22_12_X22", 1, 1)]
     [InlineData("ROAD_21_33_X44", -1, 0)]
     [InlineData("ROAD_12_22", 0, 0)]
-    public void RoadNamesTellHowTheLanesChange(string name, int left, int right)
+    public void LaneTransitionsAreReadFromTheRoadName(string name, int left, int right)
     {
         Block block = AddBlock();
         block.SubBlockModels.SetSceneObject(0, new AssetRef<SceneObject>(new SceneObject(name)));
@@ -53,7 +53,7 @@ public class BlockTests : EngineTest
     }
 
     [Fact]
-    public void PiecesLineUpOnBothSidesOfTheRoad()
+    public void SubBlocksLineUpOnBothSidesOfTheRoad()
     {
         _track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
         Block block = AddBlock();
@@ -92,7 +92,7 @@ public class BlockTests : EngineTest
     }
 
     [Fact]
-    public void ABlockWithoutTemplatesIsTenMetresWide()
+    public void BlockWithoutTemplatesIsTenMetresWide()
     {
         Block block = AddBlock();
         var bounds = new BlockBounds();
@@ -102,7 +102,7 @@ public class BlockTests : EngineTest
     }
 
     [Fact]
-    public void LandmarksStandWhereTheirBlockPutsThem()
+    public void LandmarksArePlacedRelativeToTheirBlock()
     {
         Block block = AddBlock();
         block.SplineArc.SetTangentIn(Vector3.Right * 20f, update: false);

@@ -29,7 +29,7 @@ public class CircuitTests : EngineTest
             ], startLine: 100f, free: (0, 4)));
 
     [Fact]
-    public void APlanBecomesARingOfBlocks()
+    public void CircuitPlanBecomesARingOfBlocks()
     {
         Road road = CircuitLayout.LayOut(_plan, startLine: 100f, free: (0, 8));
         var sides = new Roadside(road, road.Length - 50f, road.Length);

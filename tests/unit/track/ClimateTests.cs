@@ -20,7 +20,7 @@ public sealed class ClimateTests : GameTest
     }
 
     [Fact]
-    public void SunHasTwentyFourPlaces()
+    public void SunHasTwentyFourPositions()
     {
         Assert.Equal((24, 23), (Climates.GetSunRotations().Length, Climates.GetShadowProbeIndex(2, 7)));
         Climates.CurrentShadowProbeIndex = 23;
@@ -29,7 +29,7 @@ public sealed class ClimateTests : GameTest
     }
 
     [Fact]
-    public void FilterNarrowsClimatesTimesAndHeights()
+    public void ClimateFilterLimitsClimatesTimesAndSunPositions()
     {
         var filter = new SceneObject("Filter").AddComponent<ClimateFilter>();
         var heights = new List<int>();
@@ -49,7 +49,7 @@ public sealed class ClimateTests : GameTest
     /// Both players of a duel get the same light, because their games use the same seed. Choosing with a seed doesn't affect other random numbers.
     /// </summary>
     [Fact]
-    public void GamesWithOneSeedDrawOneLight()
+    public void SameSeedChoosesTheSameClimate()
     {
         var drawn = new HashSet<string>[] { [], [] };
         for (int seed = 0; seed < 20; seed++)
@@ -73,7 +73,7 @@ public sealed class ClimateTests : GameTest
     }
 
     [Fact]
-    public void ToolsOfferWhatAFilterCanHold()
+    public void ClimateFilterListsItsChoicesForTools()
     {
         var filter = new ClimateFilter { Morning = false, Midday = false, Night = false };
         Assert.True(filter.TrySetDayTime(false));
@@ -92,14 +92,14 @@ public sealed class ClimateTests : GameTest
     [InlineData("Ring", "climates/clear_High")]
     [InlineData("Ring_Med", "climates/clear_High")]
     [InlineData("Ring_Low", "climates/clear_Low")]
-    public void TheNameOfTheLevelTellsWhichFormOfAClimateItTakes(string level, string path)
+    public void ClimateBundleMatchesTheResolutionOfTheLevel(string level, string path)
     {
         _track.SceneObject!.Transform.Root.Name = level;
         Assert.Equal(path, Climates.GetAssetBundle(_track, "climates/clear_High"));
     }
 
     [Fact]
-    public void OwnLightStaysAndTurnsToTheNearestPlace()
+    public void OwnSunTurnsToTheNearestSunPosition()
     {
         Light sun = AddLight("");
         sun.Transform.EulerAngles = new Vector3(24f, 350f, 0f);
@@ -119,7 +119,7 @@ public sealed class ClimateTests : GameTest
 
     /// <summary>Night races select other render settings before the circuit is activated. These are used instead of a climate.</summary>
     [Fact]
-    public void NoClimateIsChosenForALevelWithAnotherLook()
+    public void ClimateIsntChosenIfOtherRenderSettingsAreSelected()
     {
         AddLight(DontSave.TagName);
         var looks = new SceneObject("Looks");
@@ -134,7 +134,7 @@ public sealed class ClimateTests : GameTest
     }
 
     [Fact]
-    public void LightOfAClimateTakesThePlaceOfTheLast()
+    public void NewClimateLightReplacesThePreviousOne()
     {
         Light first = AddLight(DontSave.TagName);
         // Templates are inactive.

@@ -41,7 +41,7 @@ public class ComponentTests : EngineTest
     private sealed class WholeContainer : ComponentContainer<Whole>;
 
     [Fact]
-    public void PartsLiveWithTheirSceneObject()
+    public void ComponentsFollowTheLifeCycleOfTheirSceneObject()
     {
         var holder = new SceneObject("whole");
         holder.SetActive(false);
@@ -70,7 +70,7 @@ public class ComponentTests : EngineTest
     }
 
     [Fact]
-    public void ALoadedLevelCreatesAndWakesOnce()
+    public void LoadedLevelCreatesAndWakesComponentsOnce()
     {
         IComponent whole = new Whole();
         Part part = ((Whole)whole).AddComponent<Part>();
@@ -82,7 +82,7 @@ public class ComponentTests : EngineTest
     }
 
     [Fact]
-    public void MissingPartsAreAddedOnce()
+    public void TryAddComponentAddsAMissingComponentOnce()
     {
         var whole = new Whole();
         Part part = whole.TryAddComponent<Part, SpecialPart>();

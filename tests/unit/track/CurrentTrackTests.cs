@@ -8,7 +8,7 @@ public class CurrentTrackTests : GameTest
     private int _built, _builtNow;
 
     [Fact]
-    public void WithoutATrackAllAnswersAreNeutral()
+    public void CurrentTrackReturnsDefaultsWithoutATrack()
     {
         Assert.False(CurrentTrack.HasInstance || CurrentTrack.Deformed || CurrentTrack.IsClosed || CurrentTrack.IsStreaming);
         Assert.True(CurrentTrack.VisibiltyEnabled);
@@ -19,7 +19,7 @@ public class CurrentTrackTests : GameTest
     }
 
     [Fact]
-    public void HandlersAreCalledOnceForEachTrackThatTheyBelongTo()
+    public void DeformHandlersAreCalledOnceForEachTrack()
     {
         CurrentTrack.PostDeformEvent += CountNow;
         CurrentTrack.StaticPostDeformEvent += Count;
@@ -47,7 +47,7 @@ public class CurrentTrackTests : GameTest
     }
 
     [Fact]
-    public void WhatOnlyThrewShadeForTheLightmapsIsGoneBeforeTheRace()
+    public void LightmapShadowCastersAreRemovedBeforeTheRace()
     {
         StaticConstructorAttribute.Initialize();
         SceneObject? caster = null, wall = null;
@@ -73,7 +73,7 @@ public class CurrentTrackTests : GameTest
     }
 
     [Fact]
-    public void TheRoadIsFoundByTime()
+    public void RoadPositionIsFoundByNormalizedTime()
     {
         TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
         track.Profile.HaveShadowProbes = false;

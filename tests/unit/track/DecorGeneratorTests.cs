@@ -42,7 +42,7 @@ public class DecorGeneratorTests : GameTest
     }
 
     [Fact]
-    public void WhatIsSeenGetsACliffAndAMountainComesInTheWay()
+    public void DecorGeneratorHidesGapsWithCliffsAndMountains()
     {
         // A gap below the third block's scenery can be seen from the first block. A mountain at the second block hides the gap.
         _decor.CountPixels = (eye, target) => (At(eye), At(target)) == (0, 2) && !Begins(1, "Mountain") ? 100 : 0;
@@ -56,22 +56,22 @@ public class DecorGeneratorTests : GameTest
     }
 
     [Fact]
-    public void GapsInTheSceneryAreTold()
+    public void TestHolesLogsVisibleGaps()
     {
-        var told = new List<string>();
+        var messages = new List<string>();
         Log.Written += Hear;
         (_decor.FrontVisiblity, _decor.CountPixels) = (2, (eye, target) => (At(eye), At(target)) == (0, 2) ? _decor.MaxPixelCount + 1 : _decor.MaxPixelCount);
         _decor.TestHoles(_track);
         for (int i = 0; i < 50 && _decor.IsRunning; i++) StepFrames(1);
         Log.Written -= Hear;
-        Assert.Equal(["Block0 view left hole of Block2", "Block0 view right hole of Block2"], told);
+        Assert.Equal(["Block0 view left hole of Block2", "Block0 view right hole of Block2"], messages);
         AssertAllIsBack();
 
-        void Hear(string message, string stackTrace, LogLevel level) => told.Add(message);
+        void Hear(string message, string stackTrace, LogLevel level) => messages.Add(message);
     }
 
     [Fact]
-    public void SingleStepsLookFromOneBlock()
+    public void TestFillHolesChecksOnlyTheSourceBlock()
     {
         _decor.CountPixels = (eye, target) => (At(eye), At(target)) is (0, 2) or (3, 5) && !Begins(At(target), "Cliff") ? 100 : 0;
         _decor.TestSourceBlock = 0;
@@ -89,7 +89,7 @@ public class DecorGeneratorTests : GameTest
     }
 
     [Fact]
-    public void ABlockFarAsideIsNotBetweenOthers()
+    public void BlockFarAsideIsNotBetweenOthers()
     {
         _decor.Begin(_track);
         Block block = _track.Blocks[3];
@@ -104,7 +104,7 @@ public class DecorGeneratorTests : GameTest
     }
 
     [Fact]
-    public void AStoppedPassPutsEverythingBack()
+    public void StoppedGeneratorRestoresMaterialsAndVisibility()
     {
         (_decor.EnableSlopes, _decor.FrontVisiblity) = (false, 1);
         int marked = 0;
@@ -122,7 +122,7 @@ public class DecorGeneratorTests : GameTest
     }
 
     [Fact]
-    public void CurtainsHangFromTheOuterEdgeOfASide()
+    public void HoleMeshesHangFromTheOuterEdgeOfTheScenery()
     {
         _decor.Begin(_track);
         _decor.CreateHoleMeshs();
@@ -149,7 +149,7 @@ public class DecorGeneratorTests : GameTest
     }
 
     [Fact]
-    public void OnlyOpenEdgesCount()
+    public void HoleMeshFollowsOnlyOpenEdges()
     {
         Assert.Equal(0, new MeshStructure(Shapes.Box(1f, 1f, 1f)).CreateHoleMesh(10f, 0.001f, 0.1f).VertexCount);
         Mesh ground = Ground();

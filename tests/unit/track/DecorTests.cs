@@ -28,19 +28,19 @@ public class DecorTests : GameTest
     }
 
     [Fact]
-    public void PlacesKeepTurnSizeAndWhetherTheyAreHidden()
+    public void LocatorsStoreRotationScaleAndVisibility()
     {
         BlockLocators locators = _track.Blocks[0].Locators;
         locators.Add(null, rotation: 180f, scale: 1f);
-        foreach ((float wish, float kept) in ((float, float)[])[(180f, 63f * 360f / 127f), (-5f, 0f), (400f, 360f)])
+        foreach ((float wish, float stored) in ((float, float)[])[(180f, 63f * 360f / 127f), (-5f, 0f), (400f, 360f)])
         {
             locators.SetRotation(0, wish);
-            Assert.Equal(kept, locators.GetRotation(0), 1e-3f);
+            Assert.Equal(stored, locators.GetRotation(0), 1e-3f);
         }
-        foreach ((float wish, float kept) in ((float, float)[])[(3f, 2f), (0.1f, 0.5f)])
+        foreach ((float wish, float stored) in ((float, float)[])[(3f, 2f), (0.1f, 0.5f)])
         {
             locators.SetScale(0, wish);
-            Assert.Equal(kept, locators.GetScale(0), 1e-4f);
+            Assert.Equal(stored, locators.GetScale(0), 1e-4f);
         }
         locators.SetVisible(0, false);
         Assert.Equal((false, 360f), (locators.IsVisible(0), locators.GetRotation(0)));
@@ -58,7 +58,7 @@ public class DecorTests : GameTest
     }
 
     [Fact]
-    public void DecorStandsWhereItWasNoted()
+    public void DecorIsBuiltAtItsLocator()
     {
         SceneObject hut = Thing("HUT_PIVOT", Vector3.One);
         hut.AddComponent<BoxCollider>().Size = new Vector3(2f, 3f, 4f);
@@ -94,7 +94,7 @@ public class DecorTests : GameTest
     }
 
     [Fact]
-    public void ACableHasTheShapeAndPictureOfItsKind()
+    public void CableHasTheSagAndTextureOfItsPole()
     {
         MeshData cable = ElectricalPolesDeformer.CreateCable(0.03f, 1.5f, new Vector4(0.5f, 1f, 0.25f, 0f), 1f, radialSegments: 3, heightSegments: 15);
         Assert.Equal((60, 14 * 3 * 6), (cable.vertexCount, cable.subMeshes[0].Length));
@@ -107,7 +107,7 @@ public class DecorTests : GameTest
     }
 
     [Fact]
-    public void SoundsStandApart()
+    public void TrackSoundsKeepAMinimumDistance()
     {
         SceneObject sound = new("wind", typeof(SoundSource));
         _track.Environment!.Audio = new TrackAudio { Locators = [new AudioLocator { Name = "Hut_0", Model = sound }] };
@@ -138,7 +138,7 @@ public class DecorTests : GameTest
     }
 
     [Fact]
-    public void ThingsMoveOnceAndAreGone()
+    public void TriggeredAnimationPlaysOnceAndHidesItsObject()
     {
         StepFrames(1);
         TrackAnimationManager manager = _track.GetOrAddComponent<TrackAnimationManager>();
@@ -172,7 +172,7 @@ public class DecorTests : GameTest
     }
 
     [Fact]
-    public void ThingsThatMoveAreDrawnOnceAndStayWhileTheirBlockComesAndGoes()
+    public void AnimatedDecorIsDrawnOnceAfterStreamingAndRebuilding()
     {
         var quality = new SceneObject("Quality");
         quality.SetActive(false);

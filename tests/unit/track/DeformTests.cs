@@ -104,7 +104,7 @@ public class DeformTests : GameTest
     }
 
     [Fact]
-    public void RoadsAndVergesGetAsWideAsTheirNodesSay()
+    public void RoadAndVergeWidthsFollowTheirNodes()
     {
         Bend(static _ => { });
         var deformer = new VerticesDeformer();
@@ -130,7 +130,7 @@ public class DeformTests : GameTest
     }
 
     [Fact]
-    public void NeighboursShareTheirMeshes()
+    public void NeighbouringBlocksAreMergedInGroups()
     {
         // A ring, and a fork with two ends.
         AddLinks(10, [.. Enumerable.Range(0, 10).Select(static i => (i, (i + 1) % 10))]);
@@ -166,7 +166,7 @@ public class DeformTests : GameTest
     }
 
     [Fact]
-    public void ToolsBuildTheZoneThatTheyWorkOn()
+    public void EditorBuildsOnlyBlocksInTheSelectedZone()
     {
         _track.BlockFactory.AddBlock(3);
         _track.Profile.EnabledZoneDeformation = true;
@@ -185,7 +185,7 @@ public class DeformTests : GameTest
     }
 
     [Fact]
-    public void BakedLightFindsItsThings()
+    public void BakedLightmapsAreAssignedToTheirInstances()
     {
         _track.BlockFactory.AddBlock(1);
         Block block = _track.Blocks[0];

@@ -12,7 +12,7 @@ public class GraphTests
     }
 
     [Fact]
-    public void NumbersStayDenseWhenNodesAndArcsGo()
+    public void IndicesStayContiguousWhenNodesAndArcsAreRemoved()
     {
         RoadGraph graph = Roads.Draw(Five, (0, 1), (1, 2), (2, 3), (3, 4), (2, 2));
         RoadNode gone = graph.Nodes[2];
@@ -33,7 +33,7 @@ public class GraphTests
     }
 
     [Fact]
-    public void ArcsAreFoundWhicheverWayTheyLead()
+    public void ArcsAreFoundInBothDirections()
     {
         RoadGraph graph = Roads.Draw(Five, (1, 0), (0, 2), (3, 0));
         RoadNode node = graph.Nodes[0];
@@ -47,7 +47,7 @@ public class GraphTests
     }
 
     [Fact]
-    public void WeldingMovesAllArcsButThoseBetweenTheTwo()
+    public void WeldKeepsAllArcsExceptThoseBetweenTheNodes()
     {
         RoadGraph graph = Roads.Draw(Five, (0, 1), (2, 0), (0, 3), (1, 4));
         (RoadNode source, RoadNode target) = (graph.Nodes[0], graph.Nodes[1]);
@@ -62,7 +62,7 @@ public class GraphTests
     [InlineData(null, 1, 2)]
     [InlineData(true, 3, 0)]
     [InlineData(false, -1, 3)]
-    public void SplittingMovesTheLastArcOrThoseThatArePicked(bool? isPicked, int moved, int left)
+    public void SplitMovesTheLastOrTheSelectedArcs(bool? isPicked, int moved, int left)
     {
         RoadGraph graph = Roads.Draw(Five, (0, 1), (2, 0), (0, 3));
         graph.Nodes[0].RollAngle = 0.25f;

@@ -29,7 +29,7 @@ public class GraphUndoTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ThreeChangesAreUndoneAndRedoneByteForByte(bool isRing)
+    public void UndoAndRedoRestoreTheExactTrack(bool isRing)
     {
         TrackNetwork.Track track = _holder.Instance!;
         if (isRing) LayRing();
@@ -74,7 +74,7 @@ public class GraphUndoTests : GameTest
     }
 
     [Fact]
-    public void ANewChangeForgetsWhatWasUndone()
+    public void NewChangeDiscardsUndoneStates()
     {
         TrackNetwork.Track track = _holder.Instance!;
         for (int i = 0; i < 2; i++) Add();
@@ -92,7 +92,7 @@ public class GraphUndoTests : GameTest
     }
 
     [Fact]
-    public void ADamagedStateLeavesEverythingAsItIs()
+    public void DamagedUndoStateLeavesTheTrackUnchanged()
     {
         _holder.Instance!.UndoRecord("Change");
         _holder.Instance.BlockFactory.AddBlock(1);
@@ -108,7 +108,7 @@ public class GraphUndoTests : GameTest
     }
 
     [Fact]
-    public void EachTrackKeepsItsStatesApart()
+    public void EachTrackHasItsOwnUndoContext()
     {
         DtdUndoRedoManager manager = DataAsset.Create<DtdUndoRedoManager>();
         Assert.Equal([0, 1, 0], ((int[])[70, 71, 70]).Select(manager.GetInstanceContext));

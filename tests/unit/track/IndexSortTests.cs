@@ -7,7 +7,7 @@ public class IndexSortTests
     [Theory]
     [InlineData(true, "1 2 3 | 11 11b 12")]
     [InlineData(false, "2 1 3 | 11 12 11b")]
-    public void BucketsHoldChains(bool safe, string expected)
+    public void IndexSortLinksTheItemsOfEachBucket(bool safe, string expected)
     {
         var sorter = new IndexSort<Tree>();
         Tree[] trees = [new(3), new(1), new(11, "b"), new(2), new(12), new(11)];

@@ -37,7 +37,7 @@ public sealed class KivoTrackTests : GameTest
     }
 
     [Fact]
-    public void LayersFollowTheNamesOfMaterials()
+    public void LayersAreAssignedByMaterialName()
     {
         var layers = new KivoTrackLayers { DefaultLayer = 0 };
         foreach ((string layer, string name) in new[] { ("Water", "Puddle"), ("IgnoreReflection", "Road") })
@@ -53,7 +53,7 @@ public sealed class KivoTrackTests : GameTest
 
     /// <summary>Trunks without a lightmap aren't changed.</summary>
     [Fact]
-    public void BakedLightGoesWithTheCircuit()
+    public void LightmapsAreEnabledOnlyWhileTheCircuitExists()
     {
         var light = new Texture(2, 2);
         KivoTrack track = Wake(new KivoTrackLayers(), start: track =>
@@ -69,7 +69,7 @@ public sealed class KivoTrackTests : GameTest
     }
 
     [Fact]
-    public void WhatNobodyOnTheRoadSeesIsHidden()
+    public void TrunksNotVisibleFromTheRoadAreDisabled()
     {
         KivoTrack track = Wake(new KivoTrackLayers());
         track.Profile.HaveShadowProbes = false;
@@ -96,7 +96,7 @@ public sealed class KivoTrackTests : GameTest
     /// the texture starts with the second part.
     /// </summary>
     [Fact]
-    public void EachTrunkIsLitInAPictureOfItsOwn()
+    public void EachTrunkGetsItsOwnLightmap()
     {
         foreach ((int trunk, float corner) in new[] { (1, 0.2f), (3, 1.2f) })
         {
@@ -126,7 +126,7 @@ public sealed class KivoTrackTests : GameTest
 
     /// <summary>Baked light can have a texture for each zone of a trunk. Each plant then has its own area on the texture.</summary>
     [Fact]
-    public void EachZoneMayHaveAPictureOfItsOwn()
+    public void EachZoneOfATrunkCanHaveItsOwnLightmap()
     {
         Texture road = new(2, 2), things = new(2, 2), plants = new(2, 2);
         var plant = new SceneObject("Plant");
@@ -162,7 +162,7 @@ public sealed class KivoTrackTests : GameTest
     }
 
     [Fact]
-    public void PlacesInPicturesOfLightAddUp() => Assert.Equal(new Vector4(1f, 1f, 0.5f, 0.25f),
+    public void LightmapTileOffsetsAreCombined() => Assert.Equal(new Vector4(1f, 1f, 0.5f, 0.25f),
         KivoEngineLightmapManager.CombineTileOffset(new Vector4(2f, 2f, 0.5f, 0.5f), new Vector4(0.5f, 0.5f, 0.25f, 0f)));
 
     private KivoTrack Wake(KivoTrackLayers? layers = null, Action<KivoTrack>? start = null)

@@ -7,7 +7,7 @@ public sealed class LandTests
 {
     /// <summary>Two sections of Valdoro's road lie close together, one about 35 m higher. The land must not cover the lower section.</summary>
     [Fact]
-    public void NoHillCoversWhatBelongsToTheRoad()
+    public void LandStaysBelowTheRoadside()
     {
         Road road = Valdoro.Design.BuildRoad();
         Roadside sides = Valdoro.Design.BuildRoadside(road);

@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Tracks;
 public class LightmapAtlasTests : GameTest
 {
     [Fact]
-    public void PlacesAreCutWhereMostIsLeft()
+    public void AtlasSplitsOffItsLargerRemainder()
     {
         foreach ((int width, int height, int secondX, int secondY) in ((int, int, int, int)[])[(20, 60, 20, 0), (60, 20, 0, 20), (40, 40, 0, 40)])
         {
@@ -26,7 +26,7 @@ public class LightmapAtlasTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void NoTwoThingsShareAPlace(bool isByLargest)
+    public void PackedLightmapItemsDontOverlap(bool isByLargest)
     {
         LightmapsPacker packer = isByLargest ? new Q10LightmapsPacker() : new DefaultLightmapsPacker();
         packer.Initialize(1024, padding: 2);
@@ -49,7 +49,7 @@ public class LightmapAtlasTests : GameTest
     }
 
     [Fact]
-    public void WhatCantBePlacedIsTold()
+    public void LightmapItemsThatDontFitAreLogged()
     {
         var packer = new DefaultLightmapsPacker();
         packer.Initialize(256, padding: 0);
@@ -67,7 +67,7 @@ public class LightmapAtlasTests : GameTest
     }
 
     [Fact]
-    public void MergedBlocksShareAPicture()
+    public void MergedBlocksShareALightmap()
     {
         TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
         track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());

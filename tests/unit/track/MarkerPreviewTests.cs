@@ -12,7 +12,7 @@ public sealed class MarkerPreviewTests : GameTest
 
     [Theory]
     [InlineData(false, 50f), InlineData(true, 950f)]
-    public void TheWayIsShownAfterTheStart(bool isReversed, float at)
+    public void DirectionMarkerLiesAfterTheStart(bool isReversed, float at)
     {
         var preview = new MarkerPreviewMesh([0f, 0.4f], isClosed: true, isReversed, sizeInMeters: 4f, directionSizeInMeters: 10f);
         preview.TryIntegrateMarker(_edges, _times);
@@ -27,7 +27,7 @@ public sealed class MarkerPreviewTests : GameTest
     }
 
     [Fact]
-    public void TheLastMarkerEndsAnOpenRace()
+    public void LastMarkerOfAnOpenRaceIsTheEnd()
     {
         Assert.Equal([Start, CheckPoint, CheckPoint], States(isClosed: true, 3));
         Assert.Equal([Start, CheckPoint, End], States(isClosed: false, 3));
@@ -39,7 +39,7 @@ public sealed class MarkerPreviewTests : GameTest
     }
 
     [Fact]
-    public void ATrackIsShownWithoutBeingLoaded()
+    public void TrackPreviewIsReadFromItsFile()
     {
         TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
         track.BlockFactory.AddBlock(3);
@@ -73,7 +73,7 @@ public sealed class MarkerPreviewTests : GameTest
     }
 
     [Fact]
-    public void ThingsBesideTheRoadWaitForIt()
+    public void RelativeObjectsArePlacedOnceTheTrackIsBuilt()
     {
         TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
         track.Profile.HaveShadowProbes = false;

@@ -9,7 +9,7 @@ public class MeshMergeTests : EngineTest
     private readonly Material _paint = new(BuiltInShaders.Surface) { Name = "paint" }, _glass = new(BuiltInShaders.Surface) { Name = "glass" };
 
     [Fact]
-    public void PartsOfACarBecomeOneMeshForEachMaterial()
+    public void CarPartsAreMergedByMaterial()
     {
         _root.Transform.SetPositionAndRotation(new Vector3(100f, 0f, 50f), Quaternion.AngleAxis(90f, Vector3.Up));
         var namesake = new Material(BuiltInShaders.Surface) { Name = "paint" };
@@ -32,7 +32,7 @@ public class MeshMergeTests : EngineTest
     }
 
     [Fact]
-    public void MaterialsWithoutANameOfTheirOwnStayApart()
+    public void MaterialsWithDefaultNamesArentMerged()
     {
         SceneObject red = Part(default, new Material(BuiltInShaders.Surface)), blue = Part(default, new Material(BuiltInShaders.Surface));
         Assert.Equal(2, new MergeMeshesOperation(_root, [red, blue]).MergeGroupCount);
@@ -41,7 +41,7 @@ public class MeshMergeTests : EngineTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void LightmapsStayApartWhereAsked(bool apart)
+    public void DontMergeLightmapSeparatesMeshesByLightmap(bool apart)
     {
         SceneObject first = Part(default, _paint), second = Part(default, _paint);
         second.GetComponent<MeshRenderer>()!.LightmapIndex = 3;
@@ -56,7 +56,7 @@ public class MeshMergeTests : EngineTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void MissingChannelsAreFilled(bool usePool)
+    public void MissingVertexChannelsAreFilledWithDefaults(bool usePool)
     {
         FramePoolManager<MeshMergeTests>.Enabled = usePool;
         MeshData plain = Triangle(), full = Triangle();
@@ -88,7 +88,7 @@ public class MeshMergeTests : EngineTest
     }
 
     [Fact]
-    public void WhatHasNoBonesHangsOnTheRootBone()
+    public void MeshWithoutBonesIsBoundToTheRootBone()
     {
         Transform arm = new SceneObject("arm").Transform, body = new SceneObject("body").Transform;
         MeshData skinned = Triangle(), rigid = Triangle();
@@ -103,7 +103,7 @@ public class MeshMergeTests : EngineTest
     }
 
     [Fact]
-    public void MergedPartsStayWhereTheyWereAndFollowTheirBones()
+    public void MergedSkinnedPartsFollowTheirBones()
     {
         _root.Transform.Position = new Vector3(5f, 0f, 0f);
         Transform arm = new SceneObject("arm").Transform, body = new SceneObject("body").Transform;
@@ -135,7 +135,7 @@ public class MeshMergeTests : EngineTest
     }
 
     [Fact]
-    public void APartBringsOnlyItsOwnVertices()
+    public void SubmeshDataContainsOnlyItsOwnVertices()
     {
         var data = new MeshData { vertexCount = 10, vertices = [.. Enumerable.Range(0, 10).Select(static x => new Vector3(x, 0f, 0f))] };
         data.subMeshes = [[0, 1, 2], [5, 9, 2, 2, 9, 7]];
@@ -147,7 +147,7 @@ public class MeshMergeTests : EngineTest
     }
 
     [Fact]
-    public void WorkersMergeTheSame()
+    public void MultiThreadedMergeGivesTheSameMeshes()
     {
         var operation = new MergeMeshesOperation(_root, [Part(default, _paint, _glass), Part(Vector3.Up, _paint)]);
         operation.MergeMultiThread().Wait();

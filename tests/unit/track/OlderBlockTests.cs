@@ -23,7 +23,7 @@ public sealed class OlderBlockTests : OlderRoad
     [InlineData("BANK_DEFORM", "HOUSE_PIVOT", DeformPart.Side, DeformLocation.Undefined, DeformFlags.None)]
     [InlineData("leaf", "WALL_COL", DeformPart.Side, DeformLocation.Undefined, DeformFlags.Collision)]
     [InlineData("leaf", "Tree_LOCATOR_1", DeformPart.Side, DeformLocation.Undefined, DeformFlags.IsLocatorChild)]
-    public void NamesTellWhatAPieceIs(string name, string parentName, DeformPart part, DeformLocation location, DeformFlags flags)
+    public void BlockModelIsClassifiedByItsName(string name, string parentName, DeformPart part, DeformLocation location, DeformFlags flags)
     {
         var deformers = new BlockDeformers();
         deformers.Create(Track, DeformContext.Default);
@@ -52,7 +52,7 @@ public sealed class OlderBlockTests : OlderRoad
 
     [Theory]
     [InlineData(5, 1f, 3, 1f), InlineData(5, 0.5f, 2, 0f), InlineData(5, -0.1f, 0, -0.4f), InlineData(2, 1.5f, 0, 1.5f)]
-    public void TimesGoOnBeyondTheEnds(int vertices, float time, int index, float localTime)
+    public void SplineTimesContinueBeyondTheEnds(int vertices, float time, int index, float localTime)
     {
         Lay(vertices - 1);
         Assert.Equal(index, BlockSplineRequest.GetLocalIndexAndLocalTime(Track, time, out float found));
@@ -60,7 +60,7 @@ public sealed class OlderBlockTests : OlderRoad
     }
 
     [Fact]
-    public void TheRoadIsWhereItsVerticesSay()
+    public void RoadEdgesFollowTheWidthAndRollOfItsVertices()
     {
         Lay(2);
         (Track.Vertices[0].WidthRatio, Track.Vertices[1].WidthRatio) = (1f, 2f);
@@ -79,7 +79,7 @@ public sealed class OlderBlockTests : OlderRoad
     }
 
     [Fact]
-    public void ABlockWiderThanItsNeighboursGetsNarrower()
+    public void BlockWiderThanItsNeighboursGetsATransition()
     {
         Lay(3);
         Track.Blocks[1].SubBlockModels = Track.Blocks[1].SubBlockModels with { road = Strip("ROAD", -HalfRoad - 2f, HalfRoad + 2f) };
@@ -88,7 +88,7 @@ public sealed class OlderBlockTests : OlderRoad
     }
 
     [Fact]
-    public void DecorStandsWhereItsTemplateMarksAPlace()
+    public void DecorIsPlacedAtTheLocatorsOfItsTemplate()
     {
         SceneObject verge = Strip("SCALE_ROADSIDE", 0f, Verge);
         for (int i = 0; i < 3; i++)
@@ -125,7 +125,7 @@ public sealed class OlderBlockTests : OlderRoad
     }
 
     [Fact]
-    public void LightmapsOfNeighboursLieApart()
+    public void NeighbouringBlocksUseDifferentLightmapTiles()
     {
         Lay(5);
         IDeformedTrack track = Track;

@@ -11,7 +11,7 @@ namespace Zorvik.Tests.Tracks;
 public sealed class OlderConversionTests : OlderRoad
 {
     [Fact]
-    public void ARingHasAsManyNodesAsBlocks()
+    public void ConvertedRingHasAsManyNodesAsBlocks()
     {
         Lay(8, isClosed: true);
         Track.Vertices[3].SideWidth = 0f;
@@ -23,7 +23,7 @@ public sealed class OlderConversionTests : OlderRoad
     }
 
     [Fact]
-    public void WhereSplinesPartTheRoadForks()
+    public void BlockWithTwoSplinesBecomesAFork()
     {
         Lay(2);
         // The second block has two splines that begin at the same point.
@@ -52,7 +52,7 @@ public sealed class OlderConversionTests : OlderRoad
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ANewerTrackLiesOnTheOlderOne(bool isClosed)
+    public void ConvertedTrackMatchesTheOlderOne(bool isClosed)
     {
         Lay(8, isClosed);
         Track.Blocks[2].LandMarks.Add(new Zorvik.OlderTrack.BlockLandmark { Model = Thing("Tower"), Position = Vector3.Right * 20f });
@@ -79,7 +79,7 @@ public sealed class OlderConversionTests : OlderRoad
 
     [Theory]
     [InlineData(0), InlineData(40)]
-    public void ARoadThatComesBackBecomesARing(int steps)
+    public void CloseTrackBringsTheEndsOfTheRoadTogether(int steps)
     {
         Lay(16);
         for (int i = 0; i < 16; i++) Track.Vertices[i].SetLocalCurvature(21f);

@@ -31,7 +31,7 @@ public sealed class OlderDecorTests : OlderRoad
     }
 
     [Fact]
-    public void CarsAreDarkWhereTheRoadIs()
+    public void ShadowProbesReturnTheLightOfEachBlock()
     {
         Lay(3);
         var grid = new ShadowProbes();
@@ -64,7 +64,7 @@ public sealed class OlderDecorTests : OlderRoad
     }
 
     [Fact]
-    public void FourBlocksShareATextureOfLight()
+    public void FourBlocksShareALightmapTexture()
     {
         Light sun = new SceneObject("Sun").AddComponent<Light>();
         Track.Transform.SetParent(sun.Transform);
@@ -79,7 +79,7 @@ public sealed class OlderDecorTests : OlderRoad
     }
 
     [Fact]
-    public void CamerasKnowWhatRisesBesideTheRoad()
+    public void TrackCamerasDataStoresHeightsBesideTheRoad()
     {
         Lay(2);
         foreach ((float x, float z, float height) in ((float, float, float)[])[(HalfRoad + Verge + 5f, 20f, 12f), (HalfRoad + Verge + 26f, 20f, 50f), (0f, 25f, 30f), (-14f, 60f, 7f)])
@@ -94,7 +94,7 @@ public sealed class OlderDecorTests : OlderRoad
     }
 
     [Fact]
-    public void SoundsStandApartAndThingsMoveOnce()
+    public void TrackSoundsKeepADistanceAndAnimationsRestart()
     {
         Lay(3);
         Build();
@@ -125,7 +125,7 @@ public sealed class OlderDecorTests : OlderRoad
     }
 
     [Fact]
-    public void MeshesTellWhatTheyAreMadeOf()
+    public void MeshToolsFindPointsMaterialsAndVertexCounts()
     {
         Vector3 b = Vector3.Right, c = Vector3.Forward;
         foreach ((Vector3 point, bool isInside) in ((Vector3, bool)[])[(Vector3.Zero, true), ((b + c) * 0.5f, false), (new(0.2f, 9f, 0.2f), true), (new(-0.1f, 0f, 0.2f), false)])

@@ -18,7 +18,7 @@ public sealed class OlderGeneratorTests : OlderRoad
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ASeedBringsTheSameRoad(bool isRing)
+    public void SameSeedGeneratesTheSameRoad(bool isRing)
     {
         Vector3[] first = Generate(seed: 3, isRing);
         Assert.Equal(isRing, Track.IsClosed);
@@ -32,7 +32,7 @@ public sealed class OlderGeneratorTests : OlderRoad
     }
 
     [Fact]
-    public void TheLastStepsCanBeTakenOneByOne()
+    public void GeneratorStepsCanBeAppliedSeparately()
     {
         Lay(11);
         for (int i = 0; i < 11; i++) ((IGeneratedTrack)Track).SetLocalCurvature(i, 36f);

@@ -30,7 +30,7 @@ public sealed class OlderSignageTests : OlderRoad
 
     /// <summary>Roundabouts have their own signs, and villages have no signs for high speeds.</summary>
     [Fact]
-    public void RoundaboutsAndVillagesHaveTheirOwn()
+    public void RoundaboutsAndVillagesHaveTheirOwnSigns()
     {
         const int itemsPerBlock = 40;
         Lay(5);
@@ -55,7 +55,7 @@ public sealed class OlderSignageTests : OlderRoad
     }
 
     [Fact]
-    public void WithoutALineThereAreNoSigns()
+    public void SignsNeedARacingLine()
     {
         Place();
         ExpectError("Missing racine line component");

@@ -13,19 +13,19 @@ namespace Zorvik.Tests.Tracks;
 public sealed class OlderTrackTests : OlderRoad
 {
     [Fact]
-    public void ATrackIsBuiltOnceAndTellsSo()
+    public void TrackBuildRaisesEachEventOnce()
     {
         Lay(10);
-        var told = new List<string>();
-        Track.PreDeformEvent += _ => told.Add("begins");
-        Track.PostDeformEvent += _ => told.Add("stands");
+        var events = new List<string>();
+        Track.PreDeformEvent += _ => events.Add("begins");
+        Track.PostDeformEvent += _ => events.Add("stands");
         Block.PostDeformEvent += Count;
         Block.PostDeformEvent += Count;
         CurrentTrack.PostDeformBlocksEvent += Hear;
         Build();
         Block.PostDeformEvent -= Count;
         CurrentTrack.PostDeformBlocksEvent -= Hear;
-        Assert.Equal(["begins", .. Enumerable.Range(0, 10).Select(static i => $"{i}"), "blocks", "stands"], told);
+        Assert.Equal(["begins", .. Enumerable.Range(0, 10).Select(static i => $"{i}"), "blocks", "stands"], events);
 
         // The blocks are merged into three groups. Their templates are released.
         Assert.Equal(["MergedBlock 1 - 4", "MergedBlock 5 - 8", "MergedBlock 9 - 10"], Track.RootBlockMeshes.Select(static group => group.Name));
@@ -36,13 +36,13 @@ public sealed class OlderTrackTests : OlderRoad
         StepFrames(5);
         Assert.True(IsTouched(new Vector3(1f, 0f, Length + 1f)));
 
-        void Count(Block block, DeformContext context) => told.Add($"{block.Index}");
-        void Hear() => told.Add("blocks");
+        void Count(Block block, DeformContext context) => events.Add($"{block.Index}");
+        void Hear() => events.Add("blocks");
     }
 
     /// <summary>Colliders are shown instead of the road's meshes. The verges have no colliders.</summary>
     [Fact]
-    public void CollidersCanBeSeen()
+    public void DebugMeshCollidersShowsTheColliders()
     {
         Lay(2);
         Track.DebugMeshColliders = true;
@@ -52,7 +52,7 @@ public sealed class OlderTrackTests : OlderRoad
     }
 
     [Fact]
-    public void TheGameFindsATrackOfEitherKind()
+    public void CurrentTrackSupportsOlderTracks()
     {
         Lay(4);
         Build();
@@ -105,7 +105,7 @@ public sealed class OlderTrackTests : OlderRoad
     }
 
     [Fact]
-    public void ALongTrackBuildsOnlyWhatIsNear()
+    public void StreamedTrackBuildsOnlyNearbyBlocks()
     {
         Lay(42);
         Track.Streaming.Enabled = true;
@@ -131,7 +131,7 @@ public sealed class OlderTrackTests : OlderRoad
     }
 
     [Fact]
-    public void AnythingIsFoundOnTheTrack()
+    public void NearestBlockFindsPositionsOnTheTrack()
     {
         Lay(6);
         var nearest = new NearestBlock(Track);
@@ -149,7 +149,7 @@ public sealed class OlderTrackTests : OlderRoad
     [InlineData(20, true, new[] { 0, 1, 2 }, 0.5f, 2f)]
     [InlineData(4, true, new[] { 0, 1, 2, 3 }, 0f, 4f)]
     [InlineData(10, false, new[] { 8, 9 }, 8.5f, 8.6f)]
-    public void TunnelsAreZones(int blocks, bool isClosed, int[] tunnels, float begin, float end)
+    public void ConsecutiveTunnelBlocksFormOneZone(int blocks, bool isClosed, int[] tunnels, float begin, float end)
     {
         Lay(blocks);
         Track.IsClosed = isClosed;

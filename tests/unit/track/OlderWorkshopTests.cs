@@ -21,7 +21,7 @@ public sealed class OlderWorkshopTests : OlderRoad
     }
 
     [Fact]
-    public void ABlockEndsAsTheNextOneBegins()
+    public void ChangedSideModelAdaptsTheBlockBefore()
     {
         Track.Environment!.Name = "HILLS_High";
         var editor = new SubBlockModelsEditor();
@@ -42,7 +42,7 @@ public sealed class OlderWorkshopTests : OlderRoad
     }
 
     [Fact]
-    public void ARebuiltBlockHangsNoCableTwice()
+    public void RebuiltBlockDoesntDuplicateItsCables()
     {
         LayWithPoles(5);
         Build();
@@ -58,7 +58,7 @@ public sealed class OlderWorkshopTests : OlderRoad
 
     /// <summary>A gap below the third block's scenery can be seen from the first block. A mountain at the second block hides the gap.</summary>
     [Fact]
-    public void MountainsCloseAView()
+    public void DecorGeneratorHidesAGapBehindAMountain()
     {
         Track.Environment!.Name = "HILLS_High";
         string folder = new SubBlockModelsEditor().GetBlocksPath();
@@ -84,7 +84,7 @@ public sealed class OlderWorkshopTests : OlderRoad
     }
 
     [Fact]
-    public void ChangedBlocksAreBuiltAnew()
+    public void OnlyBlocksAroundAChangeAreRebuilt()
     {
         Track.Blocks.Clear();
         Lay(6);
@@ -106,7 +106,7 @@ public sealed class OlderWorkshopTests : OlderRoad
     }
 
     [Fact]
-    public void ATemplateBringsItsOwnWay()
+    public void BlockUsesTheSplineOfItsTemplate()
     {
         SceneObject fork = Strip("ROAD", -HalfRoad, HalfRoad);
         Spline way = fork.AddComponent<Spline>();

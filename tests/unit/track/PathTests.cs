@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Tracks;
 public class PathTests
 {
     [Fact]
-    public void PathsGoOnAndOverlap()
+    public void AppendJoinsAdjoiningAndOverlappingPaths()
     {
         RoadGraph graph = Roads.Line(0f, 10f, 20f, 30f, 40f);
         Path<RoadNode, RoadArc> path = Roads.Path(graph, (0, false), (1, false));
@@ -42,7 +42,7 @@ public class PathTests
     }
 
     [Fact]
-    public void ALinearPathCountsMetres()
+    public void LinearPathConvertsMetresToTime()
     {
         RoadGraph graph = Roads.Draw([Vector3.Zero, new(0, 0, 10), new(0, 0, 40)], (0, 1), (2, 1));
         var path = new LinearPath<RoadNode, RoadArc>(Roads.Path(graph, (0, false), (1, true)), resolution: 50);
@@ -54,7 +54,7 @@ public class PathTests
     }
 
     [Fact]
-    public void PathsGoOnStraightAhead()
+    public void PathExpanderContinuesStraightAhead()
     {
         RoadGraph graph = Roads.Draw([Vector3.Zero, new(0, 0, 10), new(10, 0, 10), new(1, 0, 20), new(0, 0, -10)],
             (0, 1), (1, 2), (3, 1), (4, 0));

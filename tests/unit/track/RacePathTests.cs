@@ -30,7 +30,7 @@ public class RacePathTests : GameTest
     }
 
     [Fact]
-    public void WaysLeadOverTheFewestBlocks()
+    public void RacePathUsesTheFewestBlocks()
     {
         Assert.Equal([_start, _fork, _left, _farLeft], TrackRaces.GetPath(_start, _farLeft));
         Assert.Equal([_left], TrackRaces.GetPath(_left, _left));
@@ -45,7 +45,7 @@ public class RacePathTests : GameTest
     }
 
     [Fact]
-    public void EachRaceFindsABarrierWhereItDoesNotGo()
+    public void RacePathClosesUnusedBranchesWithBarriers()
     {
         TrackRaces.CompletePath([_start, _left, _start, _farLeft], _choice.CurrentPath);
         _choice.SecondPath = true;
@@ -72,7 +72,7 @@ public class RacePathTests : GameTest
     }
 
     [Fact]
-    public void BarriersFollowTheEndsOfAJunction()
+    public void JunctionEndWithoutARoadHasNoBarrier()
     {
         Assert.Equal(8, _track.Blocks.Count);
         _track.BlockFactory.DeletedBlocks([_right]);

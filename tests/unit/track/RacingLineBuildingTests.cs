@@ -10,7 +10,7 @@ public sealed class RacingLineBuildingTests : GameTest
     private RacingLineBuilder MakeBuilder(bool isClosed)
     {
         var builder = new RacingLineBuilder { IsClosed = isClosed };
-        builder.EventHandler += (_, told) => _received.Add(told.Type);
+        builder.EventHandler += (_, args) => _received.Add(args.Type);
         return builder;
     }
 
@@ -40,7 +40,7 @@ public sealed class RacingLineBuildingTests : GameTest
     }
 
     [Fact]
-    public void EveryWayThroughTheForksIsInTheLine()
+    public void RacingLineContainsEveryBranch()
     {
         RacingLineBuilder builder = MakeBuilder(isClosed: false);
         Assert.False(builder.TryStartTask(true, false) || builder.TryStopTask());
@@ -72,7 +72,7 @@ public sealed class RacingLineBuildingTests : GameTest
     }
 
     [Fact]
-    public void ARingNeedsALineThatLeadsBackToItsStart()
+    public void ClosedRacingLineMustReturnToItsStart()
     {
         RacingLineBuilder builder = MakeBuilder(isClosed: true);
         Feed(builder, 0f, 20);
@@ -85,7 +85,7 @@ public sealed class RacingLineBuildingTests : GameTest
     }
 
     [Fact]
-    public void ARelaxedLineCutsTheBendsAndStaysOnTheRoad()
+    public void OptimizedRacingLineCutsBendsAndStaysOnTheRoad()
     {
         RacingLineBuilder builder = MakeBuilder(isClosed: true);
         FeedOval(builder);
@@ -111,7 +111,7 @@ public sealed class RacingLineBuildingTests : GameTest
     }
 
     [Fact]
-    public void AStoppedComputationEndsWithoutALine()
+    public void StoppedComputationLeavesNoRacingLine()
     {
         RacingLineBuilder builder = MakeBuilder(isClosed: true);
         FeedOval(builder);
@@ -140,7 +140,7 @@ public sealed class RacingLineBuildingTests : GameTest
     }
 
     [Fact]
-    public void ATrackWithoutLinesGetsBothBeforeAnyoneGoesOn()
+    public void MissingRacingLinesAreComputedBeforeTheRoutineEnds()
     {
         RacingLineComponent component = MakeTrack(blocks: 3, out Track track);
         var waits = new bool[3];
@@ -191,7 +191,7 @@ public sealed class RacingLineBuildingTests : GameTest
     }
 
     [Fact]
-    public void WithoutBlocksThereIsNoLineAndNobodyWaits()
+    public void TrackWithoutBlocksGetsNoRacingLine()
     {
         RacingLineComponent component = MakeTrack(blocks: 0, out _);
         RoutineEx routine = RoutineManager.Start(component.InitializeOrComputeRacingLineRoutine());

@@ -8,7 +8,7 @@ public class RacingLineEnumeratorTests
     [InlineData(false, null, null, "0 1 2 3", "3 2 1 0")]
     [InlineData(false, 1, 2, "1 2", "2 1")]
     [InlineData(true, 2, 1, "2 3 1", "1 0 2")]
-    public void ItWalksBetweenItsLimitsBothWays(bool isClosed, int? first, int? last, string forwards, string backwards)
+    public void EnumeratorStaysWithinItsLimitsInBothDirections(bool isClosed, int? first, int? last, string forwards, string backwards)
     {
         var line = new RacingLine();
         for (int i = 0; i < 4; i++)

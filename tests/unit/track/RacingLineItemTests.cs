@@ -18,7 +18,7 @@ public sealed class RacingLineItemTests : EngineTest
     [InlineData(3f, true, false, -6.5f)]
     [InlineData(0.2f, false, true, -3.7f)]
     [InlineData(3f, false, true, -4f)]
-    public void TheRoadsSidesSayHowFarOutAVehicleMayGo(float roadSide, bool asRoad, bool forbidden, float leftmost)
+    public void RoadSidesLimitTheLateralPosition(float roadSide, bool asRoad, bool forbidden, float leftmost)
     {
         RacingLineItem item = Across(0f, leftRoadSide: -roadSide, roadSide, asRoad, forbidden);
         item.SetVehicleHalfWidth(1f);
@@ -35,7 +35,7 @@ public sealed class RacingLineItemTests : EngineTest
     }
 
     [Fact]
-    public void EdgesGivenTheWrongWayRoundAreSwappedWithAllTheirSides()
+    public void SwappedEdgesAreCorrectedWithTheirSides()
     {
         var item = new RacingLineItem(0, 0f, false, new Vector3(5f, 0f, 0f), 4f, new Vector3(-5f, 0f, 0f), 1f, false, false, false)
         {
@@ -50,7 +50,7 @@ public sealed class RacingLineItemTests : EngineTest
     }
 
     [Fact]
-    public void BendsAndCrestsHaveTheRadiusOfTheirCircle()
+    public void CurvatureAndSlopeRadiusMatchTheCircle()
     {
         // A right turn, a left turn and a hill, each with a radius of 100 m.
         RacingLineItem level = Lines.Oval(300f, 100f).Items[60];
@@ -76,7 +76,7 @@ public sealed class RacingLineItemTests : EngineTest
     }
 
     [Fact]
-    public void PlacesAcrossTheRoadAreGivenInTwoWays()
+    public void LateralCoefficientsConvertToPositionsAndBack()
     {
         RacingLineItem item = Across(0f, 1f, 1f), next = Across(5f);
         RacingLine.BindItems(item, next);
@@ -114,7 +114,7 @@ public sealed class RacingLineItemTests : EngineTest
     [InlineData(-1.25f, 0.5f, 100f, 0.25f, 101.25f)]
     [InlineData(500f, 0f, 200f, 0f, 200f)]
     [InlineData(float.NaN, 0f, 100f, 0f, 100f)]
-    public void AWalkEndsThatManyMetresOn(float length, float start, float item, float lerp, float end)
+    public void GetPositionMovesAlongTheLineByTheGivenLength(float length, float start, float item, float lerp, float end)
     {
         RacingLineItem? at = Lines.Straight(0f, 200f).Item(20), braking = null;
         Vector3 position = at.GetPosition(new Vector3(0f, 0f, 100f + start * 5f), length, Any, 0f, ref at, ref start, ref braking);
@@ -122,7 +122,7 @@ public sealed class RacingLineItemTests : EngineTest
     }
 
     [Fact]
-    public void AWalkTellsWhatItMetAndEndsBeforeItsStart()
+    public void WalkReportsBrakingPointsAndRadiiWithinALap()
     {
         RacingLine line = Lines.Oval(300f, 100f);
         RacingLineItem start = line.FirstItem!, braking = line.Item(25), other = line.Item(30);
@@ -158,7 +158,7 @@ public sealed class RacingLineItemTests : EngineTest
     [InlineData(5.9f, 7f, true, 0.4f)]
     [InlineData(6.1f, 7f, false, 0.4f)]
     [InlineData(-6.1f, 7f, false, 0.4f)]
-    public void ASegmentReachesToTheNextItemAndTheRoadsLimits(float x, float z, bool isContained, float lerp)
+    public void ItemContainsPointsUpToTheNextItemAndRoadLimits(float x, float z, bool isContained, float lerp)
     {
         RacingLineItem item = Lines.Straight(0f, 50f, roadSideWidth: 1f).Item(1);
         var query = new RacingLineQuery(new Vector3(x, 0f, z), Vector3.Zero, false, false, WidthLimit: true, true);
@@ -171,7 +171,7 @@ public sealed class RacingLineItemTests : EngineTest
     }
 
     [Fact]
-    public void SearchesMeasureTheWayAndNoticeTheWrongDirection()
+    public void NearestPositionSearchDetectsTheWrongWay()
     {
         RacingLine line = Lines.Straight(0f, 500f);
         var at = new RacingLinePosition

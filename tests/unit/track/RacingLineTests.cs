@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Tracks;
 public sealed class RacingLineTests : EngineTest
 {
     [Fact]
-    public void ALineIsMadeOfWhatItStores()
+    public void RacingLineIsRestoredFromItsStoredItems()
     {
         RacingLine line = Lines.Oval(300f, 100f);
         Assert.True(line.IsClosed && line.IsInitialized && line.CanBeClosed());
@@ -36,7 +36,7 @@ public sealed class RacingLineTests : EngineTest
     }
 
     [Fact]
-    public void ARingBendsWhereItBeginsToo()
+    public void ClosedLineHasTheRightCurvatureAtItsStart()
     {
         const float radius = 60f;
         const int count = 75;
@@ -46,7 +46,7 @@ public sealed class RacingLineTests : EngineTest
     }
 
     [Fact]
-    public void APointIsPlacedOnTheRoadThatItIsOn()
+    public void NearestDataPrefersTheRoadInDrivingDirection()
     {
         // Two roads side by side, 20 m apart, in opposite directions.
         RacingLine line = Lines.Oval(300f, 10f);
@@ -111,7 +111,7 @@ public sealed class RacingLineTests : EngineTest
     }
 
     [Fact]
-    public void WaysRoundAnIslandBecomeOneLine()
+    public void MergedLineKeepsBothBranchesAroundAnIsland()
     {
         // Between 50 and 100 m, the second path runs up to 10 m beside the first.
         RacingLine first = Lines.Straight(0f, 150f);

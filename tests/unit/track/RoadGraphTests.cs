@@ -28,7 +28,7 @@ public class RoadGraphTests : EngineTest
     }
 
     [Fact]
-    public void WidthsChangeEvenlyAndBanksLiftTheRightEdge()
+    public void RoadWidthAndRollAreInterpolatedAlongTheArc()
     {
         RoadGraph graph = Roads.Line(0f, 10f);
         (RoadNode start, RoadNode end, RoadArc arc) = (graph.Nodes[0], graph.Nodes[1], graph.Arcs[0]);
@@ -80,7 +80,7 @@ public class RoadGraphTests : EngineTest
     [Theory]
     [InlineData("INDEFORMABLE_FORK", 2, "0 1 | 0 2")]
     [InlineData("INDEFORMABLE_Roundabout", 0, "0 1 3 2 0")]
-    public void RigidTemplatesBringTheirOwnRoads(string name, int waysOut, string ways)
+    public void RigidTemplateReplacesTheRoadsOfItsBlock(string name, int waysOut, string ways)
     {
         TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
         track.Deformer.BlockDeformers.Create(track, DeformContext.Default);
@@ -114,7 +114,7 @@ public class RoadGraphTests : EngineTest
     }
 
     [Fact]
-    public void RigidRoadTurnsWithTheRigidRoadBeforeIt()
+    public void RigidRoadAlignsWithTheRigidRoadBeforeIt()
     {
         TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
         track.Deformer.BlockDeformers.Create(track, DeformContext.Default);
@@ -148,7 +148,7 @@ public class RoadGraphTests : EngineTest
     }
 
     [Fact]
-    public void AStraightTemplateIsBentAlongItsBlock()
+    public void StraightTemplateIsBentAlongItsBlock()
     {
         TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
         Block block = track.BlockFactory.AddBlock(1)!;
@@ -188,7 +188,7 @@ public class RoadGraphTests : EngineTest
     }
 
     [Fact]
-    public void AgentsHearHowFarThePlayerIs()
+    public void SplineAgentsGetTheirDistanceToThePlayer()
     {
         // The road turns round and runs back 10 m beside itself.
         Vector3[] places = [Vector3.Zero, new(0, 0, 100), new(10, 0, 100), new(10, 0, 0), new(10, 0, -400)];
@@ -217,7 +217,7 @@ public class RoadGraphTests : EngineTest
     }
 
     [Fact]
-    public void AMarkerLiesAcrossTheRoad()
+    public void MarkerLiesAcrossTheRoad()
     {
         Vector3[] edges = [.. Enumerable.Range(0, 4).SelectMany(static i => (Vector3[])[new(-5, 0, i * 10), new(5, 0, i * 10)])];
         var marker = new Marker();
@@ -238,7 +238,7 @@ public class RoadGraphTests : EngineTest
     [Theory]
     [InlineData(0f, 4f, 3f, 1f)]
     [InlineData(2f, 4f, 3.5f, 2.5f)]
-    public void HardPatternsComeWithHardness(float difficulty, params float[] weights)
+    public void HardPatternsAreChosenMoreOftenAtHighDifficulty(float difficulty, params float[] weights)
     {
         List<Pattern> patterns = [new(1f), new(2f), new(4f)];
         var chooser = new PatternsDifficulty<Pattern>(patterns, difficulty);

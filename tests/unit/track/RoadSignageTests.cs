@@ -55,7 +55,7 @@ public class RoadSignageTests : GameTest
     }
 
     [Fact]
-    public void ShapesShowWhereSignsWillStand()
+    public void GizmosShowWhereSignsWillStand()
     {
         Lay(0f, 0f, 0f, 45f, 45f, 0f);
         _track.Environment!.RoadSignage = _signs;

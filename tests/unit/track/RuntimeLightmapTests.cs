@@ -24,7 +24,7 @@ public sealed class RuntimeLightmapTests : EngineTest
     }
 
     [Fact]
-    public void FourShareATextureAndTheFirstOwnsIt()
+    public void FourObjectsShareALightmapTexture()
     {
         AddSun();
         var colors = new Colors(_root) { RootSceneObject = _objects };
@@ -49,7 +49,7 @@ public sealed class RuntimeLightmapTests : EngineTest
     }
 
     [Fact]
-    public void WhoeverFailsGivesThePlayerHisCameraBack()
+    public void FailedLightmapComputationRestoresTheMainCamera()
     {
         AddSun();
         var eye = new SceneObject("Eye") { Tag = Camera.MainTag };
@@ -61,7 +61,7 @@ public sealed class RuntimeLightmapTests : EngineTest
     }
 
     [Fact]
-    public void TheBoxOfLightReachesWhatItLights()
+    public void LightFrustumContainsTheLitBounds()
     {
         Light sun = AddSun();
         var light = new Lightmap(null) { worldBounds = new Bounds(new Vector3(10f, 2f, -5f), new Vector3(20f, 6f, 8f)) };

@@ -10,7 +10,7 @@ public class SearchTests
     private static RoadGraph Diamond() => Roads.Draw(Places, (0, 1), (2, 0), (1, 3), (3, 2), (3, 4));
 
     [Fact]
-    public void BreadthComesBeforeDepthOrAfterIt()
+    public void BreadthAndDepthFirstSearchVisitNodesInOrder()
     {
         RoadGraph graph = Diamond();
         var breadth = new UndirectedBreadthFirstSearch<RoadNode, RoadArc>();
@@ -37,7 +37,7 @@ public class SearchTests
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 2)]
-    public void AStoppedNodeIsReachedAgainOnlyWhenItIsForgotten(bool isForgotten, int visits)
+    public void StoppedNodeIsVisitedAgainOnlyIfForgotten(bool isForgotten, int visits)
     {
         RoadGraph graph = Diamond();
         int count = 0;
@@ -56,7 +56,7 @@ public class SearchTests
     [Theory]
     [InlineData(3f, 0, 3f, 7f, 12f)]
     [InlineData(8f, 1, 8f, 2f, 7f)]
-    public void DistancesCountFromThePlaceItself(float start, int startNode, float toFirst, float toSecond, float toThird)
+    public void DistancesAreMeasuredFromTheStartLocation(float start, int startNode, float toFirst, float toSecond, float toThird)
     {
         RoadGraph graph = Roads.Line(0f, 10f, 15f, 40f);
         var recorder = new DistanceRecorder<RoadNode, RoadArc>(graph);
@@ -74,7 +74,7 @@ public class SearchTests
     }
 
     [Fact]
-    public void NothingIsMeasuredPastTheLimit()
+    public void DistanceSearchStopsAtMaxDistance()
     {
         // The search stores the distances of nodes beyond its limit, but doesn't continue from them. There are enough nodes to make its buffers grow.
         const int rays = 100;
@@ -97,7 +97,7 @@ public class SearchTests
     }
 
     [Fact]
-    public void TheShortestWayLeadsThroughTheEndArc()
+    public void ShortestPathEndsWithTheTargetArc()
     {
         RoadGraph graph = Roads.Draw([.. Places, new(50, 0, 0), new(60, 0, 0)], (0, 1), (2, 0), (1, 3), (3, 2), (3, 4), (5, 6));
         var finder = new ShortestPathFinder<RoadNode, RoadArc>(graph);
@@ -114,7 +114,7 @@ public class SearchTests
     }
 
     [Fact]
-    public void PrioritiesMayChangeWhileTheyWait()
+    public void PriorityQueueStaysSortedWhenPrioritiesChange()
     {
         var queue = new IndexedPriorityQueue<int>(maxSize: 2);
         foreach (int value in (int[])[50, 40, 30, 60, 20, 70]) queue.Add(value);
@@ -131,7 +131,7 @@ public class SearchTests
     [InlineData(100f, 90f, 1)]
     [InlineData(100f, 60f, 0)]
     [InlineData(250f, 90f, 0)]
-    public void TurnsAreSharpAndLongEnough(float radius, float degrees, int count)
+    public void OnlySharpLongBendsCountAsTurns(float radius, float degrees, int count)
     {
         // A straight, a bend to the left and another straight.
         RoadGraph graph = Roads.Draw([Vector3.Zero, new(0, 0, 50), default, default], (0, 1), (1, 2), (2, 3));

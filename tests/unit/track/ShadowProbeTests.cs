@@ -21,7 +21,7 @@ public sealed class ShadowProbeTests : GameTest
 
     [Theory]
     [InlineData(0.07f, 0), InlineData(0.078f, 1), InlineData(0.49f, 1), InlineData(0.5f, 2), InlineData(0.833f, 3), InlineData(1.2f, 3)]
-    public void LightIsKeptInFourSteps(float intensity, int code)
+    public void LightIntensityIsStoredInFourSteps(float intensity, int code)
     {
         ShadowProbes grid = Measure(static _ => 0f);
         grid.SetIntensity(7, intensity, Sun);
@@ -57,7 +57,7 @@ public sealed class ShadowProbeTests : GameTest
 
     /// <summary>Each car shows the shade at its own position, although the cars share a material.</summary>
     [Fact]
-    public void EachCarShowsTheShadeWhereItIs()
+    public void EachCarShowsTheShadeAtItsPosition()
     {
         ShadowProbes grid = Measure(static _ => 0f);
         int half = grid.GridWidth * (grid.GridHeight / 2);
@@ -100,7 +100,7 @@ public sealed class ShadowProbeTests : GameTest
 
     [Theory]
     [InlineData(1), InlineData(-1), InlineData(null)]
-    public void DamagedProbesAreLeftOut(int? more)
+    public void DamagedShadowProbesAreIgnored(int? more)
     {
         byte[] values = Measure(static _ => 1f).Probes!;
         if (more is null) _holder.AddComponent<TrackShadowProbes>().Probes = [1, 2, 3];

@@ -17,7 +17,7 @@ public class SplineEditingTests : EngineTest
     }
 
     [Fact]
-    public void AWayIsLaidOutFromLengthsAndAngles()
+    public void SplineIsLaidOutFromLengthsAndAngles()
     {
         Spline spline = Lay((9f, 0f, 0f), (20f, 90f, 0f), (10f, 0f, 0f));
         float radius = 20f / (MathF.PI / 2f);
@@ -44,7 +44,7 @@ public class SplineEditingTests : EngineTest
     [Theory]
     [InlineData(true, 19f)]
     [InlineData(false, 21f)]
-    public void AMovedVertexTakesTheRestAlongOrNot(bool isNextVertexFixed, float end)
+    public void MovedVertexShiftsTheNextOnesUnlessTheyAreFixed(bool isNextVertexFixed, float end)
     {
         Spline spline = Lay((9f, 0f, 0f), (10f, 0f, 0f));
         spline.GetVertex(1).SetPosition(new Vector3(0f, 0f, 11f), isNextVertexFixed);
@@ -55,7 +55,7 @@ public class SplineEditingTests : EngineTest
     }
 
     [Fact]
-    public void AClosedWayEndsWhereItBegins()
+    public void ClosedSplineEndsWhereItBegins()
     {
         Spline spline = Lay((10f, 90f, 0f), (10f, 90f, 0f), (10f, 90f, 0f), (10f, 90f, 0f));
         int changes = 0;
@@ -80,7 +80,7 @@ public class SplineEditingTests : EngineTest
     }
 
     [Fact]
-    public void HandlesStayOnOneLine()
+    public void TangentsOfAVertexStayOnOneLine()
     {
         Spline spline = Lay((10f, 0f, 0f), (10f, 0f, 0f));
         SplineVertex middle = spline.GetVertex(1);
@@ -95,7 +95,7 @@ public class SplineEditingTests : EngineTest
     }
 
     [Fact]
-    public void AShortSplineIsOnePlace()
+    public void SplineWithOneVertexIsAPoint()
     {
         Spline spline = Lay();
         spline.FirstVertex.Position = Vector3.One;
@@ -107,7 +107,7 @@ public class SplineEditingTests : EngineTest
     }
 
     [Fact]
-    public void CopiesKeepWidthsOfOlderFiles()
+    public void CopiedSplineKeepsWidthsOfOlderFiles()
     {
         Spline spline = Lay((10f, 0f, 0f)), copy = new SceneObject("copy").AddComponent<Spline>();
         spline.FirstVertex.Width = 8f;
@@ -123,7 +123,7 @@ public class SplineEditingTests : EngineTest
     }
 
     [Fact]
-    public void TurnsAreToldApart()
+    public void OppositeBendsAreSeparateTurns()
     {
         Spline spline = Lay((50f, 0f, 0f), (30f, 90f, 0f), (30f, -60f, 0f), (50f, 0f, 0f));
         List<SplineTurn> turns = spline.GetTurns(maxCurvatureRadius: 60f, iterationCount: 40);
@@ -135,7 +135,7 @@ public class SplineEditingTests : EngineTest
     }
 
     [Fact]
-    public void HeightsAreSmoothedAlongTheWay()
+    public void SmoothSlopeRoundsHeightChanges()
     {
         Spline spline = Lay((10f, 0f, 0f), (10f, 0f, 0f), (10f, 0f, 0f));
         spline.GetVertex(1).Position += Vector3.Up * 2f;

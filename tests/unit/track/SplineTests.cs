@@ -10,7 +10,7 @@ public class SplineTests : EngineTest
     private static readonly CubicBezier Bend = new(Vector3.Zero, new(0, 0, 5.5228f), new(-4.4772f, 0, 10), new(-10, 0, 10));
 
     [Fact]
-    public void CurvesAreMeasuredInSamples()
+    public void BezierLengthIsMeasuredInSamples()
     {
         Assert.Equal(9f, Straight.ComputeLength(50), 1e-4f);
         Assert.Equal(0f, Straight.ComputeLength(1));
@@ -32,7 +32,7 @@ public class SplineTests : EngineTest
     [Theory]
     [InlineData(0f, 4.5f, 0.5f, 0f, 4.5f)]
     [InlineData(2f, 30f, 1f, 445f, 9f)]
-    public void TheNearestPlaceLiesOnTheCurve(float x, float z, float time, float square, float length)
+    public void NearestTimeIsFoundOnTheCurve(float x, float z, float time, float square, float length)
     {
         Assert.Equal(time, Straight.ComputeNearestTime(new Vector3(x, 0f, z), out float found, out float along, 20), 1e-4f);
         Assert.Equal(square, found, 1e-3f);
@@ -47,7 +47,7 @@ public class SplineTests : EngineTest
     }
 
     [Fact]
-    public void FramesLoseTheAnglesThatTheyMust()
+    public void RollAndPitchCanBeRemovedFromAMatrix()
     {
         Matrix4x4 frame = Matrix4x4.Compose(Vector3.One, Quaternion.Euler(20f, 30f, 40f), Vector3.One);
         Matrix4x4 flat = frame, level = frame;
@@ -62,7 +62,7 @@ public class SplineTests : EngineTest
     }
 
     [Fact]
-    public void JointsStaySmooth()
+    public void TangentsStayParallelWhereArcsMeet()
     {
         RoadGraph graph = Roads.Line(0f, 30f, 60f);
         (RoadArc first, RoadArc second) = (graph.Arcs[0], graph.Arcs[1]);
@@ -83,7 +83,7 @@ public class SplineTests : EngineTest
     }
 
     [Fact]
-    public void APieceIsLaidOnTheEndOfAnotherAndWelded()
+    public void WeldedRoadIsAlignedToTheEndOfTheOther()
     {
         RoadGraph graph = Roads.Draw([Vector3.Zero, new(0, 0, 10), new(50, 0, 50), new(60, 0, 50)], (0, 1), (2, 3));
         (RoadNode end, RoadNode start) = (graph.Nodes[1], graph.Nodes[2]);
@@ -105,7 +105,7 @@ public class SplineTests : EngineTest
     }
 
     [Fact]
-    public void TheNearestArcIsFoundWithAndWithoutAHint()
+    public void NearestArcIsFoundWithAndWithoutAHint()
     {
         RoadGraph graph = Roads.Draw([Vector3.Zero, new(0, 0, 10), new(0, 0, 20), new(30, 0, 0), new(30, 0, 20)], (0, 1), (1, 2), (3, 4));
         SplineLocation location = default;
@@ -137,7 +137,7 @@ public class SplineTests : EngineTest
     }
 
     [Fact]
-    public void ASmoothChainOfEvenStepsIsAStraightLine()
+    public void SmoothPathThroughEvenStepsIsStraight()
     {
         SmoothPath.SmoothComputeControlPoints([0f, 1f, 2f, 3f], out float[] p1, out float[] p2);
         for (int i = 0; i < 3; i++)
@@ -150,7 +150,7 @@ public class SplineTests : EngineTest
     }
 
     [Fact]
-    public void AMovedEndTakesAlongWhatHangsOnIt()
+    public void CurvatureChangeMovesTheFollowingNodes()
     {
         RoadGraph graph = Roads.Line(0f, 10f, 20f, 30f);
         SplineTransformer.SetLocalCurvatureSlope(graph.Arcs[0], curvature: 90f, slope: 0f);
@@ -175,7 +175,7 @@ public class SplineTests : EngineTest
     [InlineData("0 0 2 2", "3 0 4 -9", "NoIntersection 0 0 0 0")]
     [InlineData("0 1 0 1", "0 0 0 3", "Intersection 0 1 0 0")]
     [InlineData("0 1 0 1", "0 1 0 1", "Intersection 0 1 0 0")]
-    public void SegmentsShareAPointAStretchOrNothing(string first, string second, string expected)
+    public void SegmentIntersectionIsAPointOverlapOrNothing(string first, string second, string expected)
     {
         Vector2[] a = Read(first), b = Read(second);
         SegmentTool.Seg2DIntersResultStruct shared = SegmentTool.GetSegments2DIntersection(a[0], a[1], b[0], b[1]);
@@ -186,7 +186,7 @@ public class SplineTests : EngineTest
     }
 
     [Fact]
-    public void ToolsMoveAndTurnWhatLiesAhead()
+    public void SplineTransformerMovesTheFollowingNodes()
     {
         RoadGraph graph = Roads.Line(0f, 10f, 20f, 30f, 40f);
         SplineTransformer.SetPosition(graph.Nodes[2], new Vector3(5f, 0f, 20f));
@@ -207,7 +207,7 @@ public class SplineTests : EngineTest
     }
 
     [Fact]
-    public void AlongASplineOneTravelsAtAnEvenSpeed()
+    public void LinearSplineConvertsDistanceToPosition()
     {
         TrackCommon.Spline spline = new SceneObject("way").AddComponent<TrackCommon.Spline>();
         foreach ((float z, float handle) in new[] { (0f, 3f), (9f, 3f), (19f, 1f) })

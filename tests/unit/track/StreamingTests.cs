@@ -33,7 +33,7 @@ public class StreamingTests : GameTest
     }
 
     [Fact]
-    public void MeshesOfAStoredTrackCanBeReadBeforehand()
+    public void StoredTrackMeshesCanBePreCached()
     {
         ((IBeforeStore)_track.Component!).BeforeStore();
         var context = new DeformContext();
@@ -42,7 +42,7 @@ public class StreamingTests : GameTest
     }
 
     [Fact]
-    public void CarsTouchTheRoadOfEveryBlock()
+    public void EveryBlockHasARoadCollider()
     {
         StepFrames(2);
         Assert.True(_track.Deformer.Deformed);
@@ -57,7 +57,7 @@ public class StreamingTests : GameTest
     }
 
     [Fact]
-    public void OnlyWhatIsNearIsBuilt()
+    public void StreamingBuildsOnlyNearbyBlocks()
     {
         _track.Streaming.Enabled = true;
         StepFrames(BlockCount / 16 + 4);
@@ -96,7 +96,7 @@ public class StreamingTests : GameTest
     }
 
     [Fact]
-    public void ATrackThatStreamsCanBeBuiltAgain()
+    public void StreamedTrackCanBeRebuilt()
     {
         _track.Streaming.Enabled = true;
         new SceneObject("camera", typeof(Camera)) { Tag = Camera.MainTag }.Transform.Position = _track.Blocks[20].SourceNode.Position;

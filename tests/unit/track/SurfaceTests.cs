@@ -8,7 +8,7 @@ public class SurfaceTests : GameTest
     private readonly MeshCollider _collider = new SceneObject("piece").AddComponent<MeshCollider>();
 
     [Fact]
-    public void ACollidersLastMaterialSaysWhatItIs()
+    public void LastMaterialOfAColliderDefinesItsSurface()
     {
         var heard = new List<string>();
         _track.AddedGroundMeshColliderEventHandler += (_, _) => heard.Add("+ground");
@@ -35,7 +35,7 @@ public class SurfaceTests : GameTest
     }
 
     [Fact]
-    public void WhatNobodyNamedIsNoSurface()
+    public void MissingAndDefaultMaterialsAreNoSurfaces()
     {
         Assert.False(_track.TryAddMaterial(_collider, null));
         Assert.False(_track.TryAddMaterial(_collider, Make("Default-Material", isGround: true)));
@@ -48,7 +48,7 @@ public class SurfaceTests : GameTest
     [InlineData("Grass", false)]
     [InlineData("Wall_col_", false)]
     [InlineData("Obstacle_col_wood", false)]
-    public void NamesTellWhatCarriesWheels(string name, bool isGround) => Assert.Equal(isGround, TrackMeshColliderToMaterial.IsGroundMaterial(name));
+    public void GroundMaterialIsRecognisedByItsName(string name, bool isGround) => Assert.Equal(isGround, TrackMeshColliderToMaterial.IsGroundMaterial(name));
 
     private static Material Make(string name, bool isGround)
     {

@@ -18,7 +18,7 @@ public class TrackGeneratorTests : GameTest
     }
 
     [Fact]
-    public void ASeedBringsTheSameRoadBackToItsStart()
+    public void SameSeedGeneratesTheSameClosedRoad()
     {
         Vector3[] first = Generate(seed: 3, tryClose: true);
         Assert.True(_track.IsClosed);
@@ -30,7 +30,7 @@ public class TrackGeneratorTests : GameTest
     }
 
     [Fact]
-    public void TheLastStepsCanBeTakenOneByOne()
+    public void GeneratorStepsCanBeAppliedSeparately()
     {
         Generate(seed: 3, tryClose: true, autoClose: false);
         Assert.False(_track.IsClosed);
@@ -51,7 +51,7 @@ public class TrackGeneratorTests : GameTest
     }
 
     [Fact]
-    public void ACarDrivesALapOnIt()
+    public void CarCompletesALapOnAGeneratedTrack()
     {
         Generate(seed: 4, tryClose: true, isBuilt: true);
         RacingLine line = _track.SceneObject!.AddRacingLines().RacingLine!;
@@ -69,7 +69,7 @@ public class TrackGeneratorTests : GameTest
     }
 
     [Fact]
-    public void AnOpenRoadHasAllItsBlocksAndNeverCrossesItself()
+    public void OpenRoadHasAllItsBlocksAndNeverCrossesItself()
     {
         Vector3[] places = Generate(seed: 1, tryClose: false);
         Assert.InRange(places.Length, 42, 51);
@@ -78,7 +78,7 @@ public class TrackGeneratorTests : GameTest
     }
 
     [Fact]
-    public void WithoutPatternsTheOldRoadStays()
+    public void GeneratorWithoutPatternsKeepsTheRoad()
     {
         _track.BlockFactory.AddBlock(3);
         TrackGenerator generator = new SceneObject("generator").AddComponent<TrackGenerator>();
@@ -87,7 +87,7 @@ public class TrackGeneratorTests : GameTest
     }
 
     [Fact]
-    public void AWayIsFoundAroundTheRoad()
+    public void PathFindingLeadsAroundTheRoad()
     {
         _track.BlockFactory.AddBlock(6);
         var grid = new PathFinding(new Vector2(-500f, -100f), new Vector2(500f, 900f), 64);
@@ -105,7 +105,7 @@ public class TrackGeneratorTests : GameTest
     }
 
     [Fact]
-    public void HeightsAndSidesFollowTheirSettings()
+    public void HeightsAndRoadSidesFollowTheirSettings()
     {
         _track.BlockFactory.AddBlock(4);
         var slopes = new CurveContainer { HeightFactor = 2f };

@@ -19,7 +19,7 @@ public class TrackTests : GameTest
     private BlockFactory Factory => _track.BlockFactory;
 
     [Fact]
-    public void BlocksFollowOneAnother()
+    public void AddedAndRemovedBlocksKeepTheChainTogether()
     {
         Block last = Factory.AddBlock(3)!;
         Check(0, 1, 2);
@@ -47,7 +47,7 @@ public class TrackTests : GameTest
     }
 
     [Fact]
-    public void ABlockThatIsCutLooseKeepsItsShape()
+    public void DetachedBlockKeepsItsShape()
     {
         Factory.AddBlock(3);
         Block middle = _track.Blocks[1];
@@ -63,7 +63,7 @@ public class TrackTests : GameTest
     }
 
     [Fact]
-    public void AnAnchorKeepsTheGapOpen()
+    public void AnchoredBlockStaysWhenTheOneBeforeIsRemoved()
     {
         Factory.AddBlock(3);
         _track.Blocks[2].Anchor = true;
@@ -73,7 +73,7 @@ public class TrackTests : GameTest
     }
 
     [Fact]
-    public void TheRoadFollowsTheBlocks()
+    public void RoadArcsFollowTheirBlocks()
     {
         Factory.AddBlock(2);
         Block block = _track.Blocks[0];
@@ -95,7 +95,7 @@ public class TrackTests : GameTest
     }
 
     [Fact]
-    public void RingsOfBlocksAreStoredWithTheirScene()
+    public void ClonedTrackKeepsItsRingOfBlocks()
     {
         Ring(blocks: 4, radius: 40f);
         Assert.True(_track.IsLooping);
@@ -135,7 +135,7 @@ public class TrackTests : GameTest
     }
 
     [Fact]
-    public void WhatNobodyCouldReadStaysStored()
+    public void UnreadableTrackDataStaysStored()
     {
         Factory.AddBlock(2);
         DtdInstance stored = _track.Component!.DtdInstance!;
@@ -149,7 +149,7 @@ public class TrackTests : GameTest
     }
 
     [Fact]
-    public void TheFirstTrackIsTheCurrentOneAndIsBuiltWhenItStarts()
+    public void FirstTrackStaysTheCurrentOneAndIsBuilt()
     {
         Factory.AddBlock(2);
         _track.Blocks[1].Enabled = false;
@@ -172,7 +172,7 @@ public class TrackTests : GameTest
     }
 
     [Fact]
-    public void ABuildThatFailsLeavesNoTrack()
+    public void FailedTrackBuildCanBeRepeated()
     {
         Factory.AddBlock(2);
         var calls = new List<string>();
@@ -216,7 +216,7 @@ public class TrackTests : GameTest
     }
 
     [Fact]
-    public void OnlyWhatLiesAroundAChangeIsBuiltAnew()
+    public void OnlyBlocksAroundAChangeAreRebuilt()
     {
         Factory.AddBlock(10);
         StepFrames(1);
@@ -233,7 +233,7 @@ public class TrackTests : GameTest
     }
 
     [Fact]
-    public void ATrackCanBeSavedFromTheRunningGame()
+    public void TrackCanBeSavedFromTheRunningGame()
     {
         Factory.AddBlock(3);
         StepFrames(1);
@@ -246,7 +246,7 @@ public class TrackTests : GameTest
     }
 
     [Fact]
-    public void TheKindOfTrackDecidesItsParts()
+    public void TrackNameSelectsItsProfileAndComponents()
     {
         TrackNetwork.Track baked = new SceneObject("Harbour_q20_b").AddComponent<TrackComponent>().Instance!;
         Assert.IsType<EngineLightmapManager>(baked.LightingManager);
@@ -257,7 +257,7 @@ public class TrackTests : GameTest
     }
 
     [Fact]
-    public void PlacesOnTheRoadSurviveNewBlocks()
+    public void StoredRoadLocationSurvivesNewBlocks()
     {
         Factory.AddBlock(4);
         var place = new Vector3(0f, 0f, BlockLength * 2.25f);
@@ -273,7 +273,7 @@ public class TrackTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TimeRunsAlongTheTrack(bool countsBlocks)
+    public void NearestBlockConvertsPositionsToTrackTime(bool countsBlocks)
     {
         Factory.AddBlock(10);
         _track.Profile.NearestBlockContiniousTime = countsBlocks;
@@ -294,7 +294,7 @@ public class TrackTests : GameTest
     [Theory]
     [InlineData(1f, 120)]
     [InlineData(0f, 10)]
-    public void TheCameraFliesToAView(float timeScale, int frames)
+    public void LookAtRoutineMovesTheCameraToAView(float timeScale, int frames)
     {
         Transform eye = new SceneObject("camera", typeof(Camera)) { Tag = Camera.MainTag }.Transform;
         var view = new Vector3(0f, 0f, 200f);
@@ -310,7 +310,7 @@ public class TrackTests : GameTest
     }
 
     [Fact]
-    public void AnotherTracksBlocksAreTakenOver()
+    public void BlocksOfAnotherTrackAreImported()
     {
         Factory.AddBlock(2);
         TrackNetwork.Track other = new SceneObject("other").AddComponent<TrackComponent>().Instance!;

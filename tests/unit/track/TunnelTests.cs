@@ -26,22 +26,22 @@ public sealed class TunnelTests : GameTest
     }
 
     [Fact]
-    public void TheSkyFadesInsideAndComesBackExactly()
+    public void SkyFadesInsideATunnelAndIsRestoredAfterIt()
     {
         Move(0.5f);
         // The sky's colour is restored after the tunnel.
         Color up = _light.UpSkyColor = new Color(0.31f, 0.52f, 0.73f);
-        foreach ((float at, bool[] told) in new (float, bool[])[] { (1.4f, []), (1.6f, [true]), (2.4f, [true]), (2.6f, [true, false]) })
+        foreach ((float at, bool[] events) in new (float, bool[])[] { (1.4f, []), (1.6f, [true]), (2.4f, [true]), (2.6f, [true, false]) })
         {
             Move(at);
-            Assert.Equal(told, _received);
-            Assert.Equal(told is [.., true] ? Color.Black : up, _light.UpSkyColor);
+            Assert.Equal(events, _received);
+            Assert.Equal(events is [.., true] ? Color.Black : up, _light.UpSkyColor);
         }
         Assert.Equal(1f, _light.SpecularFade);
     }
 
     [Fact]
-    public void OnASharedScreenItStaysDayForTheOthers()
+    public void TunnelDoesntDarkenASharedScreen()
     {
         QualityProfiles.AddManager(new SceneObject("Quality"), GraphicsQualityMode.Low);
         GraphicsQualityManager.Instance.SetMultiplayerMode(MultiPlayerMode.TwoPlayers);
@@ -50,7 +50,7 @@ public sealed class TunnelTests : GameTest
     }
 
     [Fact]
-    public void AFadeWithoutLengthIsDoneAtOnce()
+    public void TunnelWithoutFadeLengthChangesTheSkyAtOnce()
     {
         _zone.FadeLength = 0f;
         Move(1.9f, frames: 1);

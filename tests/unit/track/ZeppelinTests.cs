@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Tracks;
 public class ZeppelinTests : EngineTest
 {
     [Fact]
-    public void ItsAnimationsTellEachListenerOnce()
+    public void ZeppelinAnimationEventReachesEachListenerOnce()
     {
         ZeppelinDecor zeppelin = new SceneObject("zeppelin").AddComponent<ZeppelinDecor>();
         zeppelin.OnAnimationEvent("nobody");
