@@ -43,7 +43,7 @@ if grep -qE "$whole" "$out/classes"; then
         # The game builds it on all processors, the tests on one.
         .build/bin/Kivo/release/Kivo --make-content "${tests%/*}/shipped" linux < /dev/null > "$out/making.txt" 2>&1
         group content '*.ShippedContentTests'
-    else run content --filter-method '*.ShippedContentTests.NothingFailsOrLacksAReference'; fi
+    else run content --filter-method '*.ShippedContentTests.ContentBuildsWithoutFailuresOrEmptyReferences'; fi
     grep -E "$whole" "$out/classes" | grep -v '\.ShippedContentTests$' | share whole "$processes"
 fi
 wait $small

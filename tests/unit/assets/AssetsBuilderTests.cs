@@ -69,8 +69,8 @@ public sealed class AssetsBuilderTests : EngineTest
     /// <summary>Writes poster.txt if the input file contains this name.</summary>
     private static void MakePoster(ContentOutput content, string maker)
     {
-        byte[] wanted = content.Read(_input);
-        if (System.Text.Encoding.UTF8.GetString(wanted) == maker) content.File("poster.txt", wanted);
+        byte[] input = content.Read(_input);
+        if (System.Text.Encoding.UTF8.GetString(input) == maker) content.File("poster.txt", input);
     }
 
     private sealed class Paints : SharedAssets
@@ -141,7 +141,7 @@ public sealed class AssetsBuilderTests : EngineTest
     private IReadOnlyList<string> Build(params Type[] pieces) => AssetsBuilder.Build(_folder, pieces).Built;
 
     [Fact]
-    public void WhatAnotherFolderHasIsTakenFromThere()
+    public void PiecesBuiltElsewhereAreTakenFromTheStore()
     {
         Type[] all = [typeof(Cars), typeof(Look)];
         var store = new ContentStore(Path.Combine(DataFolder, "store"));
@@ -166,7 +166,7 @@ public sealed class AssetsBuilderTests : EngineTest
     }
 
     [Fact]
-    public void OnlyWhatIsStaleIsBuilt()
+    public void OnlyStalePiecesAreBuilt()
     {
         Type[] all = [typeof(Cars), typeof(Look)];
         Assert.Equal(["Look", "Cars"], Build(all));
@@ -198,7 +198,7 @@ public sealed class AssetsBuilderTests : EngineTest
 
     /// <summary>Progress is only shown while something is built, not while the builder looks for changes.</summary>
     [Fact]
-    public void OnlyAStartThatBuildsShowsProgress()
+    public void ProgressIsReportedOnlyWhilePiecesAreBuilt()
     {
         string shown = "";
         Start();
@@ -212,7 +212,7 @@ public sealed class AssetsBuilderTests : EngineTest
 
     /// <summary>Windows can't replace open files, so the builder must close resources before it updates them.</summary>
     [Fact]
-    public void AnUpdateReplacesResourcesThatWereJustRead()
+    public void RebuildReplacesOpenResourceFiles()
     {
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
@@ -224,7 +224,7 @@ public sealed class AssetsBuilderTests : EngineTest
 
     /// <summary>The folder may contain files for another platform. The pieces with these files are built again.</summary>
     [Fact]
-    public void WhatAnotherSystemHasMadeIsMadeAnew()
+    public void PiecesWithFilesForAnotherPlatformAreRebuilt()
     {
         Type[] all = [typeof(Cars), typeof(Look), typeof(VibrationFiles)];
         global::Engine.Platform own = Device.Platform;
@@ -245,7 +245,7 @@ public sealed class AssetsBuilderTests : EngineTest
 
     /// <summary>Glyphs that were built with a substitute font are built again once the right font is installed.</summary>
     [Fact]
-    public void LettersOfAFontThatStoodInAreWrittenAnew()
+    public void PiecesDrawnWithASubstituteFontAreRebuilt()
     {
         Type[] all = [typeof(Board), typeof(Look)];
         string store = Path.Combine(DataFolder, "store");
@@ -258,7 +258,7 @@ public sealed class AssetsBuilderTests : EngineTest
 
     /// <summary>A lost or damaged list of all content is written again without building any piece.</summary>
     [Fact]
-    public void ALostListIsMadeAgain()
+    public void LostOrDamagedContentListsAreWrittenAgain()
     {
         Type[] all = [typeof(Cars), typeof(Look)];
         Build(all);
@@ -276,7 +276,7 @@ public sealed class AssetsBuilderTests : EngineTest
     }
 
     [Fact]
-    public void WhereNothingCanBeWrittenThePlayerIsToldWhy()
+    public void UnwritableContentFolderIsNamedInTheError()
     {
         File.WriteAllText(_folder, "no folder");
         InvalidOperationException refusal = Assert.Throws<UnwritableContentException>(() => Build(typeof(Look), typeof(Bikes), typeof(Paints)));
@@ -284,7 +284,7 @@ public sealed class AssetsBuilderTests : EngineTest
     }
 
     [Fact]
-    public void AFileMayMoveFromPieceToPiece()
+    public void FileCanMoveFromOnePieceToAnother()
     {
         foreach (string maker in (ReadOnlySpan<string>)["second", "first", "second"])
         {
@@ -295,7 +295,7 @@ public sealed class AssetsBuilderTests : EngineTest
     }
 
     [Fact]
-    public void TheGameFindsWhatWasMade()
+    public void BuiltBundlesAreListedAndLoadWithTheirReferences()
     {
         BuildReport report = AssetsBuilder.Build(_folder, [typeof(Cars), typeof(Look)]);
         Assert.Equal(["cars/blue: blue blue Painted.Forgotten"], report.EmptyReferences);
@@ -316,7 +316,7 @@ public sealed class AssetsBuilderTests : EngineTest
 
     /// <summary>Content that is built while the engine is running can be loaded at once.</summary>
     [Fact]
-    public void WhatIsMadeIsThereAtOnce()
+    public void BuiltResourcesCanBeLoadedAtOnce()
     {
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
@@ -339,7 +339,7 @@ public sealed class AssetsBuilderTests : EngineTest
     }
 
     [Fact]
-    public void AFailingPieceLeavesTheOthersAlone()
+    public void FailedPieceIsRetriedAndDoesntStopOthers()
     {
         BuildReport report = AssetsBuilder.Build(_folder, [typeof(Broken), typeof(Look)]);
         Assert.Equal(["Look"], report.Built);
@@ -364,10 +364,10 @@ public sealed class AssetsBuilderTests : EngineTest
     [InlineData(typeof(Lights), typeof(Fire), true)]
     [InlineData(typeof(CatalogDatabase), typeof(GearBox), true)]
     [InlineData(typeof(Larkmoor), typeof(GearBox), false)]
-    public void OnlyWhatRunsMeanwhileMakesAPieceStale(Type piece, Type code, bool runs) => Assert.Equal(runs, new CodeFingerprint().Reaches(piece, code));
+    public void CodeFingerprintCoversOnlyCodeThatThePieceRuns(Type piece, Type code, bool runs) => Assert.Equal(runs, new CodeFingerprint().Reaches(piece, code));
 
     [Fact]
-    public void AnotherLanguageOfTheSystemMakesNothingStale()
+    public void CodeFingerprintDoesntDependOnTheSystemLanguage()
     {
         CultureInfo before = CultureInfo.CurrentCulture;
         string fingerprint = new CodeFingerprint().Of(typeof(CatalogDatabase));
@@ -383,7 +383,7 @@ public sealed class AssetsBuilderTests : EngineTest
     }
 
     [Fact]
-    public void AChangeInAHelperMakesItsUsersStale()
+    public void CodeFingerprintChangesWithUsedHelpers()
     {
         Assert.Equal(Fingerprint(helper: 1, unrelated: 1), Fingerprint(helper: 1, unrelated: 2));
         Assert.NotEqual(Fingerprint(helper: 1, unrelated: 1), Fingerprint(helper: 2, unrelated: 1));

@@ -20,7 +20,7 @@ public sealed class CarNumbersTests : EngineTest
 
     [Theory]
     [MemberData(nameof(CarsAndLevels))]
-    public void ACarIsAsFastAsTheSeries(string name, float level)
+    public void CarsAccelerateBrakeAndCornerLikeRealRacingCars(string name, float level)
     {
         using CarTestBench bench = Make(name, level);
         bench.Place();
@@ -45,7 +45,7 @@ public sealed class CarNumbersTests : EngineTest
 
     [Theory]
     [MemberData(nameof(CarsAndLevels))]
-    public void TheTablesForeseeWhatACarDoes(string name, float level)
+    public void StraightLineMotionTablesMatchTheCar(string name, float level)
     {
         using CarTestBench bench = Make(name, level);
         var data = new LinearMotionData();
@@ -72,7 +72,7 @@ public sealed class CarNumbersTests : EngineTest
     [InlineData(150f, 1f, 0f)]
     [InlineData(250f, 1f, 0f)]
     [InlineData(200f, 0f, 1f)]
-    public void AKeyboardDoesNotSpinACar(float velocityInKmph, float throttle, float brake)
+    public void KeyboardSteeringDoesntSpinACar(float velocityInKmph, float throttle, float brake)
     {
         foreach (CarNumbers car in CarDescriptions.Cars)
         {
@@ -95,7 +95,7 @@ public sealed class CarNumbersTests : EngineTest
     [Theory]
     [InlineData(60f)]
     [InlineData(120f)]
-    public void AssistanceKeepsABeginnerFromSpinning(float velocityInKmph)
+    public void StabilityAssistanceKeepsTheCarFromSpinning(float velocityInKmph)
     {
         Assert.True(GetWidestSlide(assistance: 0f) > 60f);
         Assert.InRange(GetWidestSlide(assistance: 1f), 3f, 25f);
@@ -118,11 +118,11 @@ public sealed class CarNumbersTests : EngineTest
 
     // Countersteering or releasing the steering stops a slide. Steering farther into the turn doesn't.
     [Fact]
-    public void ASlideIsCaughtBySteeringAgainstIt()
+    public void CountersteeringStopsASlide()
     {
-        float caught = Slide(steering: -0.5f), letGo = Slide(steering: 0f), held = Slide(steering: 1f);
+        float caught = Slide(steering: -0.5f), letGo = Slide(steering: 0f), steeredIn = Slide(steering: 1f);
         Assert.True(caught < 5f && letGo < 10f, $"{caught} {letGo}");
-        Assert.True(held > 2f * letGo + 5f, $"{held} {letGo}");
+        Assert.True(steeredIn > 2f * letGo + 5f, $"{steeredIn} {letGo}");
 
         static float Slide(float steering)
         {

@@ -128,7 +128,7 @@ public sealed class CatalogContentTests : GameTest
     }
 
     [Fact]
-    public void LaddersHaveNoGapsAndSettingsNoHoles()
+    public void LeaguesLevelsAndGameSettingsAreComplete()
     {
         var leagues = _manager.GetCatalog<KivoLeagueCatalog>()!;
         for (int cups = 0; cups <= leagues.Configuration!.MaxCupsPointsAllowed; cups++)
@@ -168,7 +168,7 @@ public sealed class CatalogContentTests : GameTest
     }
 
     [Fact]
-    public void DriversHaveAllThatTheyDriveBy()
+    public void AiBehaviourSettingsAreCompleteAndInRange()
     {
         AiSettingsDescription settings = _manager.GetCatalog<AiSettingsCatalog>()!.Description!;
         AiBehaviourDescription driver = settings.GetAiBehaviourDescription(null)!;
@@ -195,11 +195,11 @@ public sealed class CatalogContentTests : GameTest
     {
         var catalog = _manager.GetCatalog<LocalizationCatalog>()!;
         Assert.Equal(GameTexts.Languages.Select(static language => language.Code), catalog.LoadedLanguages);
-        string[] wanted = [.. _manager.GetCatalog<KivoRacesCatalog>()!.Tracks.Values.Select(static track => track.LocationKey!.Identifier),
+        string[] requiredTexts = [.. _manager.GetCatalog<KivoRacesCatalog>()!.Tracks.Values.Select(static track => track.LocationKey!.Identifier),
             .. _manager.GetCatalog<KivoDataCatalog>()!.GetCurrentSeasonData()!.Tires.Values.Select(static tyre => tyre.Name.Identifier)];
         foreach (Zorvik.Localization.Localization language in catalog.Localizations.Values)
         {
-            foreach (string id in wanted) Assert.True(language.HasString(id), $"{language.LanguageCode} lacks {id}");
+            foreach (string id in requiredTexts) Assert.True(language.HasString(id), $"{language.LanguageCode} lacks {id}");
             foreach ((string id, string text) in language.Strings)
             {
                 Assert.False(string.IsNullOrWhiteSpace(text), $"{language.LanguageCode} {id} is empty");
@@ -211,7 +211,7 @@ public sealed class CatalogContentTests : GameTest
     }
 
     [Fact]
-    public void ChangingTheLanguageChangesWordsAtOnce()
+    public void LanguageChangeUpdatesTextsAndDateFormats()
     {
         LanguageManager languages = LanguageManager.Instance;
         LocalizedStringsManager.Instance.Initialize(languages);
@@ -230,7 +230,7 @@ public sealed class CatalogContentTests : GameTest
     [Theory]
     [InlineData(true, "DRAPER", "GRAPE", "IGNAZIO", "NAZIM", "SIRIPORN", "PORNTHIP", "YAMASHITA", "HARSHIT", "SCUNTHORPE", "TRAPERO", "HAYRAPETYAN", "THERAPIST", "ADMINK")]
     [InlineData(false, "SH1T HAPPENS", "5HIT", "SHITHEAD", "BULL$HIT", "SHIT4LIFE", "N4ZI", "NAZIS", "P0RNO", "RAPE", "THE RAPIST", "GANGRAPE", "CHILDRAPE", "BIGNAZI", "NAZIREICH", "MEGAPORN", "CUNTS", "FUCKER", "KIVO")]
-    public void OnlyHonestNamesMayHoldABadWord(bool areAllowed, params string[] names)
+    public void ProfanityFilterAllowsOnlyLegitimateNames(bool areAllowed, params string[] names)
     {
         ProfanityRules game = IdentityRecords.Build()._baseProfanityRules;
         var services = IdentityRecords.BuildRules();

@@ -19,7 +19,7 @@ public sealed class MakingTests : EngineTest
 
     [Theory]
     [MemberData(nameof(Volumes))]
-    public void SolidsAreClosedAndTurnedOutside(string solid, float volume)
+    public void MeshBuilderMakesClosedSolidsThatFaceOutwards(string solid, float volume)
     {
         var builder = new MeshBuilder();
         Mesh mesh = (solid switch
@@ -43,7 +43,7 @@ public sealed class MakingTests : EngineTest
     }
 
     [Fact]
-    public void SpritesShowWhatWasDrawnForThem()
+    public void AtlasSpritesShowTheirOwnDrawing()
     {
         var atlas = new SpriteAtlas("icons", width: 64);
         foreach ((string name, Color color) in (ReadOnlySpan<(string, Color)>)[("red", Color.Red), ("green", Color.Green),
@@ -57,7 +57,7 @@ public sealed class MakingTests : EngineTest
     }
 
     [Fact]
-    public void FiltersKeepWhatTheySay()
+    public void SoundFiltersKeepTheirFrequencyRange()
     {
         Wave low = Wave.Make(0.5f, 100f), high = Wave.Make(0.5f, 6000f), both = low.Mix(high);
         Assert.Equal(Loudness(low), Loudness(both.LowPass(700f)), 0.05f);
@@ -77,7 +77,7 @@ public sealed class MakingTests : EngineTest
     }
 
     [Fact]
-    public void MissingNodesAreNoticedWhileBuilding()
+    public void FindRequiredThrowsIfANodeIsMissing()
     {
         var car = new SceneObject("car");
         SceneObject wheel = car.Child("axle").Child("wheel", at: Vector3.Up);

@@ -17,7 +17,7 @@ namespace Zorvik.Tests.Assets;
 public sealed class ShippedContentTests : ShippedGameTest
 {
     [Fact]
-    public void NothingFailsOrLacksAReference()
+    public void ContentBuildsWithoutFailuresOrEmptyReferences()
     {
         Assert.Empty(Content.Failed);
         Assert.Empty(Content.EmptyReferences);
@@ -51,7 +51,7 @@ public sealed class ShippedContentTests : ShippedGameTest
 
     /// <summary>Assembles each car from its parts and drives it. No piece of a part may be left over.</summary>
     [Fact]
-    public void EveryCarDrivesAsItShips()
+    public void EveryCarDrivesWhenAssembledFromItsParts()
     {
         TrackMeshColliderToMaterial track = RoadCar.MakePlain();
         Open("vehicles/materials");

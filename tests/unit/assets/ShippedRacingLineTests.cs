@@ -23,7 +23,7 @@ public sealed class ShippedRacingLineTests : ShippedGameTest
     }
 
     [Fact]
-    public void BothAreReadyWithTheTrack()
+    public void RacingLinesOfBothDirectionsLoadWithTheTrack()
     {
         Assert.True(_lines.IsRacingLineInitialized);
         foreach (RacingLine line in (RacingLine[])[_lines.RacingLine!, _lines.ReversedRacingLine!])
@@ -67,7 +67,7 @@ public sealed class ShippedRacingLineTests : ShippedGameTest
     }
 
     [Fact]
-    public void DriversKnowEachBend()
+    public void RacePathFindsTheCurveAfterEachBrakingPoint()
     {
         var path = new RacePath(maxPathSize: 2);
         Assert.All(_lines.RacingLine!.Items.Where(static item => item.IsBrakingPoint), point =>
@@ -83,7 +83,7 @@ public sealed class ShippedRacingLineTests : ShippedGameTest
     }
 
     [Fact]
-    public void TheLineIsFasterThanTheMiddleOfTheRoadForEveryCar()
+    public void RacingLineIsFasterThanTheMiddleOfTheRoad()
     {
         RacingLine line = _lines.RacingLine!, middle = line.Clone();
         foreach (RacingLineItem item in middle.Items) item.ForceCoefficient(0.5f);
