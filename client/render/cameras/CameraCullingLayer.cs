@@ -13,10 +13,10 @@ public sealed class CameraCullingLayer : Component
     /// <summary>Returns the view distance of each layer; 0 stands for the camera's far plane.</summary>
     public float[] BuildDistanceArray()
     {
-        LayerToDistanceCollection wanted = GetLayerToDistance();
-        if (wanted.Count == 0) return _camera!.LayerDistances;
+        LayerToDistanceCollection layerDistances = GetLayerToDistance();
+        if (layerDistances.Count == 0) return _camera!.LayerDistances;
         var distances = new float[LayerCount];
-        foreach ((string name, float distance) in wanted)
+        foreach ((string name, float distance) in layerDistances)
         {
             if (Layers.Find(name) is >= 0 and int layer) distances[layer] = distance;
             else Logger.LogError(nameof(CameraCullingLayer), $"Layer {name} is unknown!");

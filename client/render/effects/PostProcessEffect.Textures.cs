@@ -43,11 +43,11 @@ public abstract partial class PostProcessEffect
     }
 
     /// <summary>Returns a texture that the effect keeps between frames. Creates a new one when the size or format changes.</summary>
-    protected static RenderTexture EnsureTexture(ref RenderTexture? own, in RenderTextureDescription wanted)
+    protected static RenderTexture EnsureTexture(ref RenderTexture? own, in RenderTextureDescription description)
     {
-        if (own != null && own.Description.DescriptorEquals(wanted)) return own;
+        if (own != null && own.Description.DescriptorEquals(description)) return own;
         ReleaseTexture(ref own);
-        return own = new RenderTexture(wanted);
+        return own = new RenderTexture(description);
     }
 
     protected static void ReleaseTexture(ref RenderTexture? own)

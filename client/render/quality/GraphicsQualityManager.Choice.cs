@@ -20,8 +20,8 @@ public sealed partial class GraphicsQualityManager
         [GraphicsQualityMode.Low] = GraphicsQualityMode.Obsolete,
     };
 
-    /// <summary>The modes from lowest to highest. Devices that are too weak for `Wanted` get `Else`. The strings are names for the log.</summary>
-    private static readonly (GraphicsQualityMode Wanted, GraphicsQualityMode Else, string InMemory, string InProcessor)[] _ladder =
+    /// <summary>The modes from lowest to highest. Devices that are too weak for `Mode` get `Else`. The strings are names for the log.</summary>
+    private static readonly (GraphicsQualityMode Mode, GraphicsQualityMode Else, string InMemory, string InProcessor)[] _ladder =
     [
         (GraphicsQualityMode.Low, GraphicsQualityMode.Low, "low", "Low"),
         (GraphicsQualityMode.Medium, GraphicsQualityMode.Low, "medium", "medium"),
@@ -47,8 +47,8 @@ public sealed partial class GraphicsQualityManager
     {
         _currentGraphicsQualityMode = GraphicsQualityMode.AutomaticOrDefault;
         _currentGraphicsQualityProfile = null;
-        GraphicsQualityMode wanted = _graphicsQualityMode != GraphicsQualityMode.AutomaticOrDefault ? _graphicsQualityMode : ChosenMode;
-        if (wanted != GraphicsQualityMode.AutomaticOrDefault) SetGraphicsMode(GetModeFromDeviceBrand(wanted));
+        GraphicsQualityMode requestedMode = _graphicsQualityMode != GraphicsQualityMode.AutomaticOrDefault ? _graphicsQualityMode : ChosenMode;
+        if (requestedMode != GraphicsQualityMode.AutomaticOrDefault) SetGraphicsMode(GetModeFromDeviceBrand(requestedMode));
         else GetGraphicsModeFromHardware();
         _currentGraphicsQualityProfile = GetGraphicsQualityProfile(_currentGraphicsQualityMode);
     }
@@ -68,9 +68,9 @@ public sealed partial class GraphicsQualityManager
     public GraphicsQualityMode GetModeFromMemory()
     {
         int memory = Device.MemoryMegabytes;
-        foreach ((GraphicsQualityMode wanted, GraphicsQualityMode instead, string name, _) in _ladder)
+        foreach ((GraphicsQualityMode mode, GraphicsQualityMode instead, string name, _) in _ladder)
         {
-            if (GetGraphicsQualityProfile(wanted) is not { } profile || profile.MatchMemoryRequirement()) continue;
+            if (GetGraphicsQualityProfile(mode) is not { } profile || profile.MatchMemoryRequirement()) continue;
             if (_debugMode) Log($"Device does not match memory requirement of {name} : {memory} < {profile.MemoryRequired} -> {instead}");
             return instead;
         }
@@ -80,18 +80,18 @@ public sealed partial class GraphicsQualityManager
 
     public GraphicsQualityMode GetModeFromCPU()
     {
-        foreach ((GraphicsQualityMode wanted, GraphicsQualityMode instead, _, string name) in _ladder)
+        foreach ((GraphicsQualityMode mode, GraphicsQualityMode instead, _, string name) in _ladder)
         {
-            if (GetGraphicsQualityProfile(wanted) is not { } profile || profile.MatchCPURequirement()) continue;
+            if (GetGraphicsQualityProfile(mode) is not { } profile || profile.MatchCPURequirement()) continue;
             Report("does not match", name, '<', profile, instead);
             return instead;
         }
         if (GetGraphicsQualityProfile(GraphicsQualityMode.Q6) is { } best) Report("matches", "Q6", '>', best, GraphicsQualityMode.Q6);
         return GraphicsQualityMode.Q6;
 
-        void Report(string matches, string wanted, char sign, IGraphicsQualityProfile profile, GraphicsQualityMode result)
+        void Report(string matches, string requirement, char sign, IGraphicsQualityProfile profile, GraphicsQualityMode result)
         {
-            if (_debugMode) Log($"Device {matches} CPU requirement of {wanted} : {Device.ProcessorMegahertz}MHz x {Device.ProcessorCount} {sign} "
+            if (_debugMode) Log($"Device {matches} CPU requirement of {requirement} : {Device.ProcessorMegahertz}MHz x {Device.ProcessorCount} {sign} "
                 + $"{profile.CpuFrequencyRequired}MHz x {profile.CpuProcessorCountRequired} -> {result}");
         }
     }
@@ -116,7 +116,7 @@ public sealed partial class GraphicsQualityManager
         // Shaders are compiled for this quality from now on. The other settings are applied later.
         if (GetGraphicsQualityProfile(mode) is { } chosen) IGraphicsQualityProfile.ApplyShaderQuality(chosen.ShaderQuality);
 
-        bool IsEnabled(GraphicsQualityMode wanted) => _graphicsQualityProfiles.TryGetValue(wanted, out IGraphicsQualityProfile? profile) && profile.Enabled;
+        bool IsEnabled(GraphicsQualityMode candidate) => _graphicsQualityProfiles.TryGetValue(candidate, out IGraphicsQualityProfile? profile) && profile.Enabled;
     }
 
     public static GraphicsQualityMode GetLowerMode(GraphicsQualityMode mode)

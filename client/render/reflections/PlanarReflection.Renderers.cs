@@ -103,7 +103,7 @@ public sealed partial class PlanarReflection
         UpdateRendererProperties(texture);
     }
 
-    private int IndexOf(Material material) => _targetMaterials.FindIndex(known => ReferenceEquals(known.Material, material));
+    private int IndexOf(Material material) => _targetMaterials.FindIndex(target => ReferenceEquals(target.Material, material));
 
     private IEnumerable<Material> FindMirrors(Renderer renderer)
     {

@@ -134,7 +134,7 @@ public sealed partial class PlanarReflection : ICameraListener
 
     private Camera GetReflectionCamera(Camera viewing)
     {
-        if (_reflectionCamerasCache.TryGetValue(viewing, out Camera? known) && known != null) return known;
+        if (_reflectionCamerasCache.TryGetValue(viewing, out Camera? cached) && cached != null) return cached;
         var holder = new SceneObject($"Mirror Reflection Camera id{InstanceId} for {viewing.InstanceId}") { HideFlags = HideFlags.HideInHierarchy | HideFlags.DontSave };
         holder.Transform.SetPositionAndRotation(Transform.Position, Transform.Rotation);
         holder.SetActive(false);

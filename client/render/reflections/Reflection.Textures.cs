@@ -32,12 +32,12 @@ public partial class Reflection
             format = (CameraTextureFormat)Math.Min((int)manager.TextureFormat, (int)profile.MaxCameraTextureFormat);
         else Logger.LogError(nameof(Reflection), "Cannot find instance of ReflectionManager in the scene.");
 
-        var wanted = new RenderTextureDescription(textureSize, textureSize, Zorvik.Graphics.GraphicsHelper.GetCameraTextureFormat(format), DepthBits);
+        var description = new RenderTextureDescription(textureSize, textureSize, Zorvik.Graphics.GraphicsHelper.GetCameraTextureFormat(format), DepthBits);
         // Mip maps prevent reflections from flickering.
-        if (shape is not ReflectionShape.DualParaboloidMap) wanted = wanted with { Dimension = TextureDimension.Cube, HasMipMaps = true };
-        RenderTexture texture = allowTemporary ? RenderTextureAllocator.GetTemporary(wanted) : new RenderTexture(wanted);
+        if (shape is not ReflectionShape.DualParaboloidMap) description = description with { Dimension = TextureDimension.Cube, HasMipMaps = true };
+        RenderTexture texture = allowTemporary ? RenderTextureAllocator.GetTemporary(description) : new RenderTexture(description);
         (texture.Name, texture.Anisotropy, texture.Filter, texture.Wrap) = (name, 0, FilterMode.Linear, WrapMode2D.Repeat);
-        if (wanted.HasMipMaps) texture.Filter = FilterMode.Trilinear;
+        if (description.HasMipMaps) texture.Filter = FilterMode.Trilinear;
         return texture;
     }
 

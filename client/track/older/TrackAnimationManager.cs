@@ -100,7 +100,7 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
     /// <summary>Returns the distance of a trigger along the racing line. It is cached for static objects.</summary>
     private float? FindDistance(TrackAnimationTrigger trigger)
     {
-        if (_distances.TryGetValue(trigger, out float known)) return known;
+        if (_distances.TryGetValue(trigger, out float cachedDistance)) return cachedDistance;
         RacingLineAnalyzer? line = null;
         if (_track!.FindDistance(ref line, trigger.Transform) is not { } distance) return null;
         if (trigger.SceneObject.IsStatic) _distances.Add(trigger, distance);

@@ -33,14 +33,14 @@ internal sealed class AiSplineFile
     public RoadGraph CreateRoadGraph(bool isForRacingLine, bool keepOnlyMainRoute, out Dictionary<int, RoadNode> gateNodes)
     {
         (int firstLink, int lastLink) = keepOnlyMainRoute ? FindMainRoute() : (0, int.MaxValue);
-        HashSet<int> kept = [.. Children(_links).Where(link => Int(link, "id") >= firstLink && Int(link, "id") <= lastLink)
+        HashSet<int> routeGates = [.. Children(_links).Where(link => Int(link, "id") >= firstLink && Int(link, "id") <= lastLink)
             .Select(static link => Int(link, "from_gate"))];
         var graph = new RoadGraph();
         gateNodes = [];
         foreach (XmlElement gate in Children(_gates))
         {
             int id = Int(gate, "id");
-            if (keepOnlyMainRoute && !kept.Contains(id)) continue;
+            if (keepOnlyMainRoute && !routeGates.Contains(id)) continue;
             RoadNode node = gateNodes[id] = CreateNode(gate, isForRacingLine);
             graph.AddNode(node);
         }

@@ -18,8 +18,8 @@ public sealed class AndroidGraphicsQualityMapping : DataAsset
     /// <summary>Returns the mode for a graphics card, or AutomaticOrDefault if the card is unknown.</summary>
     public GraphicsQualityMode GetModeFromGPUDeviceModel(string gpuDeviceName, string gpuDeviceVersion, int cpuProcessorCount, int cpuFrequency)
     {
-        if (_gpuBrands.Find(brand => brand.CanHandleBrand(gpuDeviceName, gpuDeviceVersion)) is { } known)
-            return known.GetGraphicsQualityMode(gpuDeviceName, gpuDeviceVersion, cpuProcessorCount, cpuFrequency);
+        if (_gpuBrands.Find(brand => brand.CanHandleBrand(gpuDeviceName, gpuDeviceVersion)) is { } gpuBrand)
+            return gpuBrand.GetGraphicsQualityMode(gpuDeviceName, gpuDeviceVersion, cpuProcessorCount, cpuFrequency);
         Logger.LogWarning(nameof(AndroidGraphicsQualityMapping), $"Cannot find device : {gpuDeviceName}. Fallback to CPU bench.");
         return GraphicsQualityMode.AutomaticOrDefault;
     }

@@ -122,10 +122,10 @@ public class BlockDeformers
     {
         patchedMaterial = material;
         if (material == null) return false;
-        if (!_patchedMaterials.TryGetValue(material, out Material? known))
-            _patchedMaterials.Add(material, known = Patch(material, _track?.Environment));
-        patchedMaterial = known;
-        return !ReferenceEquals(known, material);
+        if (!_patchedMaterials.TryGetValue(material, out Material? cached))
+            _patchedMaterials.Add(material, cached = Patch(material, _track?.Environment));
+        patchedMaterial = cached;
+        return !ReferenceEquals(cached, material);
     }
 
     private static Material Patch(Material material, TrackEnvironment? environment)

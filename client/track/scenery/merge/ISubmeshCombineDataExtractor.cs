@@ -31,20 +31,20 @@ public sealed class MemoryOptimizedSubmeshCombineDataExtractor : ISubmeshCombine
         int[] source = meshData.subMeshes[submeshIndex], indices = new int[source.Length];
         int[] newNumbers = new int[meshData.vertexCount];
         Array.Fill(newNumbers, -1);
-        var kept = new List<int>();
+        var usedVertices = new List<int>();
         for (int i = 0; i < source.Length; i++)
         {
             ref int number = ref newNumbers[source[i]];
             if (number < 0)
             {
-                number = kept.Count;
-                kept.Add(source[i]);
+                number = usedVertices.Count;
+                usedVertices.Add(source[i]);
             }
             indices[i] = number;
         }
         return new MeshData
         {
-            vertexCount = kept.Count,
+            vertexCount = usedVertices.Count,
             vertices = Keep(meshData.vertices),
             normals = Keep(meshData.normals),
             tangents = Keep(meshData.tangents),
@@ -59,6 +59,6 @@ public sealed class MemoryOptimizedSubmeshCombineDataExtractor : ISubmeshCombine
             subMeshes = [indices],
         };
 
-        T[] Keep<T>(T[] channel) => channel.Length == 0 ? [] : [.. kept.Select(vertex => channel[vertex])];
+        T[] Keep<T>(T[] channel) => channel.Length == 0 ? [] : [.. usedVertices.Select(vertex => channel[vertex])];
     }
 }
