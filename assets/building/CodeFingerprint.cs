@@ -83,8 +83,8 @@ internal sealed class CodeFingerprint
         if (method.DeclaringType?.TypeInitializer is { } initializer) reached.Add(initializer);
         if (method.GetCustomAttribute<GathersAttribute>() is { } gathers)
             foreach (Type type in gathers.Types)
-                foreach (MethodInfo wanted in gathers.Kind.GetMethods(DeclaredMembers))
-                    if (type.GetMethod(wanted.Name, DeclaredMembers, [.. wanted.GetParameters().Select(static each => each.ParameterType)]) is { } found) reached.Add(found);
+                foreach (MethodInfo declared in gathers.Kind.GetMethods(DeclaredMembers))
+                    if (type.GetMethod(declared.Name, DeclaredMembers, [.. declared.GetParameters().Select(static each => each.ParameterType)]) is { } found) reached.Add(found);
         if (method.GetMethodBody()?.GetILAsByteArray() is { } code) ReadCode(method, code, text, reached, withManager);
         return new Node(HashOf(text), reached, withManager);
     }

@@ -7,7 +7,7 @@ using Zorvik.Network;
 using Agents = Zorvik.Network.QuorServer.Parameters;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 using Prix = Zorvik.Kivo.Network.KivoServer.Parameters.GPEvents;
-using Told = System.Collections.Generic.Dictionary<string, Zorvik.Common.JSONNode?>;
+using ContentData = System.Collections.Generic.Dictionary<string, Zorvik.Common.JSONNode?>;
 
 namespace Zorvik.Assets.Catalogs;
 
@@ -40,19 +40,19 @@ internal sealed class GrandPrixServiceRules
 
     private GrandPrixSeason BuildSeason(GPEventSeasonDescription season)
     {
-        Told told = season.ComputeSynchronizeData();
-        (DateTime announced, _) = FindDays(told, SeasonalContentPhase.Preview);
-        (DateTime begin, DateTime end) = FindDays(told, SeasonalContentPhase.Ongoing);
-        (_, DateTime over) = FindDays(told, SeasonalContentPhase.Results);
+        ContentData data = season.ComputeSynchronizeData();
+        (DateTime announced, _) = FindDays(data, SeasonalContentPhase.Preview);
+        (DateTime begin, DateTime end) = FindDays(data, SeasonalContentPhase.Ongoing);
+        (_, DateTime over) = FindDays(data, SeasonalContentPhase.Results);
         return new GrandPrixSeason
         {
             UID = season.UniqueID, Announced = announced, Begin = begin, End = end, Over = over,
-            LeaguePools = ReadNumbers(told[Prix.GPEventLeagueIdToLeaguePoolID.Value]), EntryCosts = ReadNumbers(told[Prix.EntryCost.Value]),
-            EntryRules = ReadEntryRules(told[Prix.Restriction.Value], season.Restriction), Tiers = Share(told[Keys.Rewards.Value].AsArray),
-            Events = [.. told[Prix.GPEventsArray.Value].AsArray.Select(uid => BuildEvent(Find<GPEventDescription>(uid)))],
-            Specials = [.. told[Prix.GPEventsSpecialArray.Value].AsArray.Select(uid => BuildSpecial(Find<GPEventSpecialDescription>(uid)))],
-            Pass = !told[Prix.UseSeasonPass.Value].AsBool ? null : new GrandPrixPass(end.AddDays(-season.NbDaysBeforeEventEndToStopSellingPass),
-                told[Prix.SeasonPassFactor.Value].AsFloat, ReadReward(told[Prix.RewardsWhenSeasonPassBought.Value])),
+            LeaguePools = ReadNumbers(data[Prix.GPEventLeagueIdToLeaguePoolID.Value]), EntryCosts = ReadNumbers(data[Prix.EntryCost.Value]),
+            EntryRules = ReadEntryRules(data[Prix.Restriction.Value], season.Restriction), Tiers = Share(data[Keys.Rewards.Value].AsArray),
+            Events = [.. data[Prix.GPEventsArray.Value].AsArray.Select(uid => BuildEvent(Find<GPEventDescription>(uid)))],
+            Specials = [.. data[Prix.GPEventsSpecialArray.Value].AsArray.Select(uid => BuildSpecial(Find<GPEventSpecialDescription>(uid)))],
+            Pass = !data[Prix.UseSeasonPass.Value].AsBool ? null : new GrandPrixPass(end.AddDays(-season.NbDaysBeforeEventEndToStopSellingPass),
+                data[Prix.SeasonPassFactor.Value].AsFloat, ReadReward(data[Prix.RewardsWhenSeasonPassBought.Value])),
         };
     }
 
@@ -60,26 +60,26 @@ internal sealed class GrandPrixServiceRules
 
     private GrandPrixEvent BuildEvent(GPEventDescription prix)
     {
-        Told told = prix.ComputeSynchronizeData();
-        (DateTime begin, DateTime end) = FindDays(told, SeasonalContentPhase.Ongoing);
-        return new GrandPrixEvent(prix.UniqueID, CourseOf(prix), Share(told[Keys.Rewards.Value].AsArray), begin, end);
+        ContentData data = prix.ComputeSynchronizeData();
+        (DateTime begin, DateTime end) = FindDays(data, SeasonalContentPhase.Ongoing);
+        return new GrandPrixEvent(prix.UniqueID, CourseOf(prix), Share(data[Keys.Rewards.Value].AsArray), begin, end);
     }
 
     private GrandPrixSpecial BuildSpecial(GPEventSpecialDescription special)
     {
-        Told told = special.ComputeSynchronizeData();
-        return new GrandPrixSpecial(special.UniqueID, FindDays(told, SeasonalContentPhase.Ongoing).End,
-            [.. told[Prix.GPEventsArray.Value].AsArray.Select(static uid => uid.AsInt)],
+        ContentData data = special.ComputeSynchronizeData();
+        return new GrandPrixSpecial(special.UniqueID, FindDays(data, SeasonalContentPhase.Ongoing).End,
+            [.. data[Prix.GPEventsArray.Value].AsArray.Select(static uid => uid.AsInt)],
             // The lower limit is exclusive in the catalog but inclusive in these rules, so add 1.
-            [.. ReadTiers(told[Keys.Rewards.Value].AsArray).Select(static tier => tier with { Points = tier.Points + 1 })]);
+            [.. ReadTiers(data[Keys.Rewards.Value].AsArray).Select(static tier => tier with { Points = tier.Points + 1 })]);
     }
 
     private static int CourseOf(GPEventDescription prix) => prix.GPEventSeries[0].SessionUIDs[0];
 
     /// <summary>Returns the start and end of a phase. If the phase is missing, both are <see cref="DateTime.MaxValue"/>.</summary>
-    private static (DateTime Begin, DateTime End) FindDays(Told told, SeasonalContentPhase phase)
+    private static (DateTime Begin, DateTime End) FindDays(ContentData data, SeasonalContentPhase phase)
     {
-        JSONNode? days = told[Agents.SeasonalContentAgents.Value].AsArray.FirstOrDefault(agent => (agent?[Agents.Phase.Value]).AsText == phase.ToString());
+        JSONNode? days = data[Agents.SeasonalContentAgents.Value].AsArray.FirstOrDefault(agent => (agent?[Agents.Phase.Value]).AsText == phase.ToString());
         return days is null ? (DateTime.MaxValue, DateTime.MaxValue) : (Read(Agents.StartDate.Value), Read(Agents.EndDate.Value));
 
         DateTime Read(string key) => GSExtensions.GetDate(days, key, isTicks: true);
@@ -98,8 +98,8 @@ internal sealed class GrandPrixServiceRules
     private int Share(JSONArray tiers)
     {
         string text = tiers.ToString();
-        int known = _tierTexts.IndexOf(text);
-        if (known >= 0) return known;
+        int index = _tierTexts.IndexOf(text);
+        if (index >= 0) return index;
         _tierTexts.Add(text);
         _tiers.Add([.. ReadTiers(tiers)]);
         return _tiers.Count - 1;

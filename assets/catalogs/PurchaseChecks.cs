@@ -18,7 +18,7 @@ internal static class PurchaseChecks
         {
             IEnumerable<string> contents = entry switch { BundleDescription bundle => bundle.Items, StoreDescription offer => offer.Items, _ => [] };
             if (contents.FirstOrDefault(id => !catalog.ContainsPurchasable(id)) is { } missing) throw MakeException(entry, $"holds {missing}, which isn't there");
-            if (entry is StoreDescription { StorePrices: var asked } && !asked.Values.All(PriceSteps.IsPrice)) throw MakeException(entry, "has a price that can't be paid");
+            if (entry is StoreDescription { StorePrices: var prices } && !prices.Values.All(PriceSteps.IsPrice)) throw MakeException(entry, "has a price that can't be paid");
             if (entry is ItemDescription item) CheckPrices(catalog, item);
         }
         foreach (IConsumableHardConversion conversion in catalog.ConsumableConversionDescription.ConsumableConversionRates)

@@ -90,7 +90,7 @@ internal static partial class PurchaseRecords
             _uniqueID = id, _name = name, _rarityColor = rarity, _placeInInventory = false, _showInCashShop = false, _isRewardOnly = true, _serverTags = tags,
             _minLeagueAvailable = 0, _maxLeagueAvailable = LeaguesWithPacks - 1,
         };
-        int Count(PartRarity wanted) => rarity == wanted ? 1 : 0;
+        int Count(PartRarity counted) => rarity == counted ? 1 : 0;
         pack.SetPartsContent(parts, parts, parts - (rarity == PartRarity.Regular ? 0 : 1), Count(PartRarity.Rare), Count(PartRarity.Epic), Count(PartRarity.Legendary));
         catalog.AddCustom(pack);
     }

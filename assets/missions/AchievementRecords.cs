@@ -101,8 +101,8 @@ internal sealed class AchievementRecords : IStartCatalog, IStartManagers, IAreaR
         yield return new GameText($"ACHIEVEMENTTITLE_{row}", english, french, german, spanish, italian);
         foreach (int steps in _rows.First(each => each.Row == row).Steps)
         {
-            string[] told = Array.ConvertAll(about, text => text.Replace("#", $"{steps}"));
-            yield return new GameText($"ACHIEVEMENT_{IdOf(row, steps)}", told[0], told[1], told[2], told[3], told[4]);
+            string[] descriptions = Array.ConvertAll(about, text => text.Replace("#", $"{steps}"));
+            yield return new GameText($"ACHIEVEMENT_{IdOf(row, steps)}", descriptions[0], descriptions[1], descriptions[2], descriptions[3], descriptions[4]);
         }
     }
 }

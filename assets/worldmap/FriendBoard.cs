@@ -57,14 +57,14 @@ internal sealed class FriendBoard : IScreenTexts
         card._toggle = UiKit.Control<Toggle>(face);
         card._toggle.ValueChanged.Bind(card.OnToggle);
         card._playerHighlight = UiKit.Panel(face, UiStyle.Accent.WithAlpha(0.35f), name: "Own").Fill();
-        UiRect known = card._cardPanel = UiKit.Box(face, "Driver").Fill();
-        card._portrait = UiKit.Shape(known, null, Color.White, "Portrait").At(UiAnchor.MiddleLeft, 10f, 0f, 60f, 60f);
+        UiRect driverPanel = card._cardPanel = UiKit.Box(face, "Driver").Fill();
+        card._portrait = UiKit.Shape(driverPanel, null, Color.White, "Portrait").At(UiAnchor.MiddleLeft, 10f, 0f, 60f, 60f);
         card._portrait.KeepsAspectRatio = true;
-        card._nameText = UiKit.Fit(UiKit.Text(known, UiStyle.Plain, "")).At(UiAnchor.TopLeft, 82f, -6f, CardWidth - 120f, 34f);
-        card._rankText = UiKit.Fit(UiKit.Text(known, UiStyle.Action, "", UiStyle.Gold)).At(UiAnchor.BottomLeft, 82f, 4f, 62f, 34f);
-        card._timeText = UiKit.Fit(UiKit.Text(known, UiStyle.Plain, "")).At(UiAnchor.BottomLeft, 150f, 4f, CardWidth - 162f, 34f);
-        card._connectedIcon = UiKit.Shape(known, UiShapes.Disc, UiStyle.Good, "Plays").At(UiAnchor.TopRight, -10f, -12f, 16f, 16f);
-        card._disconnectedIcon = UiKit.Shape(known, UiShapes.Disc, UiStyle.Line, "Doesn't play").At(UiAnchor.TopRight, -10f, -12f, 16f, 16f);
+        card._nameText = UiKit.Fit(UiKit.Text(driverPanel, UiStyle.Plain, "")).At(UiAnchor.TopLeft, 82f, -6f, CardWidth - 120f, 34f);
+        card._rankText = UiKit.Fit(UiKit.Text(driverPanel, UiStyle.Action, "", UiStyle.Gold)).At(UiAnchor.BottomLeft, 82f, 4f, 62f, 34f);
+        card._timeText = UiKit.Fit(UiKit.Text(driverPanel, UiStyle.Plain, "")).At(UiAnchor.BottomLeft, 150f, 4f, CardWidth - 162f, 34f);
+        card._connectedIcon = UiKit.Shape(driverPanel, UiShapes.Disc, UiStyle.Good, "Plays").At(UiAnchor.TopRight, -10f, -12f, 16f, 16f);
+        card._disconnectedIcon = UiKit.Shape(driverPanel, UiShapes.Disc, UiStyle.Line, "Doesn't play").At(UiAnchor.TopRight, -10f, -12f, 16f, 16f);
         UiRect nobody = card._invitePanel = UiKit.Box(face, "Nobody").Fill();
         UiKit.Button(nobody, "").Fill(8f, 8f, 8f, 8f).OnClick(card.OnInviteButtonPressed).WithText("CHOOSERACE_INVITE");
     }

@@ -12,13 +12,17 @@ public sealed class LineDriver(CarDynamics car) : IInputs
     /// <summary>How far ahead to look for bends, in metres.</summary>
     private const float LookAheadDistance = 400f;
 
-    /// <summary>First value: distance between the centres of two cars side by side. Second value: length of a car. In metres.</summary>
-    private const float CarSpacing = 2.9f, CarLength = 6f;
+    /// <summary>Distance in metres between the centres of two cars side by side.</summary>
+    private const float CarSpacing = 2.9f;
 
-    /// <summary>
-    /// First value: the distance in metres at which to react to a car ahead. Second value: how many seconds earlier to react when catching up.
-    /// </summary>
-    private const float MinDistanceAhead = 9f, TimeAhead = 1.3f;
+    /// <summary>In metres.</summary>
+    private const float CarLength = 6f;
+
+    /// <summary>The distance in metres at which to react to a car ahead.</summary>
+    private const float MinDistanceAhead = 9f;
+
+    /// <summary>How many seconds earlier to react when catching up.</summary>
+    private const float TimeAhead = 1.3f;
 
     /// <summary>Sideways speed in m/s.</summary>
     private const float SwerveSpeed = 3.5f;
@@ -51,8 +55,8 @@ public sealed class LineDriver(CarDynamics car) : IInputs
             (Throttle, Brake, Steering, _lateralOffset) = (0f, 0f, 0f, 0f);
             return;
         }
-        float speed = MathF.Max(0f, car.LongitudinalVelocity), slowest = FindWayPast(nearest, speed, out float wanted);
-        _lateralOffset = Maths.MoveTowards(_lateralOffset, wanted, SwerveSpeed * Clock.FrameTime);
+        float speed = MathF.Max(0f, car.LongitudinalVelocity), slowest = FindWayPast(nearest, speed, out float targetOffset);
+        _lateralOffset = Maths.MoveTowards(_lateralOffset, targetOffset, SwerveSpeed * Clock.FrameTime);
 
         // Return to the line gently.
         float ahead = 7f + speed * 0.22f + MathF.Abs(line.LateralDeviation - _lateralOffset) * 3f;

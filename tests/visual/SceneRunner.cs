@@ -51,7 +51,7 @@ internal static class SceneRunner
         if (args is ["--check", .. var chosen]) return Check(chosen.Length == 0 ? scenes : scenes.Where(scene =>
             chosen.Any(name => scene.Name.Contains(name, StringComparison.OrdinalIgnoreCase))));
         if (args.Length == 0 || args[0].StartsWith('-')) return List(scenes);
-        if (scenes.Find(scene => scene.Name == args[0]) is not { } wanted)
+        if (scenes.Find(scene => scene.Name == args[0]) is not { } chosenScene)
         {
             Console.Error.WriteLine($"There is no scene {args[0]}.");
             List(scenes);
@@ -59,8 +59,8 @@ internal static class SceneRunner
         }
         try
         {
-            if (args is [_, "--shot", var file]) return SaveScreenshot(wanted, file);
-            Start(wanted, Size.Width, Size.Height);
+            if (args is [_, "--shot", var file]) return SaveScreenshot(chosenScene, file);
+            Start(chosenScene, Size.Width, Size.Height);
             new SceneObject("Escape").AddComponent<EscapeQuits>();
             GameLoop.Run();
             GameLoop.Stop();

@@ -149,20 +149,20 @@ internal sealed class SeriesPage : IScreenTexts
         const float width = 480f, height = 200f;
         UiRect block = UiKit.Box(place, "Objective").At(UiAnchor.BottomLeft, UiStyle.Margin + 20f, 50f, 2f * width, height);
         // The objective, with the player's result beside it.
-        VerticalLayout asked = UiKit.Column(block, 4f).At(UiAnchor.TopLeft, 0f, 0f, width, height), reached = UiKit.Column(block, 4f).At(UiAnchor.TopLeft, width + 20f, 0f, width - 160f, height);
+        VerticalLayout targetColumn = UiKit.Column(block, 4f).At(UiAnchor.TopLeft, 0f, 0f, width, height), resultColumn = UiKit.Column(block, 4f).At(UiAnchor.TopLeft, width + 20f, 0f, width - 160f, height);
         var objective = block.SceneObject.AddComponent<GPEventSerieObjectiveUI>();
         objective._canvasGroup = block.SceneObject.AddComponent<CanvasGroup>();
         objective._completedColor = UiStyle.Good;
-        objective._serieObjectiveTitleText = Line(asked, UiStyle.Heading, UiStyle.Gold, 52f);
-        objective._serieObjectiveSubTitleLocalizedText = Line(asked, UiStyle.Plain, UiStyle.Text, 38f).WithText("GPEVENTS_QUALIF_OBJECTIVE_SUBTITLE").Localized();
-        objective._serieObjectiveBestScoreText = Line(reached, UiStyle.WindowTitle, UiStyle.Text, 66f);
-        objective._currentSessionText = Line(asked, UiStyle.Small, UiStyle.Muted, 32f);
-        objective._currentSessionPointValueText = Line(reached, UiStyle.Number, UiStyle.Gold, 44f);
-        objective._currentSessionObjectiveText = Line(asked, UiStyle.Heading, UiStyle.Text, 52f);
-        objective._gridPositionText = Line(asked, UiStyle.Plain, UiStyle.Text, 38f).WithText("GP_GRID_REACHED").Localized();
-        objective._estimatedGridPositionText = Line(asked, UiStyle.Plain, UiStyle.Text, 38f).WithText("GP_GRID_LIKELY").Localized();
-        objective._serieObjectiveImproveLocalizedText = Line(reached, UiStyle.Small, UiStyle.Muted, 32f).WithText("GP_IMPROVE").Localized();
-        objective._reachNextGridPositionText = Line(reached, UiStyle.Small, UiStyle.Gold, 32f);
+        objective._serieObjectiveTitleText = Line(targetColumn, UiStyle.Heading, UiStyle.Gold, 52f);
+        objective._serieObjectiveSubTitleLocalizedText = Line(targetColumn, UiStyle.Plain, UiStyle.Text, 38f).WithText("GPEVENTS_QUALIF_OBJECTIVE_SUBTITLE").Localized();
+        objective._serieObjectiveBestScoreText = Line(resultColumn, UiStyle.WindowTitle, UiStyle.Text, 66f);
+        objective._currentSessionText = Line(targetColumn, UiStyle.Small, UiStyle.Muted, 32f);
+        objective._currentSessionPointValueText = Line(resultColumn, UiStyle.Number, UiStyle.Gold, 44f);
+        objective._currentSessionObjectiveText = Line(targetColumn, UiStyle.Heading, UiStyle.Text, 52f);
+        objective._gridPositionText = Line(targetColumn, UiStyle.Plain, UiStyle.Text, 38f).WithText("GP_GRID_REACHED").Localized();
+        objective._estimatedGridPositionText = Line(targetColumn, UiStyle.Plain, UiStyle.Text, 38f).WithText("GP_GRID_LIKELY").Localized();
+        objective._serieObjectiveImproveLocalizedText = Line(resultColumn, UiStyle.Small, UiStyle.Muted, 32f).WithText("GP_IMPROVE").Localized();
+        objective._reachNextGridPositionText = Line(resultColumn, UiStyle.Small, UiStyle.Gold, 32f);
         foreach (string said in (ReadOnlySpan<string>)["GPEVENTS_QUALIF_BEST_TITLE", "GPEVENTS_RACE_BEST_TITLE", "GPEVENTS_RACE_OBJECTIVE_SUBTITLE", "GPEVENTS_SERIE_OBJECTIF"]) UiKit.UsedTextIds.Add(said);
         return objective;
 

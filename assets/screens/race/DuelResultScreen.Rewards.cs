@@ -104,9 +104,9 @@ internal sealed partial class DuelResultScreen
     private static void ShowFor(Component reward, float seconds, Action seen)
     {
         var launcher = reward.SceneObject.AddComponent<EngineEventLauncher>();
-        var told = new EngineEvent();
-        told.Bind(seen);
-        launcher._engineEvents = [told];
+        var shownEvent = new EngineEvent();
+        shownEvent.Bind(seen);
+        launcher._engineEvents = [shownEvent];
         reward.SceneObject.AddComponent<ClipPlayer>()._clip = new ClipBuilder(ShowClip, reward).Pop(reward, 0.35f).At(seconds).Call(launcher.LaunchEvent, 0);
         reward.SceneObject.SetActive(false);
     }

@@ -226,10 +226,10 @@ internal sealed partial class RaceDisplay
         // The display activates its direct children. The penalty's panel must stay hidden, so it has a parent of its own.
         UiRect place = UiKit.Box(screen, "Penalty").At(UiAnchor.BottomRight, -60f, 250f, 340f, 52f);
         var penalty = place.SceneObject.AddComponent<UIEnginePenalty>();
-        Image held = UiKit.Panel(place, UiStyle.Accent, UiStyle.Slant, name: "Engine").Fill();
-        UiKit.Text(held, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill(12f, right: 12f).WithText("RACE_DISPLAY_ENGINE_PENALTY");
-        held.SceneObject.SetActive(false);
-        penalty._enginePenaltyVisuals = [held.SceneObject];
+        Image panel = UiKit.Panel(place, UiStyle.Accent, UiStyle.Slant, name: "Engine").Fill();
+        UiKit.Text(panel, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill(12f, right: 12f).WithText("RACE_DISPLAY_ENGINE_PENALTY");
+        panel.SceneObject.SetActive(false);
+        penalty._enginePenaltyVisuals = [panel.SceneObject];
 
         static HUDMessageConfig Config(HUDMessageType type, string text, Color color, Sprite icon) =>
             new() { _type = type, _text = new LocalizedString(text), _icon = icon, _iconBGColor = color, _textBGColor = UiStyle.Panel };

@@ -66,7 +66,7 @@ public sealed class DialogFrame : ScreenFrame
 
     private T Section<T>(int place, Func<T> make) where T : Component
     {
-        if (_sections[place] is T known) return known;
+        if (_sections[place] is T existing) return existing;
         T made = make();
         _sections[place] = made;
         // The panel's first children are its shadow and its face. The sections follow in display order.

@@ -74,15 +74,15 @@ internal sealed class CareerMap
     /// <summary>Sends a request to the services. Returns null if they refuse it.</summary>
     private JsonNode? SendRequest(string path, JsonObject parameters)
     {
-        string told = parameters.ToJsonString();
+        string json = parameters.ToJsonString();
         using var message = new HttpRequestMessage(HttpMethod.Post, ServiceAddress.Root + path)
         {
-            Content = new FormUrlEncodedContent([new(Keys.Parameter.Value, told)]),
+            Content = new FormUrlEncodedContent([new(Keys.Parameter.Value, json)]),
         };
         (string Name, string Value)[] cookies =
         [
             (Keys.LogAuthLogin.Value, _account), (Keys.LogAuthToken.Value, _token), (Keys.GeneralParamAuthTimeStamp.Value, Guid.NewGuid().ToString("N")),
-            (Keys.GeneralParamAuthSign.Value, RestSignature.Compute(Secret, path, _account, _token, Encoding.UTF8.GetBytes(told))),
+            (Keys.GeneralParamAuthSign.Value, RestSignature.Compute(Secret, path, _account, _token, Encoding.UTF8.GetBytes(json))),
         ];
         message.Headers.Add("Cookie", string.Join("; ", cookies.Select(static cookie => $"{cookie.Name}={cookie.Value}")));
         using HttpResponseMessage answer = _client.SendAsync(message, CancellationToken.None).Result;

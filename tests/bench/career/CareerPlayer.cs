@@ -81,7 +81,7 @@ internal sealed class CareerPlayer : IDisposable
     /// <summary>For each kind of purchase: the number of purchases and the playing time before the first one.</summary>
     public Dictionary<string, (int Count, TimeSpan First)> Bought { get; } = [];
 
-    public void RecordPurchase(string thing) => Bought[thing] = Bought.TryGetValue(thing, out (int Count, TimeSpan First) known) ? (known.Count + 1, known.First) : (1, Played);
+    public void RecordPurchase(string thing) => Bought[thing] = Bought.TryGetValue(thing, out (int Count, TimeSpan First) earlier) ? (earlier.Count + 1, earlier.First) : (1, Played);
 
     public bool CanPay(GoodsRules goods) => goods.Prices.TrueForAll(price => Balance(price.Currency == (int)Consumable.KivoTicket ? Keys.Wallet.KivoTickets : Keys.Wallet.ResourcePoints) >= price.Value);
 
@@ -136,12 +136,12 @@ internal sealed class CareerPlayer : IDisposable
             [BackendProtocol.Kind] = BackendProtocol.Event, [BackendProtocol.Session] = _session, [BackendProtocol.EventKey] = eventKey.Value,
             [BackendProtocol.RequestId] = Guid.NewGuid().ToString("N"), [BackendProtocol.Attributes] = attributes ?? [],
         });
-        if (answer[BackendProtocol.ScriptData] is not { } told) return false;
-        if (told[Keys.JsonKey.Value] is not JsonObject player || !player.ContainsKey(Keys.Player.Wallet.Value)) return true;
+        if (answer[BackendProtocol.ScriptData] is not { } response) return false;
+        if (response[Keys.JsonKey.Value] is not JsonObject player || !player.ContainsKey(Keys.Player.Wallet.Value)) return true;
         // Some responses contain only the wallet.
-        var known = (JsonObject)Data.DeepClone();
-        foreach ((string key, JsonNode? value) in player) known[key] = value?.DeepClone();
-        Read(known);
+        var merged = (JsonObject)Data.DeepClone();
+        foreach ((string key, JsonNode? value) in player) merged[key] = value?.DeepClone();
+        Read(merged);
         return true;
     }
 

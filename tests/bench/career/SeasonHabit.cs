@@ -37,8 +37,8 @@ internal sealed class SeasonHabit : ICareerHabit
             foreach (GrandPrixSessionRules session in serie.Sessions)
             {
                 player.Play(_session);
-                GrandPrixObjective wanted = session.Objectives[pool];
-                SendRequest(player, Prix.ScoreEventKey, season, prix, (Prix.SerieId.Value, serie.Id), (Prix.SessionUID.Value, session.UID), (Prix.Score.Value, wanted.Value), (Prix.SubScore.Value, wanted.SubValue));
+                GrandPrixObjective objective = session.Objectives[pool];
+                SendRequest(player, Prix.ScoreEventKey, season, prix, (Prix.SerieId.Value, serie.Id), (Prix.SessionUID.Value, session.UID), (Prix.Score.Value, objective.Value), (Prix.SubScore.Value, objective.SubValue));
             }
         }
         if (player.Balance(Keys.Wallet.KivoTickets) > tickets) player.RecordNews();

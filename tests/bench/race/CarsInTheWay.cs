@@ -36,7 +36,7 @@ public sealed class CarsInTheWay : ILongMeasurement
         };
         var trials = new int[kinds.Length];
         var touched = new int[kinds.Length];
-        var held = new int[kinds.Length];
+        var heldUp = new int[kinds.Length];
         foreach (CircuitPlan plan in SeriesCircuits.All)
         {
             if (_chosen.Length > 1 && !_chosen[1].Split(',').Contains(plan.Name.Replace(" ", ""))) continue;
@@ -50,7 +50,7 @@ public sealed class CarsInTheWay : ILongMeasurement
                     if (outcome == Outcome.NotTried) continue;
                     trials[kind]++;
                     touched[kind] += outcome == Outcome.Touched ? 1 : 0;
-                    held[kind] += outcome == Outcome.Held ? 1 : 0;
+                    heldUp[kind] += outcome == Outcome.Held ? 1 : 0;
                     if (_chosen.Length > 0 && outcome != Outcome.Passed) Console.WriteLine($"{plan.Name} {kinds[kind].Name} {i}: {outcome} {road.TrialDetails}");
                 }
             }
@@ -59,8 +59,8 @@ public sealed class CarsInTheWay : ILongMeasurement
         {
             if (trials[kind] == 0) continue;
             yield return new Figure($"Cars in the way: player {kinds[kind].Name}, touched", 100.0 * touched[kind] / trials[kind], "%");
-            yield return new Figure($"Cars in the way: player {kinds[kind].Name}, not passed", 100.0 * held[kind] / trials[kind], "%");
-            if (_chosen.Length > 0) Console.WriteLine($"= {kinds[kind].Name}: {touched[kind]} touched, {held[kind]} held, {trials[kind]} trials");
+            yield return new Figure($"Cars in the way: player {kinds[kind].Name}, not passed", 100.0 * heldUp[kind] / trials[kind], "%");
+            if (_chosen.Length > 0) Console.WriteLine($"= {kinds[kind].Name}: {touched[kind]} touched, {heldUp[kind]} held, {trials[kind]} trials");
         }
     }
 
@@ -225,14 +225,14 @@ public sealed class CarsInTheWay : ILongMeasurement
             car.RacingLineAnalyzer!.TryGetData(0f, ref ahead, RacingLineItem.NotGiven, 0f, out Vector3 target, out RacingLineItem? item, out _);
             if (item is not null) target += item.Right * Maths.Clamp(LateralOffset, 1.5f - item.EffectiveLeftWidth, item.EffectiveRightWidth - 1.5f);
             Inputs.Steering = Maths.Clamp(car.GetSteeringControlPositionFromTarget(target), -1f, 1f);
-            float wanted = MaxSpeed, distance = 0f;
+            float targetSpeed = MaxSpeed, distance = 0f;
             for (; item is not null && distance < sight; item = item.NextItem)
             {
-                wanted = MathF.Min(wanted, MathF.Sqrt(careful * MathF.Abs(item.CurvatureRadius) + 2f * careful * distance));
+                targetSpeed = MathF.Min(targetSpeed, MathF.Sqrt(careful * MathF.Abs(item.CurvatureRadius) + 2f * careful * distance));
                 distance += item.PositionOffsetToNextItemMagnitude;
             }
-            Inputs.Throttle = Maths.Clamp01((wanted - speed) * 0.4f);
-            Inputs.Brake = MaxSpeed == 0f ? 1f : Maths.Clamp01((speed - wanted - 1f) * 0.25f);
+            Inputs.Throttle = Maths.Clamp01((targetSpeed - speed) * 0.4f);
+            Inputs.Brake = MaxSpeed == 0f ? 1f : Maths.Clamp01((speed - targetSpeed - 1f) * 0.25f);
         }
     }
 }

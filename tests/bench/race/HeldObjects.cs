@@ -41,14 +41,14 @@ internal sealed class HeldObjects
         var left = new HashSet<object?>(_during.Items.Where(IsOfClosed).Select(static item => item.WeakInstance!.Target), ReferenceEqualityComparer.Instance);
         left.ExceptWith(_before.Items.Select(static item => item.WeakInstance!.Target));
         Profiler.TakeSnapShot(null);
-        HashSet<Item> held = [.. Profiler.SnapShot!.Items.Where(item => item.WeakInstance!.Target is { } instance && (left.Contains(instance) || IsDestroyed(instance)))];
-        int count = held.Count;
-        for (int i = 0; i < MaxHolders && held.Count > 0; i++)
+        HashSet<Item> leaked = [.. Profiler.SnapShot!.Items.Where(item => item.WeakInstance!.Target is { } instance && (left.Contains(instance) || IsDestroyed(instance)))];
+        int count = leaked.Count;
+        for (int i = 0; i < MaxHolders && leaked.Count > 0; i++)
         {
-            Item[] way = FindHolders(held.First());
+            Item[] way = FindHolders(leaked.First());
             // The last object of the race on this path keeps all objects before it in memory.
-            Item kept = way.Last(held.Contains);
-            Console.WriteLine($"  held: {RemoveReachable(kept, held)} objects through {string.Join(" < ", way.SkipWhile(item => item != kept).Select(static (item, at) => item.Name))}");
+            Item holder = way.Last(leaked.Contains);
+            Console.WriteLine($"  held: {RemoveReachable(holder, leaked)} objects through {string.Join(" < ", way.SkipWhile(item => item != holder).Select(static (item, at) => item.Name))}");
         }
         return count;
     }
@@ -58,14 +58,14 @@ internal sealed class HeldObjects
 
     private static bool IsOfClosed(Item item) => item.Contexts.Count > 0 && item.Contexts.TrueForAll(static context => context.Closed);
 
-    private static int RemoveReachable(Item kept, HashSet<Item> held)
+    private static int RemoveReachable(Item holder, HashSet<Item> leaked)
     {
         int count = 0;
-        var waiting = new Stack<Item>([kept]);
-        held.Remove(kept);
+        var waiting = new Stack<Item>([holder]);
+        leaked.Remove(holder);
         for (; waiting.TryPop(out Item? next); count++)
             foreach (ItemRef each in next.OutRefs)
-                if (held.Remove(each.Item)) waiting.Push(each.Item);
+                if (leaked.Remove(each.Item)) waiting.Push(each.Item);
         return count;
     }
 

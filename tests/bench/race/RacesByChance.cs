@@ -22,11 +22,11 @@ public sealed class RacesByChance : ILongMeasurement
         yield return new Figure("Races by chance: memory of the process afterwards", Process.GetCurrentProcess().WorkingSet64 / 1048576.0, "MB");
 
         // Play one more race to find out which objects it leaves behind.
-        var held = new HeldObjects();
-        player.RaceLoaded += held.TakeSnapshotDuringRace;
-        held.TakeSnapshotBeforeRace();
+        var heldObjects = new HeldObjects();
+        player.RaceLoaded += heldObjects.TakeSnapshotDuringRace;
+        heldObjects.TakeSnapshotBeforeRace();
         player.PlayOnce();
-        yield return new Figure("Races by chance: duration of a snapshot", held.Duration, "s");
-        yield return new Figure("Races by chance: objects left in memory by a race", held.PrintHolders(), "");
+        yield return new Figure("Races by chance: duration of a snapshot", heldObjects.Duration, "s");
+        yield return new Figure("Races by chance: objects left in memory by a race", heldObjects.PrintHolders(), "");
     }
 }

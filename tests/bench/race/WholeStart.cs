@@ -33,9 +33,9 @@ public sealed class WholeStart : ILongMeasurement
         double[] lessons = [.. Enumerable.Range(0, 3).SelectMany(static _ =>
         {
             string newcomer = Directory.CreateTempSubdirectory("kivo-lesson-").FullName;
-            double[] told = Start(newcomer, LessonArgument);
+            double[] seconds = Start(newcomer, LessonArgument);
             Directory.Delete(newcomer, recursive: true);
-            return told;
+            return seconds;
         }).Order()];
         if (lessons.Length > 0) yield return new Figure("Whole start: from the terms of use to the first tutorial race", lessons[lessons.Length / 2], "s");
         (string Name, string Unit)[] figures =

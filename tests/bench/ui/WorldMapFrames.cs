@@ -18,8 +18,8 @@ public sealed class WorldMapFrames : ILongMeasurement
         using var game = new ShippedGame();
         RevealAll();
 
-        var held = new HeldObjects();
-        held.TakeSnapshotBeforeRace();
+        var heldObjects = new HeldObjects();
+        heldObjects.TakeSnapshotBeforeRace();
         long start = Stopwatch.GetTimestamp();
         Open();
         yield return new Figure("World map: first opening", Stopwatch.GetElapsedTime(start).TotalSeconds, "s");
@@ -28,9 +28,9 @@ public sealed class WorldMapFrames : ILongMeasurement
         yield return new Figure("World map: a frame", Measuring.ProcessorMilliseconds(Step, times: 20) / FramesPerCall, "ms");
         yield return new Figure("World map: allocated per frame, 90th percentile", Measuring.TypicalAllocatedBytes(static () => GameLoop.Step()), "bytes");
 
-        held.TakeSnapshotDuringRace();
+        heldObjects.TakeSnapshotDuringRace();
         Close();
-        yield return new Figure("World map: objects left in memory", held.PrintHolders(), "");
+        yield return new Figure("World map: objects left in memory", heldObjects.PrintHolders(), "");
         Open();
 
         // Open the map twice first, to fill the caches.

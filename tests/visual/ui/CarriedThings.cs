@@ -58,10 +58,10 @@ internal sealed class CarriedThings : GameScreen
     {
         Image place = UiKit.Panel(row, UiStyle.Ink, name: "Place").Sized(Size + 40f, Size + 40f);
         place.BlocksPointers = true;
-        Image held = UiKit.Panel(place, UiStyle.Line, name: "Held").Fill(20f, 20f, 20f, 20f);
+        Image content = UiKit.Panel(place, UiStyle.Line, name: "Held").Fill(20f, 20f, 20f, 20f);
         var target = place.SceneObject.AddComponent<DropTarget>();
         (target.ActiveTransformEligible, target.ActiveTransformHighlighted) = (Edge(UiStyle.Muted), Edge(UiStyle.Gold));
-        target.ObjectDropped += part => held.Color = part!.GetComponentInChildren<Image>(includeInactive: true)!.Color;
+        target.ObjectDropped += part => content.Color = part!.GetComponentInChildren<Image>(includeInactive: true)!.Color;
 
         SceneObject Edge(Color color) => UiKit.Shape(place, UiShapes.Outline, color, "Edge").Fill().AsTemplate().SceneObject;
     }

@@ -26,11 +26,11 @@ internal sealed class DrawnMissions : GameScreen
     protected override void Show()
     {
         IMissionsProgression.ResetSave(MissionsProgression.GetFilePath());
-        KivoMissionsSettingsData known = MissionRecords.Build();
-        IMission[] drawn = [.. known.DailyMissions.OfType<IMission>()];
+        KivoMissionsSettingsData records = MissionRecords.Build();
+        IMission[] drawn = [.. records.DailyMissions.OfType<IMission>()];
         foreach (IMission mission in drawn[4..]) mission.SetStatus(isProcedural: true, isDailyMission: false);
         var settings = DataAsset.Create<MissionsSettings>();
-        settings.Data = new MissionsSettingsData { PredefinedMissions = [.. known.PredefinedMissions[..2]], DailyMissions = [.. drawn[..4]], ProceduralMissions = [.. drawn[4..]] };
+        settings.Data = new MissionsSettingsData { PredefinedMissions = [.. records.PredefinedMissions[..2]], DailyMissions = [.. drawn[..4]], ProceduralMissions = [.. drawn[4..]] };
         var manager = new SceneObject("Drawn missions").AddComponent<MissionsManager>();
         manager._settings = [.. Enumerable.Repeat(settings, 10)];
         manager.StartProgression();

@@ -18,10 +18,10 @@ internal sealed class GamepadDialog : GamepadScreen
 
     protected override void Begin()
     {
-        ConfirmDialogData asked = ConfirmDialogManager.Instance.QueueDialog("SOCIAL_HEADERDISCLAIMER", null, false, false, true)!;
-        asked.AddReplacementString(DialogTextPart.Body, "%%socialNetwork%%", "Podium");
-        asked.AddReplacementString(DialogTextPart.Buttons, "%%facebookSocialAction%%", "Facebook");
-        asked.AddReplacementString(DialogTextPart.Buttons, "%%googlePlaySocialAction%%", "Podium");
+        ConfirmDialogData dialog = ConfirmDialogManager.Instance.QueueDialog("SOCIAL_HEADERDISCLAIMER", null, false, false, true)!;
+        dialog.AddReplacementString(DialogTextPart.Body, "%%socialNetwork%%", "Podium");
+        dialog.AddReplacementString(DialogTextPart.Buttons, "%%facebookSocialAction%%", "Facebook");
+        dialog.AddReplacementString(DialogTextPart.Buttons, "%%googlePlaySocialAction%%", "Podium");
         RoutineManager.Start(ChooseTheSecond());
     }
 

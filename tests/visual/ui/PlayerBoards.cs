@@ -55,7 +55,7 @@ public abstract class PlayerBoard : GameScreen
     {
         int count = int.Parse(Environment.GetEnvironmentVariable("LOOK_ROWS") ?? $"{drivers.Count}", CultureInfo.InvariantCulture), ownPlace = Math.Min(OwnPlace, count - 1);
         JsonArray rows = [.. Enumerable.Range(0, count).Select(Show)];
-        var told = new JsonObject
+        var response = new JsonObject
         {
             ["leaderboard"] = rows,
             ["tiers"] = new JsonArray([.. tiers.Select(tier => (JsonNode)new JsonObject
@@ -63,7 +63,7 @@ public abstract class PlayerBoard : GameScreen
                 ["tier"] = tier.Tier, ["bottomRank"] = drivers.Count(driver => driver.Points >= tier.Points),
             }).Reverse()]),
         };
-        return JSONNode.Parse(told.ToJsonString())!;
+        return JSONNode.Parse(response.ToJsonString())!;
 
         JsonNode Show(int place)
         {
@@ -89,10 +89,10 @@ internal sealed class SeasonBoard : PlayerBoard
         foreach (GPEventRewardsWithCondition tier in season.GPEventRewardsWithCondition)
             tabs.AddItem(tier.Tier, tier.ComputeLocalizedRewardQuality(), GPEventHelper.GetRewardQualityColor(tier.RewardQuality), selected: false);
         tabs.SelectRank(1, silentSelect: false);
-        JSONNode told = MakeResponse(InSeason, Rules.TiersOf(Season));
-        Events.SetSeasonTiersDescFromJSON(told);
+        JSONNode response = MakeResponse(InSeason, Rules.TiersOf(Season));
+        Events.SetSeasonTiersDescFromJSON(response);
         var board = new KivoLeaderBoardGPSeason(season.UniqueID, tier: -1);
-        board.SetFromJSON(told);
+        board.SetFromJSON(response);
         list.InitializeLeaderboard();
         list.LoadLeaderboardFinished(season, board);
     }
@@ -106,10 +106,10 @@ internal sealed class GrandPrixBoard : PlayerBoard
     {
         KivoUIGPEventLeaderboard list = GrandPrixBoards.Event(column);
         GPEventDescription prix = Events.SeasonalContentCatalog.ContentsDescriptions.OfType<GPEventDescription>().First();
-        JSONNode told = MakeResponse(InEvent, Rules.TiersOf(Season.Events[0]));
-        Events.SetGPEventTiersDescFromJSON(prix.UniqueID, told);
+        JSONNode response = MakeResponse(InEvent, Rules.TiersOf(Season.Events[0]));
+        Events.SetGPEventTiersDescFromJSON(prix.UniqueID, response);
         var board = new KivoLeaderboardGPEvent();
-        board.SetFromJSON(told);
+        board.SetFromJSON(response);
         list.LoadLeaderboardFinished(prix, board);
     }
 }

@@ -16,11 +16,11 @@ internal sealed class PurchaseQuestion : GameScreen
     {
         UiKit.Box(Place, "Dialogs").Fill().SceneObject.AddComponent<ConfirmDialogManager>()._dialogDatabase = Dialogs.MakeDatabase();
         ConfirmDialogType type = Enum.Parse<ConfirmDialogType>(Environment.GetEnvironmentVariable("LOOK_DIALOG") ?? nameof(ConfirmDialogType.ConvertMissingSoftCurrencies));
-        ConfirmDialogData asked = ConfirmDialogManager.Instance.QueueDialog(PurchaseHelper.ConfirmDialogNames[type], null, false, type == ConfirmDialogType.WaitForServer, true)!;
-        asked.AddReplacementString(DialogTextPart.Title, "%%thing%%", LocalizationTools.GetText("PURCHASE_DAILYEVENTREROLL"));
-        asked.AddReplacementString(DialogTextPart.Body, "%%price%%", FormatHelper.FormatPrice(Consumable.ResourcePoint, 300f, setFreeTextifEmpty: false));
-        asked.AddReplacementString(DialogTextPart.Buttons, "%%price%%", FormatHelper.FormatPrice(new ConsumablesDictionary { [Consumable.ResourcePoint] = 1050f, [Consumable.KivoTicket] = 6f },
+        ConfirmDialogData dialog = ConfirmDialogManager.Instance.QueueDialog(PurchaseHelper.ConfirmDialogNames[type], null, false, type == ConfirmDialogType.WaitForServer, true)!;
+        dialog.AddReplacementString(DialogTextPart.Title, "%%thing%%", LocalizationTools.GetText("PURCHASE_DAILYEVENTREROLL"));
+        dialog.AddReplacementString(DialogTextPart.Body, "%%price%%", FormatHelper.FormatPrice(Consumable.ResourcePoint, 300f, setFreeTextifEmpty: false));
+        dialog.AddReplacementString(DialogTextPart.Buttons, "%%price%%", FormatHelper.FormatPrice(new ConsumablesDictionary { [Consumable.ResourcePoint] = 1050f, [Consumable.KivoTicket] = 6f },
             FormatHelper.ConsumablesSeparator.MinSpace, FormatHelper.ConsumablesFormatting.Default, setFreeTextifEmpty: false));
-        asked.AddReplacementString(DialogTextPart.Body, "%%jobName%%", "Front wing");
+        dialog.AddReplacementString(DialogTextPart.Body, "%%jobName%%", "Front wing");
     }
 }

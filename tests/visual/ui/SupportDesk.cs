@@ -26,7 +26,7 @@ internal sealed class SupportDesk : GameScreen
     }
 
     /// <summary>A simulated support platform that writes the received method calls on the screen.</summary>
-    private sealed class Desk(Label told) : IHelpShiftApiPlatform, IHelpDeskCampaigns
+    private sealed class Desk(Label log) : IHelpShiftApiPlatform, IHelpDeskCampaigns
     {
         public IHelpDeskCampaigns Campaigns => this;
 
@@ -47,6 +47,6 @@ internal sealed class SupportDesk : GameScreen
         public void AddProperties(Dictionary<string, object> parameters) => Write($"{parameters.Count} more", []);
 
         private void Write(string what, Dictionary<string, object?> values) =>
-            told.Text += $"{what}: {string.Join(", ", values.Select(static value => $"{value.Key} = {(value.Value is string[] tags ? string.Join(' ', tags) : value.Value)}"))}\n";
+            log.Text += $"{what}: {string.Join(", ", values.Select(static value => $"{value.Key} = {(value.Value is string[] tags ? string.Join(' ', tags) : value.Value)}"))}\n";
     }
 }

@@ -35,7 +35,7 @@ public sealed class MenuPages : VisualScene
 {
     private static readonly string? _folder = Environment.GetEnvironmentVariable("MENU_PICTURES");
     private static readonly string[] _languages = (Environment.GetEnvironmentVariable("MENU_LANGUAGES") ?? "eng").Split(' ');
-    private static readonly string[]? _wanted = Environment.GetEnvironmentVariable("MENU_ONLY")?.Split(' ');
+    private static readonly string[]? _chosenPages = Environment.GetEnvironmentVariable("MENU_ONLY")?.Split(' ');
 
     private static readonly bool _isFast = Environment.GetEnvironmentVariable("MENU_FAST") is not null;
 
@@ -471,13 +471,13 @@ public sealed class MenuPages : VisualScene
             {
                 LanguageManager.Instance.ChangeLanguage(language, save: false);
                 // Skip everything after the last selected page.
-                int last = _wanted is null ? _stops.Length - 1 : Array.FindLastIndex(_stops, static stop => _wanted.Contains(stop.Name));
+                int last = _chosenPages is null ? _stops.Length - 1 : Array.FindLastIndex(_stops, static stop => _chosenPages.Contains(stop.Name));
                 foreach ((string name, Action open, Action? close) in _stops[..(last + 1)])
                 {
-                    if (_isFast && _wanted?.Contains(name) == false) continue;
+                    if (_isFast && _chosenPages?.Contains(name) == false) continue;
                     open();
                     yield return new WaitSeconds(name == "film" ? CinematicSeconds : 1.2f);
-                    if (_folder is not null && _wanted?.Contains(name) != false) yield return SavePageScreenshot($"{name}-{language}");
+                    if (_folder is not null && _chosenPages?.Contains(name) != false) yield return SavePageScreenshot($"{name}-{language}");
                     close?.Invoke();
                     yield return new WaitSeconds(0.2f);
                 }

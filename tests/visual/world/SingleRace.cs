@@ -225,10 +225,10 @@ public class SingleRace : VisualScene
             _time += Clock.UnscaledFrameTime;
             if (_next >= _orders.Length || _orders[_next].Split(':') is not [var second, var name] || _time < float.Parse(second)) return;
             name = name.Replace('_', ' ');
-            Selectable? wanted = Scenes.FindComponents<Selectable>().FirstOrDefault(control =>
+            Selectable? selectable = Scenes.FindComponents<Selectable>().FirstOrDefault(control =>
                 control.Name == name || control.GetComponentsInChildren<Label>().Any(label => label.Text == name));
-            if (wanted is null) return;
-            UiEvents.Execute(wanted.SceneObject, new EventData(EventSystem.Current), UiEvents.Submit);
+            if (selectable is null) return;
+            UiEvents.Execute(selectable.SceneObject, new EventData(EventSystem.Current), UiEvents.Submit);
             _next++;
         }
 

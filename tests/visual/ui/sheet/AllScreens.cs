@@ -13,18 +13,18 @@ internal sealed class AllScreens : GameScreen
     private static readonly RaceEnd[] _moreResults = [new DuelLost(), new DuelGivenUp(), new DuelAhead(), new GrandPrixPointless(), new GrandPrixGivenUp()];
 
     private string[] _paths = [];
-    private string _wanted = "";
+    private string _filter = "";
 
     public override string Shows => "all screens on one sheet, and their layout problems";
     public override string Variables => $"{ScreenSheet.Variables}\nLOOK_SCREENS=pause: only screens whose path contains this word";
 
     protected override void Show()
     {
-        _wanted = Environment.GetEnvironmentVariable("LOOK_SCREENS") ?? "";
+        _filter = Environment.GetEnvironmentVariable("LOOK_SCREENS") ?? "";
         string folder = Path.Combine(Device.ReadOnlyFolder, ContentPaths.Bundles);
         _paths = [.. Directory.EnumerateFiles(Path.Combine(folder, "gui"), "*", SearchOption.AllDirectories)
             .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'))
-            .Where(path => path.Contains(_wanted, StringComparison.OrdinalIgnoreCase)).Order(StringComparer.Ordinal)];
+            .Where(path => path.Contains(_filter, StringComparison.OrdinalIgnoreCase)).Order(StringComparer.Ordinal)];
         VisitAll(draws: false).Report();
     }
 
@@ -36,7 +36,7 @@ internal sealed class AllScreens : GameScreen
         foreach (string path in _paths)
             foreach ((string state, Action<SceneObject> open) in ScreenSamples.Of(path)) Visit(sheet, path, state, open);
         foreach (RaceEnd end in draws ? [.. _results, .. _moreResults] : _results)
-            if (end.Name.Contains(_wanted, StringComparison.OrdinalIgnoreCase)) Visit(sheet, end);
+            if (end.Name.Contains(_filter, StringComparison.OrdinalIgnoreCase)) Visit(sheet, end);
         return sheet;
     }
 

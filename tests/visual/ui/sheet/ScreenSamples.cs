@@ -78,7 +78,7 @@ internal static class ScreenSamples
     private static void ShowDialog(SceneObject screen, string dialog)
     {
         Show(screen);
-        var data = new ConfirmDialogData(Dialogs.MakeDatabase()._messageBoardDialogs.First(known => known._dialogUID == dialog), null);
+        var data = new ConfirmDialogData(Dialogs.MakeDatabase()._messageBoardDialogs.First(candidate => candidate._dialogUID == dialog), null);
         data.AddReplacementString(DialogTextPart.Body, "%%socialNetwork%%", TextIcon.GOOGLE_PLAY);
         data.AddReplacementString(DialogTextPart.Buttons, "%%facebookSocialAction%%", $"{TextIcon.FACEBOOK} +5");
         data.AddReplacementString(DialogTextPart.Buttons, "%%googlePlaySocialAction%%", $"{TextIcon.GOOGLE_PLAY} +5");
