@@ -20,10 +20,15 @@ internal static class CarBody
         int steps = detail switch { 0 => 4, 1 => 2, _ => 1 };
         var car = new MeshBuilder();
         AddCell(car, steps);
-        if (detail == 0) AddEngine(car);
+        if (detail == 0)
+        {
+            AddRim(car);
+            AddEngine(car);
+        }
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
             AddSidepod(car, shape, side, steps);
+            if (detail < 2) AddGills(car, shape, side);
             if (detail < 2) AddSuspension(car, side);
             if (detail == 0) AddMirror(car, side);
         }
@@ -80,6 +85,16 @@ internal static class CarBody
         }
         (float front, float wide, float top, float foot) = cuts[0];
         car.Quad(new(-wide, foot, front), new(-wide, top, front), new(wide, top, front), new(wide, foot, front));
+    }
+
+    /// <summary>Adds the padding around the opening.</summary>
+    private static void AddRim(MeshBuilder car)
+    {
+        (car.Part, car.Color) = (Bare, _dark);
+        const float width = 0.016f, height = 0.012f;
+        car.AddRod(new(-0.18f, 0.666f, 0.612f), new(0.18f, 0.666f, 0.612f), width, height);
+        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+            car.AddTube(width, height, 6, 3, new(side * 0.172f, 0.666f, 0.612f), new(side * 0.218f, 0.677f, 0.4f), new(side * 0.218f, 0.722f, 0.02f), new(side * 0.188f, 0.781f, -0.3f));
     }
 
     /// <summary>Builds the engine cover. Its mesh is relative to its hinge.</summary>
@@ -149,17 +164,9 @@ internal static class CarBody
 
     private static void AddSidepod(MeshBuilder car, CarShape shape, float side, int steps)
     {
-        float high = shape.PodHeight, cut = shape.PodUndercut, fall = shape.PodDrop;
+        float high = shape.PodHeight, cut = shape.PodUndercut;
         (car.Part, car.Color) = (Painted, Color.White);
-        car.AddHull(steps,
-        [
-            new(0.44f, high - 0.25f, high - 0.02f, 0.21f - cut * 0.2f, 0.215f, 0.05f) { X = side * 0.49f },
-            new(0.2f, high - 0.38f, high, 0.235f - cut * 0.6f, 0.235f, 0.08f) { X = side * 0.49f },
-            new(-0.25f, 0.07f, high - 0.02f * fall, 0.24f - cut, 0.25f, 0.09f) { X = side * 0.465f },
-            new(-0.9f, 0.07f, high - 0.2f * fall, 0.24f - cut * 0.6f, 0.24f, 0.09f) { X = side * 0.42f },
-            new(-1.45f, 0.07f, high - 0.5f * fall, 0.2f, 0.19f, 0.06f) { X = side * 0.3f },
-            new(-1.95f, 0.09f, MathF.Max(0.2f, high - 0.78f * fall), 0.12f, 0.1f, 0.03f) { X = side * 0.16f },
-        ]);
+        car.AddHull(steps, GetSidepod(shape, side));
         (car.Part, car.Color) = (Bare, _dark);
         float mouthLow = high - 0.23f, mouthHigh = high - 0.045f;
         car.AddHull(steps,
@@ -169,22 +176,69 @@ internal static class CarBody
         ]);
     }
 
+    private static Cut[] GetSidepod(CarShape shape, float side)
+    {
+        float high = shape.PodHeight, cut = shape.PodUndercut, fall = shape.PodDrop;
+        return
+        [
+            new(0.44f, high - 0.25f, high - 0.02f, 0.21f - cut * 0.2f, 0.215f, 0.05f) { X = side * 0.49f },
+            new(0.2f, high - 0.38f, high, 0.235f - cut * 0.6f, 0.235f, 0.08f) { X = side * 0.49f },
+            new(-0.25f, 0.07f, high - 0.02f * fall, 0.24f - cut, 0.25f, 0.09f) { X = side * 0.465f },
+            new(-0.9f, 0.07f, high - 0.2f * fall, 0.24f - cut * 0.6f, 0.24f, 0.09f) { X = side * 0.42f },
+            new(-1.45f, 0.07f, high - 0.5f * fall, 0.2f, 0.19f, 0.06f) { X = side * 0.3f },
+            new(-1.95f, 0.09f, MathF.Max(0.2f, high - 0.78f * fall), 0.12f, 0.1f, 0.03f) { X = side * 0.16f },
+        ];
+    }
+
+    /// <summary>Adds a row of raised vents on top of a sidepod. They open to the rear.</summary>
+    private static void AddGills(MeshBuilder car, CarShape shape, float side)
+    {
+        const float length = 0.08f, rise = 0.018f;
+        Cut[] pod = GetSidepod(shape, side);
+        for (int gill = 0; gill < 5; gill++)
+        {
+            float front = -0.42f - gill * 0.17f, half = 0.125f - gill * 0.009f;
+            (Vector3 start, Vector3 end) = (OnTop(front), OnTop(front - length));
+            Vector3 across = Vector3.Right * half, high = end + Vector3.Up * rise;
+            (car.Part, car.Color) = (Painted, Color.White);
+            car.Quad(start - across, start + across, high + across, high - across);
+            car.Triangle(start + across, end + across, high + across).Triangle(start - across, high - across, end - across);
+            (car.Part, car.Color) = (Bare, _dark);
+            car.Quad(end - across, high - across, high + across, end + across);
+        }
+
+        // Returns the middle of the sidepod's upper side.
+        Vector3 OnTop(float z)
+        {
+            int next = Array.FindIndex(pod, cut => cut.Z < z);
+            (Cut from, Cut to) = (pod[next - 1], pod[next]);
+            float part = (from.Z - z) / (from.Z - to.Z);
+            return new Vector3(Maths.Lerp(from.X, to.X, part), Maths.Lerp(from.High, to.High, part), z);
+        }
+    }
+
     private static void AddFloor(MeshBuilder car, int detail)
     {
         (car.Part, car.Color) = (Bare, _carbon);
         car.AddBoard(0.05f, 0.078f, new(0.2f, 1.08f), new(0.52f, 0.98f), new(0.79f, 0.5f), new(0.8f, -0.2f), new(0.8f, -1.25f),
             new(0.58f, -1.4f), new(0.52f, -1.75f));
         // The diffuser rises behind the floor.
+        car.Color = _dark;
         car.Loft([
             [new(-0.52f, 0.05f, -1.7f), new(0.52f, 0.05f, -1.7f), new(0.52f, 0.078f, -1.7f), new(-0.52f, 0.078f, -1.7f)],
             [new(-0.53f, 0.25f, -2.28f), new(0.53f, 0.25f, -2.28f), new(0.53f, 0.275f, -2.28f), new(-0.53f, 0.275f, -2.28f)],
         ]);
         if (detail == 2) return;
+        (car.Part, car.Color) = (Painted, Color.White);
+        foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
+            car.AddHull(1, [new(-2.25f, 0.262f, 0.282f, 0.2f, 0.2f, 0.004f) { X = side * 0.33f }, new(-2.295f, 0.262f, 0.3f, 0.2f, 0.2f, 0.004f) { X = side * 0.33f }]);
+        (car.Part, car.Color) = (Bare, _dark);
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
             foreach (float x in (ReadOnlySpan<float>)[0.17f, 0.35f, 0.525f])
                 car.AddPlate(side * x, 0.012f, new(-1.72f, 0.06f), new(-2.28f, 0.265f), new(-2.28f, 0.07f), new(-1.9f, 0.05f));
             if (detail > 0) continue;
+            car.Color = _carbon;
             for (int fence = 0; fence < 3; fence++)
                 car.AddPlate(side * (0.34f + fence * 0.14f), 0.012f, new(1.06f - fence * 0.1f, 0.06f), new(1.02f - fence * 0.1f, 0.2f),
                     new(0.72f - fence * 0.12f, 0.19f), new(0.55f - fence * 0.12f, 0.06f));

@@ -17,9 +17,9 @@ internal static class CarLamps
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
             AddLamp(lamps, _head, new Vector3(side * 0.58f, high, 0.452f), 0.16f, 0.028f, glow: 0.5f);
-            AddLamp(lamps, _tail, new Vector3(side * 0.492f, 0.85f, -2.623f), 0.022f, 0.2f, glow: 0.42f, isRear: true);
+            AddLamp(lamps, _tail, new Vector3(side * 0.492f, 0.85f, -2.623f), 0.022f, 0.2f, glow: 0.3f, isRear: true);
         }
-        AddLamp(lamps, _tail, new Vector3(0f, 0.34f, -2.535f), 0.085f, 0.06f, glow: 0.6f, isRear: true);
+        AddLamp(lamps, _tail, new Vector3(0f, 0.34f, -2.535f), 0.085f, 0.06f, glow: 0.38f, isRear: true);
         if (detail < 2) AddLamp(lamps, _back, new Vector3(0f, 0.295f, -2.535f), 0.085f, 0.022f, glow: 0.3f, isRear: true);
         return lamps.Build("Lamps");
     }

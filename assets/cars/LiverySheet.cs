@@ -32,6 +32,12 @@ internal static class LiverySheet
     private static readonly (View View, float Z, float Across, float Height)[] _numbers =
         [(View.Top, 2.27f, 0f, 0.15f), (View.Right, -0.8f, 0.83f, 0.17f), (View.Left, -0.8f, 0.83f, 0.17f)];
 
+    /// <summary>The gaps between the panels of the body, in metres. Each runs from one point to another.</summary>
+    private static readonly (float FromX, float FromY, float ToX, float ToY)[]
+        _topSeams = [(1.975f, -0.3f, 1.975f, 0.3f)],
+        _sideSeams = [(1.975f, 0.18f, 1.975f, 0.48f), (1.02f, 0.1f, 0.94f, 0.64f), (0.16f, 0f, 0.1f, 0.68f), (-0.36f, 0f, -0.36f, 0.62f),
+            (-1.42f, 0f, -1.42f, 0.62f), (-2.2f, 0.84f, -2.62f, 0.87f)];
+
     /// <summary>Rectangles of the texture with numbers, and the matching parts of a number's image.</summary>
     public static IEnumerable<(Rect Place, Rect Part)> NumberPlaces => _numbers.Select(static number =>
     {
@@ -59,7 +65,11 @@ internal static class LiverySheet
     /// <summary>Paints a team's livery without the driver's number, which the game adds.</summary>
     /// <param name="fineness">Fraction of the full resolution.</param>
     public static Texture Paint(Livery livery, float fineness = 1f) =>
-        Paint($"livery {livery.Team}", fineness, (canvas, view) => Draw(canvas, livery, view));
+        Paint($"livery {livery.Team}", fineness, (canvas, view) =>
+        {
+            Draw(canvas, livery, view);
+            DrawSeams(canvas, view, SKBlendMode.SrcOver);
+        });
 
     /// <param name="draw">Draws each view, in metres. x points to the nose, y up. In the view from above, y points to the car's right side.</param>
     public static Texture Paint(string name, float fineness, Action<SKCanvas, View> draw)
@@ -160,21 +170,42 @@ internal static class LiverySheet
                 Slash(canvas, livery.Accent, -1.1f, 0.12f);
                 Slash(canvas, livery.Accent, 1.62f, 0.1f);
                 Slash(canvas, livery.Second, 1.82f, 1.4f);
+                PaintRearWing(canvas, livery.Second, livery.Accent);
                 break;
             case LiveryPattern.Wave when !isTop:
                 Fill(canvas, livery.Accent, (2.9f, 0.2f), (0.4f, 0.33f), (-1.1f, 0.52f), (-2.85f, 1.18f), (-2.85f, 1.06f), (-1.1f, 0.42f),
                     (0.4f, 0.27f), (2.9f, 0.17f));
                 Fill(canvas, livery.Second, (2.9f, 0.17f), (0.4f, 0.27f), (-1.1f, 0.42f), (-2.85f, 1.06f), (-2.85f, 0f), (2.9f, 0f));
+                PaintRearWing(canvas, livery.Second, livery.Base);
                 break;
             case LiveryPattern.Spine when isTop:
                 Fill(canvas, livery.Accent, (-2.85f, -0.105f), (2.9f, -0.105f), (2.9f, 0.105f), (-2.85f, 0.105f));
                 Fill(canvas, livery.Second, (-2.85f, -0.08f), (2.9f, -0.08f), (2.9f, 0.08f), (-2.85f, 0.08f));
+                Fill(canvas, livery.Second, (-2.45f, -1f), (-2.23f, -1f), (-2.23f, 1f), (-2.45f, 1f));
+                Fill(canvas, livery.Accent, (-2.85f, -1f), (-2.45f, -1f), (-2.45f, 1f), (-2.85f, 1f));
                 break;
             case LiveryPattern.Spine:
                 Fill(canvas, livery.Accent, (1.5f, 0f), (0.2f, 0.33f), (-2.85f, 0.33f), (-2.85f, 0f));
                 Fill(canvas, livery.Second, (1.3f, 0f), (0.15f, 0.29f), (-2.85f, 0.29f), (-2.85f, 0f));
+                PaintRearWing(canvas, livery.Second, livery.Accent);
                 break;
         }
+    }
+
+    /// <summary>Paints the rear wing in the second colour and its flap in another one. The view from behind shows little else of the livery.</summary>
+    private static void PaintRearWing(SKCanvas canvas, Color wing, Color flap)
+    {
+        Fill(canvas, wing, (-2.85f, 0.33f), (-2.23f, 0.33f), (-2.23f, Height), (-2.85f, Height));
+        Fill(canvas, flap, (-2.85f, 0.74f), (-2.45f, 0.74f), (-2.49f, Height), (-2.85f, Height));
+    }
+
+    /// <summary>Draws the gaps between the panels of the body.</summary>
+    /// <param name="mode">How their darkness is drawn: over the colours, or by removing alpha in a mask whose alpha is the brightness.</param>
+    public static void DrawSeams(SKCanvas canvas, View view, SKBlendMode mode)
+    {
+        using SKPaint pen = Picture.Stroke(Color.Black.WithAlpha(0.5f), 0.009f);
+        pen.BlendMode = mode;
+        foreach ((float fromX, float fromY, float toX, float toY) in view == View.Top ? _topSeams : _sideSeams) canvas.DrawLine(fromX, fromY, toX, toY, pen);
     }
 
     /// <summary>Draws a slanted band from the bottom to the top of the car. Its top is further back.</summary>

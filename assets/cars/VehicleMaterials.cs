@@ -14,7 +14,7 @@ internal sealed class VehicleMaterials : ContentPiece
     public override void Build(ContentOutput content)
     {
         BundleWriter bundle = content.Bundle("vehicles/materials");
-        bundle.Add(Bodywork, Make(Bodywork, 0.55f, 0.25f));
+        bundle.Add(Bodywork, Make(Bodywork, 0.6f, 0.1f));
         Material wheel = Make(Wheel, 0.35f, 0.16f);
         wheel.Shader = Shader.Find(GameShaders.CarWheel)!;
         bundle.Add(Wheel, wheel);

@@ -1,4 +1,5 @@
 using Zorvik.Assets.Cars;
+using Zorvik.Assets.Cars.Paint;
 using Zorvik.Assets.Series;
 
 namespace Zorvik.Assets;
@@ -8,7 +9,7 @@ internal static class VehicleModels
 {
     public static readonly CarPlan[] Cars =
     [
-        new("signal", new CarShape(), new Livery("signal", Palette.Signal, Palette.Paper, Palette.Night, LiveryPattern.Slashes)),
+        new("signal", new CarShape(), new Livery("signal", LiveryColors.Of(LiveryColors.Signal), Palette.Paper, Palette.Night, LiveryPattern.Slashes)),
         new("sea", new CarShape { NoseEnd = 2.55f, NoseHeight = 0.26f, NoseHalfWidth = 0.13f, PodHeight = 0.58f, PodUndercut = 0.1f,
             PodDrop = 0.62f, FinHeight = 0.82f, FrontFlaps = 3, FrontWingRise = 0.02f, RearWingDip = 0.02f },
             new Livery("sea", Palette.Sea, Palette.Night, Palette.Sun, LiveryPattern.Wave)),

@@ -16,7 +16,11 @@ internal sealed class CarPaintPictures : ContentPiece
     {
         foreach (PaintedLivery livery in PaintedLivery.All)
         {
-            Texture mask = LiverySheet.Paint(livery.Name, MaskFineness, (canvas, view) => livery.Draw(new LiveryBrush(canvas, view)));
+            Texture mask = LiverySheet.Paint(livery.Name, MaskFineness, (canvas, view) =>
+            {
+                livery.Draw(new LiveryBrush(canvas, view));
+                LiverySheet.DrawSeams(canvas, view, SKBlendMode.DstOut);
+            });
             content.Bundle(livery.MaskPath, mask);
             AddIcon(content, livery.IconPath, DrawSide(livery, mask, content));
         }

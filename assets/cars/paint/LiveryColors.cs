@@ -20,7 +20,7 @@ internal static class LiveryColors
 
     private static readonly (int Id, string Name, Color Color, Finish Finish, uint Second)[] _all =
     [
-        (Paper, "Paper", Palette.Paper, Finish.Gloss, 0), (Night, "Night", Palette.Night, Finish.Gloss, 0), (Signal, "Signal", Palette.Signal, Finish.Gloss, 0),
+        (Paper, "Paper", Palette.Paper, Finish.Gloss, 0), (Night, "Night", Palette.Night, Finish.Gloss, 0), (Signal, "Signal", Color.FromHex(0xE02A1A), Finish.Gloss, 0),
         (Orange, "Orange", Color.FromHex(0xFF7A1A), Finish.Gloss, 0), (Sun, "Sun", Palette.Sun, Finish.Gloss, 0),
         (Leaf, "Leaf", Palette.Leaf, Finish.Gloss, 0), (Pine, "Pine", Color.FromHex(0x14573F), Finish.Gloss, 0), (Mint, "Mint", Color.FromHex(0x7FE0C0), Finish.Gloss, 0),
         (Sea, "Sea", Palette.Sea, Finish.Gloss, 0), (Sky, "Sky", Color.FromHex(0x2A62E8), Finish.Gloss, 0), (Plum, "Plum", Palette.Plum, Finish.Gloss, 0),

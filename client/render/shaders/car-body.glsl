@@ -37,7 +37,11 @@ uniform float _reflectionBoost3;
 // The default finish of paints without a design.
 const float USUAL_SHINE = 1.5, USUAL_POWER = 590.6, USUAL_GLOSS = 0.8;
 
+// Clear varnish reflects little where it faces the eye, so that colours stay deep. Metallic finishes reflect more there.
+const float VARNISH_MIRROR = 0.14, METAL_MIRROR = 0.4;
+
 vec3 mirrorTint = vec3(1.0);
+float facingMirror = VARNISH_MIRROR;
 
 vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine)
 {
@@ -63,7 +67,9 @@ vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine)
             shine *= dot(vec3(_specularCoeff1, _specularCoeff2, _specularCoeff3), share) / USUAL_SHINE;
             // Finishes that reflect more than paint are metallic: they tint the reflection.
             float mirroring = dot(vec3(_reflectionBoost1, _reflectionBoost2, _reflectionBoost3), share) / USUAL_SHINE;
-            mirrorTint = mirroring * mix(vec3(1.0), ToLinear(paint), clamp(mirroring - 1.0, 0.0, 1.0));
+            float metallic = clamp(mirroring - 1.0, 0.0, 1.0);
+            mirrorTint = mirroring * mix(vec3(1.0), ToLinear(paint), metallic);
+            facingMirror = mix(VARNISH_MIRROR, METAL_MIRROR, metallic);
         }
     }
     // Stickers have premultiplied alpha.
@@ -73,7 +79,7 @@ vec4 SurfaceColor(float facingEye, inout float gloss, inout float shine)
 
 vec3 Mirrored(vec3 place, vec3 way, float edge, float gloss)
 {
-    if (!_MODE_MATTE) return Surroundings(place, way, 2.5 + (1.0 - gloss) * 3.0) * _reflectivity * mirrorTint * (0.4 + edge * 2.2);
+    if (!_MODE_MATTE) return Surroundings(place, way, 2.5 + (1.0 - gloss) * 3.0) * _reflectivity * mirrorTint * (facingMirror + edge * 1.6);
     vec4 rough = textureLod(_RoughCubeMapTex, ToRoughMap(way), 0.0);
     return mix(SkyLight(way), ToLinear(rough.rgb), rough.a) * (0.3 + edge * 2.0);
 }
