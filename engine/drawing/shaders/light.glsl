@@ -108,11 +108,12 @@ vec3 SunGlow(float toSun)
     return _SunLightColor.rgb * (near * near * 0.16 + wide * 0.14);
 }
 
-// Bluer than the sky at the horizon, so that mountains stand out in layers.
+// Bluer than the sky at the horizon, so that mountains stand out in layers. The limit keeps the haze of a dark hall dark.
 vec3 Haze(vec3 place)
 {
     float facing = dot(normalize(place - _CameraPosition), _SunDirection);
-    return mix(ToLinear(zorvik_FogColor.rgb), _UpSkyColor.rgb, 0.65 - 0.2 * facing) + SunGlow(max(facing, 0.0));
+    vec3 horizon = ToLinear(zorvik_FogColor.rgb);
+    return min(mix(horizon, _UpSkyColor.rgb, 0.65 - 0.2 * facing) + SunGlow(max(facing, 0.0)), horizon * 2.5);
 }
 
 vec3 Fog(vec3 color, vec3 place) { return mix(Haze(place), color, Clearness(place)); }
