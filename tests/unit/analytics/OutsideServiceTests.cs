@@ -68,7 +68,7 @@ public sealed class OutsideServiceTests : GameTest
     }
 
     [Fact]
-    public void EngagementResponseCanLackAMessage()
+    public void EngagementRequestReportsWhetherItWasAnswered()
     {
         List<string> responses = [];
         EngagementUserService.EngagePlayer("shop", Hear, null);

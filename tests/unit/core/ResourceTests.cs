@@ -264,7 +264,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void BundleContentDeterminesTheLoadedAssets()
+    public void BundleWithSeveralAssetsLoadsThemOnRequest()
     {
         var leaves = new List<string>();
         AsyncResourceManager.PostLoadResourceEvent += Note;
@@ -467,7 +467,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void NestedTemplateIsInstantiatedOnceCompiled()
+    public void NestedTemplateIsInstantiatedOnlyIfCompiled()
     {
         var template = new SceneObject("template");
         HierarchicalTemplateInstance nested = template.AddComponent<HierarchicalTemplateInstance>();
@@ -483,7 +483,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void EqualPathsAreSeparateKeys()
+    public void EqualResourcePathsAreSeparateDictionaryKeys()
     {
         ResourcePath one = new("a", "b"), other = new("a", "b");
         Assert.Equal(one, other);

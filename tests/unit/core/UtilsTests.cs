@@ -81,7 +81,7 @@ public class UtilsTests : EngineTest
     }
 
     [Fact]
-    public void CurveIsWrittenAsText()
+    public void NumbersVectorsAndCurvesAreWrittenAsText()
     {
         CultureInfo culture = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;

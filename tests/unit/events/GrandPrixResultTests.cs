@@ -15,7 +15,7 @@ public sealed class GrandPrixResultTests : GameTest
     [InlineData(89.5f, 600)]
     [InlineData(90.05f, 50)]
     [InlineData(95f, 10)]
-    public void QualifyingPointsCountMilliseconds(float time, int points) =>
+    public void QualifyingPointsGrowWithEachMillisecondSaved(float time, int points) =>
         Assert.Equal(points, GrandPrixPoints.ForQualifying(100, GrandPrixPoints.CountMilliseconds(90f - time), perMillisecond: 1, least: 10));
 
     [Theory]
@@ -24,7 +24,7 @@ public sealed class GrandPrixResultTests : GameTest
     [InlineData(1, 299.75f, 275)]
     [InlineData(4, 310f, 0)]
     [InlineData(0, 310f, 0)]
-    public void RacePointsCountPositionAndSavedTime(int place, float time, int points) => Assert.Equal(points,
+    public void RacePointsDependOnPositionAndSavedTime(int place, float time, int points) => Assert.Equal(points,
         GrandPrixPoints.ForRace([25, 18, 15], place, GrandPrixPoints.CountMilliseconds(300f - time), perMillisecond: 1, least: 0));
 
     [Theory]

@@ -108,7 +108,7 @@ public sealed class EarlierContextTests : ShippedGameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void FailedRequestIsRepeatedOnce(bool isBetterThen)
+    public void PlayerCanRepeatAFailedRequestOnce(bool isBetterThen)
     {
         Begin();
         Player._MultiplayerState = MultiplayerSigningState.Signed;

@@ -243,7 +243,7 @@ public sealed class PaintShopTests : ShippedGameTest
     }
 
     [Fact]
-    public void GarageSellsCars()
+    public void PlayerCanBuyCarsInTheGarage()
     {
         OpenGarage();
         Change("UPDATE players SET data = json_set(data, '$.wallet.resourcePoints', 5000)");

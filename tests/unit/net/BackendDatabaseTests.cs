@@ -71,7 +71,7 @@ public sealed class BackendDatabaseTests : IDisposable
 
     /// <summary>The database stays readable when a single letter changes. Only the checksum detects the damage.</summary>
     [Fact]
-    public void ChecksumDetectsASingleChangedLetter()
+    public void SingleChangedLetterIsRestoredFromTheCopy()
     {
         using (var database = new BackendDatabase(Stored)) Fill(database);
         foreach (string text in (string[])["player 7", "first"])

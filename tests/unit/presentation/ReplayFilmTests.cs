@@ -80,7 +80,7 @@ public sealed class ReplayFilmTests : GameTest
     [InlineData(30f, 40f)]
     [InlineData(50f, 20f)]
     [InlineData(90f, 20f)]
-    public void FieldOfViewFollowsTheDistance(float distance, float expected)
+    public void ReplayCameraZoomsInOnDistantCars(float distance, float expected)
     {
         var eye = new SceneObject("Eye").AddComponent<Camera>();
         var zoom = eye.SceneObject.AddComponent<ReplayCameraFOV>();
@@ -112,7 +112,7 @@ public sealed class ReplayFilmTests : GameTest
     }
 
     [Fact]
-    public void OnboardCameraReplacesCamerasThatCantSeeTheCar()
+    public void ReplayUsesTheOnboardCameraInTunnels()
     {
         ReplayCameraSequencer film = AddCinematic(out ReplayCamera[] cameras, 10f);
         ReplayCamera onCar = AddCamera(isOnCar: true);

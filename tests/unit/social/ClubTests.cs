@@ -102,7 +102,7 @@ public sealed class ClubTests : ShippedGameTest
     }
 
     [Fact]
-    public void ClubMembersGetOneRewardAndCanInviteFriends()
+    public void ClubMembersGetOneRewardAndCanSeeAndInviteFriends()
     {
         StartOnNewMachine("ADA");
         float before = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
