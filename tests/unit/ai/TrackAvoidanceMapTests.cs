@@ -37,7 +37,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
     [InlineData("....##......................", "######......................")]
     [InlineData(".....##.....................", ".....##.....................")]
     [InlineData("........LL..++..............", "........LLLLLL..............")]
-    public void GapsNarrowerThanCarAreFilled(string before, string after)
+    public void GapsNarrowerThanCarAreTreatedAsObstacles(string before, string after)
     {
         TrackAvoidanceMap map = Draw(before), expected = Draw(after);
         map.FillGaps(vehicleWidth: 2f);
@@ -103,7 +103,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
     [InlineData(Free, 3f, true, 3f)]
     [InlineData("..........LL................", -3f, false, 0f)]
     [InlineData("................LL..........", 3f, false, 0f)]
-    public void CarAlongsidePreventsBlocking(string cells, float other, bool isFound, float aim)
+    public void DriverBlocksFollowerUnlessAnotherCarIsAlongside(string cells, float other, bool isFound, float aim)
     {
         Assert.Equal(isFound, Draw(cells).GetBlockingPosition(Vector3.Zero, new Vector3(other, 0f, -8f), vehicleWidth: 2f,
             lateralCautionDistance: 0.5f, wallsSafetyDistance: 0.1f, Vector3.Zero, out Vector3 position));
@@ -111,7 +111,7 @@ public sealed class TrackAvoidanceMapTests : EngineTest
     }
 
     [Fact]
-    public void LateralOpponentsAreFoundOnEachSide()
+    public void NearestLateralOpponentIsFoundOnEachSide()
     {
         TrackAvoidanceMap map = Draw(Free);
         map.InitOpponents(4);

@@ -27,7 +27,7 @@ public sealed class SharedMenuTests : ShippedGameTest
 
     /// <summary>The first key opens a page. The second one closes it again, instead of only taking the keys away from it.</summary>
     [Fact]
-    public void PageKeepsKeyboardFocusAfterReturnAndEscape()
+    public void PageKeepsKeyboardFocusIfReturnAndEscapeArePressedTogether()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -166,7 +166,7 @@ public sealed class SharedMenuTests : ShippedGameTest
     }
 
     [Fact]
-    public void OtherPlayersCanContinueWithoutALostGamepad()
+    public void MenuContinuesWithoutThePlayerOfALostGamepad()
     {
         JoinWithPads(Pad, Pad + 1);
         GetPanel<MainMenuLocalMultiplayerPanel>().OnArcadeButtonPressed();
@@ -411,7 +411,7 @@ public sealed class SharedMenuTests : ShippedGameTest
 
     /// <summary>A championship continues if a player returns with another gamepad, but not with additional players.</summary>
     [Fact]
-    public void ChampionshipContinuesWithItsPlayersOnly()
+    public void NewPlayersCannotJoinAStartedChampionship()
     {
         JoinWithPads(Pad, OtherPad);
         InputDriver.Unplug(Pad);

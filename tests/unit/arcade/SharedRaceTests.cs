@@ -85,7 +85,7 @@ public sealed class SharedRaceTests : ShippedGameTest
     }
 
     [Fact]
-    public void RacePermissionsDependOnTheEvent()
+    public void RaceEventDeterminesThePermittedMenuActions()
     {
         DerbyMode race = Begin(1, laps: 1, GameDifficulty.Easy);
         Assert.Equal(1, race.RetrieveRacers(ActorType.RacePlayer).Count);

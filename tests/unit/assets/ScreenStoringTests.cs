@@ -30,7 +30,7 @@ public sealed class ScreenStoringTests : EngineTest
     }
 
     [Fact]
-    public void ScreenWithEveryControlWorksAfterLoading()
+    public void StoredScreenKeepsItsButtonsAndImagesAfterLoading()
     {
         string folder = Path.Combine(DataFolder, "content");
         BuildReport report = AssetsBuilder.Build(folder, [typeof(Menus), typeof(UiLook)]);

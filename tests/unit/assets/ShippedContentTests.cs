@@ -83,7 +83,7 @@ public sealed class ShippedContentTests : ShippedGameTest
     }
 
     [Fact]
-    public void EverySceneRuns()
+    public void EveryShippedSceneLoadsAndRunsWithoutErrors()
     {
         Launch();
         AwaitMode(GameManager.DunvikGameModes.EULA);

@@ -45,7 +45,7 @@ public sealed class SeasonCatalogTests : GameTest
     }
 
     [Fact]
-    public void IncompleteGridHasItsGapsInTheMiddle()
+    public void MissingDriversLeaveGapsInTheMiddleOfTheGrid()
     {
         int[] rivals = _catalog.GetRandomPilotsUIDsFromDate(20, Year, [100], 3, [1200, 1201])!;
         Assert.Equal((20, 3), (rivals.Length, rivals.Count(static driver => driver == -1)));

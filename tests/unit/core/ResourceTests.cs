@@ -301,7 +301,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void DownloadedBundlesLoadLikeFiles()
+    public void BundlesCanBeLoadedByDownloadOrFromTheCache()
     {
         Manager.UseWWW = true;
         Load("notes/second");
@@ -432,7 +432,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void ResourceDataUsesOnlyItsLatestLoad()
+    public void NewerLoadOfResourceDataReplacesThePendingOne()
     {
         var shown = new List<string>();
         var data = new ResourceData();

@@ -51,7 +51,7 @@ public sealed class RewinderTests : EngineTest
     }
 
     [Fact]
-    public void RewinderRestoresFramesAndRecordsFromThere()
+    public void RewinderRestoresAFrameAndContinuesRecordingFromIt()
     {
         var first = new Counter(0);
         var second = new Counter(5000);
@@ -88,7 +88,7 @@ public sealed class RewinderTests : EngineTest
     }
 
     [Fact]
-    public void AddedUserDataRestartsTheRewindHistory()
+    public void AddingUserDataClearsTheRecordedRewindFrames()
     {
         using var rewinder = new Rewinder(sizeof(int), 10, []);
         Record(rewinder, 0, 5);
@@ -103,7 +103,7 @@ public sealed class RewinderTests : EngineTest
     }
 
     [Fact]
-    public void CameraViewIsRewoundOntoAnotherCamera()
+    public void RecordedCameraViewIsRestoredOnAnotherCamera()
     {
         Camera source = new SceneObject("source").AddComponent<Camera>();
         Camera target = new SceneObject("target").AddComponent<Camera>();

@@ -31,7 +31,7 @@ public sealed class RoutineTests : GameTest
     [InlineData(3, 3)]
     [InlineData(0.5f, 30)]
     [InlineData(5.0, 1)]
-    public void YieldedValueDeterminesTheWaitingTime(object? wait, int passes)
+    public void RoutineWaitsForYieldedFramesOrSeconds(object? wait, int passes)
     {
         Clock.TimeScale = 0f;
         RoutineEx routine = RoutineManager.Start(Waits(wait));
@@ -84,7 +84,7 @@ public sealed class RoutineTests : GameTest
     }
 
     [Fact]
-    public void FailingNestedRoutineCountsAsEnded()
+    public void RoutineContinuesAfterItsNestedRoutineFails()
     {
         RoutineManager.Start(Outer());
         RoutineEx other = RoutineManager.Start(Waits(null, "other"));

@@ -56,7 +56,7 @@ public sealed class SceneHelperTests : GameTest
     }
 
     [Fact]
-    public void ChildrenAreChangedAndDestroyedTogether()
+    public void AllChildrenCanBeChangedOrDestroyedInOneCall()
     {
         _root.SetLayerRecursively(5);
         Assert.All(_root.GetChildrenRecursively(), child => Assert.Equal(5, child.Layer));

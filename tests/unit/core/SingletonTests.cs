@@ -98,7 +98,7 @@ public sealed class SingletonTests : EngineTest
     }
 
     [Fact]
-    public void DestroyedSpareDataAssetLeavesTheCurrentInstance()
+    public void SingletonDataAssetStaysWhenAnOlderOneIsDestroyed()
     {
         Assert.False(Sheet.HasInstance);
         Sheet first = Sheet.Instance;
@@ -179,7 +179,7 @@ public sealed class SingletonTests : EngineTest
     }
 
     [Fact]
-    public void AutoCreatedSingletonsBelongToTheGameOrTheLevel()
+    public void AutoCreatedSingletonLivesAsLongAsItsGameOrLevel()
     {
         Assert.Null(OnDemand.TryGetInstance);
         OnDemand forGame = OnDemand.Instance;

@@ -88,7 +88,7 @@ public sealed class StartUpTests : GameTest
     }
 
     [Fact]
-    public void PauseReachesPausablesAddedOrRemovedMeanwhile()
+    public void PausablesCanBeAddedOrRemovedWhileTheGameIsPausing()
     {
         PauseManager manager = PauseManager.Instance;
         var late = new Pausable("late");

@@ -170,7 +170,7 @@ public sealed class ThreadingTests : EngineTest
     [InlineData(8, 4, new[] { 0, 4, 4, 8 })]
     [InlineData(0, 4, new[] { 0, 0 })]
     [InlineData(2, 0, new[] { 0, 1, 1, 2 })]
-    public void BatchesCoverAllElements(int elements, int largest, int[] expected)
+    public void LoopElementsAreSplitIntoBatchesWithoutGaps(int elements, int largest, int[] expected)
     {
         (LoopsManager manager, LoopHandler handler) = Make();
         var ranges = new List<(int, int)>();
@@ -181,7 +181,7 @@ public sealed class ThreadingTests : EngineTest
     }
 
     [Fact]
-    public void CompleteLoopWaitsOnlyForAStartedRun()
+    public void CompleteLoopWaitsUntilAStartedLoopHasFinished()
     {
         (LoopsManager manager, LoopHandler handler) = Make();
         int[] visits = new int[4];
@@ -213,7 +213,7 @@ public sealed class ThreadingTests : EngineTest
     }
 
     [Fact]
-    public void LoopHandlerLimitsConcurrentFunctions()
+    public void LoopHandlerRunsNoMoreFunctionsThanItsThreads()
     {
         (LoopsManager manager, LoopHandler handler) = Make(threads: 3);
         int running = 0, most = 0;
@@ -241,7 +241,7 @@ public sealed class ThreadingTests : EngineTest
     /// their events as on any other thread. Otherwise, the time of an event would depend on the speed of the machine.
     /// </summary>
     [Fact]
-    public void LoopWorkNeverCountsAsTheMainThread()
+    public void MainThreadIsNotReportedAsCurrentDuringLoopWork()
     {
         (LoopsManager manager, LoopHandler handler) = Make();
         int done = 0, delay = 0;

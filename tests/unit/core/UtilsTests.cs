@@ -72,7 +72,7 @@ public class UtilsTests : EngineTest
         Assert.Equal(pieces, string.Join('|', Utils.Separate(Encoding.ASCII.GetBytes(source), "--"u8.ToArray()).Select(Encoding.ASCII.GetString)));
 
     [Fact]
-    public void ByteComparisonStopsAtTheEndOfTheArray()
+    public void BytesBeyondTheEndOfAnArrayNeverMatch()
     {
         byte[] bytes = [1, 2, 3];
         Assert.True(Utils.Equals(bytes, [2, 3], 1));

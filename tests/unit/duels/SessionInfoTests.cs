@@ -7,7 +7,7 @@ public sealed class SessionInfoTests : GameTest
     private readonly List<int> _means = [];
 
     [Fact]
-    public void PlayersKeepTheirPlaceWhenPeerIdsChange()
+    public void PlayerOrderIsKeptWhenAPeerIdChanges()
     {
         GSRTSessionInfo session = Begin(("ada", 5), ("me", 2));
         session.SortedPhysicalPlayersPeerIds = [5, 2];

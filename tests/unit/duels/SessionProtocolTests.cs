@@ -27,7 +27,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
 
     /// <summary>The match and the response to the search arrive over separate connections, so the match may arrive first.</summary>
     [Fact]
-    public void MatchMayArriveBeforeTheSearchIsConfirmed()
+    public void DuelMatchIsAcceptedBeforeTheSearchIsConfirmed()
     {
         Search();
         SendMatch();
@@ -37,7 +37,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
     }
 
     [Fact]
-    public void DisconnectStopsTheSearch()
+    public void DisconnectingStopsTheSearchForADuel()
     {
         Search();
         _backend.AnswerNext();
@@ -61,7 +61,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
 
     /// <summary>The rival was found while the player cancelled the search.</summary>
     [Fact]
-    public void CancelledSearchLeavesTheDuelThatItFound()
+    public void DuelFoundWhileCancellingTheSearchIsClosed()
     {
         Search();
         SendMatch();
@@ -77,7 +77,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
 
     /// <summary>Setting the game's clock must not change the measured duration of pending requests.</summary>
     [Fact]
-    public void ClockIsSetToTheTimeOfTheServer()
+    public void GameClockIsSetToTheServerTimeInADuel()
     {
         var clock = new SceneObject("Clock").AddComponent<ZorvikTime>();
         Begin();
@@ -126,7 +126,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
     [InlineData("it is in vain")]
     [InlineData("he leaves")]
     [InlineData("the game ends")]
-    public void BannerShowsWhileTheGameReconnects(string end)
+    public void ReconnectionBannerIsShownOnlyWhileReconnecting(string end)
     {
         var banner = new SceneObject("Banners").AddComponent<GSReconnectionIndicator>();
         banner._canvas = banner.SceneObject.AddComponent<Canvas>();
@@ -179,7 +179,7 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
     [InlineData("2;-2")]
     [InlineData("2;\u22122")]
     [InlineData("2;\u200E\u22122")]
-    public void AiRivalsNegativeIdIsReadInAnyLanguage(string grid)
+    public void NegativeIdsOfAiRivalsAreReadWithAnyMinusSign(string grid)
     {
         Begin();
         _duel.Say(OPCodes.LoadScene, new RTData().SetString(DataKeys.PlayersPublicProfiles, """[{ "UID": "" }]""").SetInt(DataKeys.SelectedRaceUID, 1)

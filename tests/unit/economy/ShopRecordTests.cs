@@ -18,7 +18,7 @@ public sealed class ShopRecordTests : GameTest
         Assert.Equal(expected, KivoPromoDescription.ComputeDiscount(decimal.Parse(price, System.Globalization.CultureInfo.InvariantCulture), decimal.Parse(usual, System.Globalization.CultureInfo.InvariantCulture)));
 
     [Fact]
-    public void BundlePackReadsItsContent()
+    public void BundlePackIsReadFromJson()
     {
         var pack = new BundlePack(BundleType.CustomBundle);
         Assert.True(pack.SetFromJSON(JSONNode.Parse("""{ "kivoTickets": 3, "partDescUids": [7, 9] }""")));
@@ -33,7 +33,7 @@ public sealed class ShopRecordTests : GameTest
     [InlineData("""{ "_offerType": "0", "_storeItem": "gone" }""", null)]
     [InlineData("""{ "_offerType": "1", "_storeItem": "gone" }""", null)]
     [InlineData("{}", null)]
-    public void StoredShopOffersAreRead(string stored, int? number)
+    public void StoredSeasonPassAndLeagueOffersAreLoaded(string stored, int? number)
     {
         IShopOffer? offer = IShopOffer.Load(JSONNode.Parse(stored));
         Assert.Equal(number, (offer as SeasonPassOffer)?.SeasonUId ?? (offer as LeagueShopOffer)?.LeagueIndex);

@@ -15,7 +15,7 @@ public sealed class ShopSlotTests : EngineTest
 
     /// <summary>The tile with the lowest Order is visible. Showing the next tile removes the visible tile, unless only one is left.</summary>
     [Fact]
-    public void ShopSlotShowsItsTilesInOrder()
+    public void ShopSlotShowsOneTileAtATimeInOrder()
     {
         ShopMultiTileSlot slot = new SceneObject("slot").AddComponent<ShopMultiTileSlot>();
         Card[] cards = [.. new[] { 2, 0, 1 }.Select(static order =>

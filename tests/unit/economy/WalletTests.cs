@@ -31,7 +31,7 @@ public sealed class WalletTests : GameTest
     }
 
     [Fact]
-    public void TicketsFromTheServerWaitUntilTheyAreEnabled()
+    public void TicketBalanceFromTheServerIsAppliedOnceEnabled()
     {
         Assert.True(Read(resources: "12.5", tickets: "100"));
         WalletProfile.EnableSetKivoTicketsFromServer(false);

@@ -21,7 +21,7 @@ public sealed class RewardTierTests : GameTest
     public void PointsDetermineTheRewardTier(double points, int tier) => Assert.Equal(tier, _grandPrix.GetRewardTier(points));
 
     [Fact]
-    public void RewardDependsOnTheLeaguePool()
+    public void GrandPrixTierRewardDependsOnTheLeaguePool()
     {
         new SceneObject("database").AddComponent<Database.DatabaseManager>();
         Assert.Equal((150, -1), (_grandPrix.GetMinScoreForRewardTier(1), _grandPrix.GetMinScoreForRewardTier(7)));
@@ -49,7 +49,7 @@ public sealed class RewardTierTests : GameTest
     }
 
     [Fact]
-    public void RankBelongsToTheNarrowestTier()
+    public void RankIsAssignedToTheNarrowestTierThatContainsIt()
     {
         var tiers = new GPEventTiers();
         tiers.SetFromJSON(JSONNode.Parse("""{"tiers":[{"tier":1,"bottomRank":100},{"tier":3,"bottomRank":10,"topScore":900},{"tier":2,"bottomRank":50}]}"""));

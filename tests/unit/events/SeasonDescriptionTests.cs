@@ -12,7 +12,7 @@ public sealed class SeasonDescriptionTests : GameTest
     private readonly GPEventSeasonDescription _season = new(1);
 
     [Fact]
-    public void SeasonRestrictionsBlockUnsuitablePlayers()
+    public void PlayerNeedsTheLeagueMissionsAndCarASeasonRequires()
     {
         var player = new KivoPlayerProfile();
         GPEventSeasonRestriction rules = _season.Restriction!;
@@ -69,7 +69,7 @@ public sealed class SeasonDescriptionTests : GameTest
     [InlineData(7, 2, 3)]
     [InlineData(12, 3, 3)]
     [InlineData(21, null, null)]
-    public void NextAndLastGrandPrixAreFoundByPhase(int day, int? next, int? last)
+    public void NextAndLastGrandPrixAreFoundByTheirPhaseDates(int day, int? next, int? last)
     {
         var catalog = DataAsset.Create<SeasonalContentCatalog>();
         Add(2, 1, 10);

@@ -18,7 +18,7 @@ public sealed class SeasonRanksTests() : SignedInTest(new GameRules
 })
 {
     [Fact]
-    public void SeasonLeaderboardShowsTheLastSelectedTab()
+    public void LeaderboardShowsTheLastOfTwoQuicklySelectedTabs()
     {
         SeasonalContentCatalog catalog = DataAsset.Create<SeasonalContentCatalog>();
         catalog.SetDatabaseData(GrandPrixRecords.Build());

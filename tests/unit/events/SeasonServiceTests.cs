@@ -144,7 +144,7 @@ public sealed class SeasonServiceTests : SignedInTest
 
     /// <summary>A score whose response was lost is sent again after the next sign-in. The player gets the experience only once.</summary>
     [Fact]
-    public void UnconfirmedScoreIsSentAgain()
+    public void GrandPrixScoreWithoutAResponseIsSentAgain()
     {
         Assert.True(SendRequest(new GSEnterSeasonRequest(_season.UID, 5, new GPEventSeasonOverviewProfile(), null)));
         Assert.True(SendRequest(new GSJoinEventRequest(_season.UID, _event, null)));

@@ -23,7 +23,7 @@ public sealed class SeasonalContentTests : GameTest
     };
 
     [Fact]
-    public void SeasonalAgentMatchesFromItsStartUntilItsEnd()
+    public void SeasonalAgentIsActiveFromItsStartUntilItsEnd()
     {
         Assert.Equal([(0, 0d), (1, 4d), (2, 20d), (1, 20d)], new[] { -1d, 0d, 4d, 10d }.Select(day =>
         {
@@ -37,7 +37,7 @@ public sealed class SeasonalContentTests : GameTest
     }
 
     [Fact]
-    public void DebugSettingsKeepASeasonalPhaseOpen()
+    public void DebugSettingsCanOpenASeasonalPhaseBeforeItsDate()
     {
         var grandPrix = new GPEventSpecialDescription(7);
         grandPrix._agentPreview._utcStart = grandPrix._agentOngoing._utcStart = grandPrix._agentResults._utcStart = _noon.AddDays(1);
@@ -85,7 +85,7 @@ public sealed class SeasonalContentTests : GameTest
     }
 
     [Fact]
-    public void SeasonalProfileTypeFollowsItsDescription()
+    public void ContentDescriptionDeterminesTheSeasonalProfileType()
     {
         var catalog = DataAsset.Create<SeasonalContentCatalog>();
         new SceneObject("database").AddComponent<Database.DatabaseManager>().Catalogs.Add(catalog);
@@ -105,7 +105,7 @@ public sealed class SeasonalContentTests : GameTest
     }
 
     [Fact]
-    public void PhaseChangeIsRaisedOnce()
+    public void PhaseChangeEventCallsARepeatedListenerOnce()
     {
         var profile = new GPEventSpecialEventProfile();
         List<(SeasonalContentPhase, SeasonalContentPhase)> changes = [];

@@ -9,7 +9,7 @@ public sealed class RewardSlideTests : ShippedGameTest
 {
     /// <summary>Each contest has a slide with three layers: its background, its emblem and the cars.</summary>
     [Fact]
-    public void ContestRewardsShowTheirSlides()
+    public void ContestRewardMessageShowsASlideForEachContest()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -203,7 +203,7 @@ public sealed class RewindRaceTests : ShippedGameTest
     /// the lap of this moment.
     /// </summary>
     [Fact]
-    public void RewindLeadsToTheChosenMoment()
+    public void RaceContinuesFromTheMomentChosenInTheRewind()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(GameManager.DunvikGameModes.MainMenu);

@@ -99,7 +99,7 @@ public sealed class SeasonMenuTests : ShippedGameTest
     }
 
     [Fact]
-    public void SeasonalButtonsAndEliteRewardsAppearOnTime()
+    public void SeasonalAndEliteRewardButtonsAppearWhenAvailable()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

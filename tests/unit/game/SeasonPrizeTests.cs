@@ -113,7 +113,7 @@ public sealed class SeasonPrizeTests : ShippedGameTest
     }
 
     [Fact]
-    public void RefusedSeasonPrizeClosesItsPopup()
+    public void PopupClosesWhenTheServicesRefuseASeasonPrize()
     {
         HaveDriven(points: 200_000);
         Launch(termsAreAccepted: true);

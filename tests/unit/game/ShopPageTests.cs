@@ -37,7 +37,7 @@ namespace Zorvik.Tests.Game;
 public sealed class ShopPageTests : ShoppingTest
 {
     [Fact]
-    public void ShopSellsCurrencyPartsAndTeams()
+    public void PlayerCanBuyCurrencyPartsAndTeamsInTheShop()
     {
         OpenShop(tickets: 100, points: 2000);
         Assert.All(Shop.Tabs, static tab => Assert.NotEmpty(tab.ShopTileSlots.Where(static slot => slot.HasTile)));
@@ -126,7 +126,7 @@ public sealed class ShopPageTests : ShoppingTest
 
     /// <summary>The key that turns the reward cards also buys packs. An extra press after the last card must not buy another pack.</summary>
     [Fact]
-    public void ExtraPressAfterTheRewardCardsBuysNothing()
+    public void ExtraPressAfterTheRewardCardsDoesNotBuyAnotherPack()
     {
         OpenShop(tickets: 0, points: 5000);
         IShopTile pack = Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0];
@@ -242,7 +242,7 @@ public sealed class ShopPageTests : ShoppingTest
 
     /// <summary>A different type of item is cheaper each weekend. The game and the services use the same price.</summary>
     [Fact]
-    public void PointsAreCheaperOnTheirWeekend()
+    public void PointsCostFewerTicketsOnTheirPromotionWeekend()
     {
         OpenShop(tickets: 100, points: 0, day: new(2026, 11, 21));
         Assert.Null(Shop.Tabs[2].GetShopTileById("kivo.points.medium"));
@@ -323,7 +323,7 @@ public sealed class ShopPageTests : ShoppingTest
     }
 
     [Fact]
-    public void HolidayCalendarOpensADoorADay()
+    public void HolidayCalendarGivesDailyGiftsAndLargerOnesWithItsPass()
     {
         OpenShop(tickets: 20, points: 0, day: new(2026, 12, 16));
         // The holiday packs are still sold if their background is missing.
@@ -385,7 +385,7 @@ public sealed class ShopPageTests : ShoppingTest
 
     /// <summary>The player can buy a team's car and helmets separately, and wears the new helmet immediately.</summary>
     [Fact]
-    public void TeamCarAndHelmetsAreSoldSeparately()
+    public void PlayerCanBuyATeamsCarAndHelmetsSeparately()
     {
         OpenShop(tickets: 400, points: 0);
         Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2].OnInfoButtonClicked();
@@ -449,7 +449,7 @@ public sealed class ShopPageTests : ShoppingTest
 
     /// <summary>The player can choose the car as soon as the pass is bought, or later.</summary>
     [Fact]
-    public void YearPassIncludesACarAndAHelmet()
+    public void YearPassLetsThePlayerChooseACarAndAHelmet()
     {
         OpenShop(tickets: 130, points: 0);
         YearPass().OnBuyButtonClicked();
@@ -547,7 +547,7 @@ public sealed class ShopPageTests : ShoppingTest
 
     /// <summary>The starter pack and the holiday pack are each sold once.</summary>
     [Fact]
-    public void StarterAndHolidayPacksAreSoldOnce()
+    public void StarterAndHolidayPacksCanBeBoughtOnlyOnce()
     {
         OpenShop(tickets: 40, points: 0, day: new(2026, 12, 16));
         int parts = CountParts();
@@ -582,7 +582,7 @@ public sealed class ShopPageTests : ShoppingTest
 
     /// <summary>The shop and the cash shop both show that tickets are sold out.</summary>
     [Fact]
-    public void TicketsAreSoldOutUntilTheNextDay()
+    public void TicketsAreSoldOutAfterThreePurchasesUntilTheNextDay()
     {
         const string Tickets = "kivo.offer.tickets.small";
         OpenShop(tickets: 0, points: 3000);
@@ -621,7 +621,7 @@ public sealed class ShopPageTests : ShoppingTest
 
     /// <summary>A holiday pack of tickets is sold once, for the price of the usual pack. Then the usual pack takes its place.</summary>
     [Fact]
-    public void HolidayTicketPackIsReplacedByTheUsualOne()
+    public void SoldHolidayTicketPackIsReplacedByTheUsualPack()
     {
         OpenShop(tickets: 0, points: 3000, new DateOnly(2026, 12, 26));
         CashShopManager.Instance.DisplayCashShop();
@@ -747,7 +747,7 @@ public sealed class ShopPageTests : ShoppingTest
     }
 
     [Fact]
-    public void ShopHasAllItsPacksOnATicketWeekend()
+    public void TicketDiscountWeekendKeepsAllCurrencyPacksInTheShop()
     {
         OpenShop(tickets: 0, points: 2000, day: new(2026, 12, 5));
         string[] packs = [.. Shop.Tabs[2].GetShopTilesByType(TileType.ConsumablePack).Select(static tile => tile.StoreItem!.Id)];

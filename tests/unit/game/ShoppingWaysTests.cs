@@ -104,7 +104,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
 
     /// <summary>Tickets pay for the missing points, and the car can be driven immediately.</summary>
     [Fact]
-    public void TicketsPayForTheMissingPointsOfACar()
+    public void TicketsReplaceMissingPointsWhenBuyingACar()
     {
         OpenMenu(tickets: 10, points: 2100);
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Custo);
@@ -277,7 +277,7 @@ public sealed class ShoppingWaysTests : ShoppingTest
     [InlineData("refused")]
     [InlineData("cut")]
     [InlineData("killed")]
-    public void FailedPurchaseLeavesEitherTheItemOrTheMoney(string fault)
+    public void PlayerKeepsTheMoneyOrGetsTheItemIfAPurchaseFails(string fault)
     {
         bool isRefused = fault == "refused", isKilled = fault == "killed";
         OpenShop(tickets: isRefused ? 0 : 400, points: isRefused ? 0 : 20000);

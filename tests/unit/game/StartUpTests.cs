@@ -163,7 +163,7 @@ public sealed class StartUpTests : ShippedGameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void DevelopersPlayWithoutServers(bool isForced)
+    public void DebugSettingsAllowPlayingWithoutServers(bool isForced)
     {
         IsNetworkCut = true;
         Launch(termsAreAccepted: true);
@@ -225,7 +225,7 @@ public sealed class StartUpTests : ShippedGameTest
     }
 
     [Fact]
-    public void FailedStartCanBeRepeated()
+    public void GameStartCanBeRetriedAfterMissingContent()
     {
         // Link the shipped files instead of changing them, because other tests use them at the same time.
         string content = Path.Combine(DataFolder, "content"), scenes = Path.Combine(content, "scenes"), level = Path.Combine(scenes, "StartLevel.bundle");
@@ -243,7 +243,7 @@ public sealed class StartUpTests : ShippedGameTest
     }
 
     [Fact]
-    public void FatalErrorReplacesOthersAndStays()
+    public void FatalErrorDialogReplacesOtherErrorsAndCannotBeReplaced()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -64,7 +64,7 @@ public sealed class SteeringTests : EngineTest
     [InlineData(0.8f, 1f, 6f)]
     [InlineData(1f, 0.7f, 7f)]
     [InlineData(0.8f, -1f, 8f)]
-    public void SteeringSpeedDependsOnWheelAndInputZone(float from, float target, float pace)
+    public void SteeringSpeedDependsOnWheelPositionAndInput(float from, float target, float pace)
     {
         foreach (float side in (ReadOnlySpan<float>)[1f, -1f])
         {
@@ -94,7 +94,7 @@ public sealed class SteeringTests : EngineTest
     }
 
     [Fact]
-    public void SteeringSpeedFollowsInputJumpsAndCarSpeed()
+    public void SteeringIsFasterAfterSuddenInputAndSlowerAtHighSpeed()
     {
         _plain._inputDeltaVelocityFactorCurve = AnimationCurve.Constant(2f);
         _plain._lowSpeedVelocityFactorCurve = AnimationCurve.Linear((0f, 1f), (100f, 0.5f));
@@ -131,7 +131,7 @@ public sealed class SteeringTests : EngineTest
     }
 
     [Fact]
-    public void SetupWithoutCurvesPassesInputUnchanged() =>
+    public void SteeringSetupWithoutCurvesPassesInputUnchanged() =>
         Assert.Equal(-0.7f, new SteeringResponse().Turn(-0.7f, DataAsset.Create<ControllerSteeringSetup>(), _standing, 0.01f), 0.0001f);
 
     private static float GetSettledPosition(ControllerSteeringSetup setup, float way, SteeringConditions car)

@@ -16,7 +16,7 @@ public sealed class ToolInputTests : EngineTest
     }
 
     [Fact]
-    public void HeldStickRepeatsAfterDelay()
+    public void HeldStickRepeatsMenuMovementAfterADelay()
     {
         var events = new SceneObject("events", typeof(ZorvikInputManager)).AddComponent<EventSystem>();
         events.SceneObject.AddComponent<ZorvikInputModule>();

@@ -172,7 +172,7 @@ public sealed class TouchTests : EngineTest
     [InlineData(400f, 320f, "1 0")]
     [InlineData(370f, 433f, "0 1")]
     [InlineData(350f, 287f, "1 0")]
-    public void NextPedalDependsOnHeightOfLastTouch(float first, float second, string expected)
+    public void TouchHeightSelectsThrottleOrBrakeRelativeToLastTouch(float first, float second, string expected)
     {
         TouchController controls = MakeControls(ControllerMode.VirtualSteeringWheelManualR);
         InputDriver.PutFinger(1, new Vector2(1200f, first));
@@ -185,7 +185,7 @@ public sealed class TouchTests : EngineTest
     }
 
     [Fact]
-    public void ChangedPedalIsReleasedWithItsFinger()
+    public void PedalChangedDuringATouchIsReleasedWithTheFinger()
     {
         TouchController controls = MakeControls(ControllerMode.VirtualSteeringWheelManualR);
         Vector2 wheel = new(200f, 300f), low = new(1200f, 350f), middle = new(1200f, 400f), high = new(1100f, 440f);

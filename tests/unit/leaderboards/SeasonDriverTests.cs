@@ -16,7 +16,7 @@ public sealed class SeasonDriverTests : EngineTest
 
     /// <summary>A player who wins everything at the pole time beats all AI drivers. A player who reaches all targets isn't last.</summary>
     [Fact]
-    public void SeasonDriversImproveDailyAndCanBeBeaten()
+    public void AiSeasonDriversGainPointsOverTimeAndCanBeBeaten()
     {
         foreach (GrandPrixEvent prix in _rules.Seasons[0].Events)
         {
@@ -41,7 +41,7 @@ public sealed class SeasonDriverTests : EngineTest
     }
 
     [Fact]
-    public void SeasonDriversAreInOneEliteTierEach()
+    public void EachAiSeasonDriverIsListedInOnlyOneEliteTier()
     {
         foreach (DateTimeOffset time in new[] { _begin, _end })
         {

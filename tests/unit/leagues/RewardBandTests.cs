@@ -47,7 +47,7 @@ public sealed class RewardBandTests : EngineTest
     [InlineData(0, 60f, 30f, 0.5f)]
     [InlineData(20, 30f, 10f, 100f / 340f)]
     [InlineData(20, 30f, 20f, 220f / 340f)]
-    public void RewardsAreSpacedEvenlyOnTheBand(int spacing, float most, float value, float place)
+    public void BandPositionFollowsTheValueOrAFixedRewardSpacing(int spacing, float most, float value, float place)
     {
         (_band._spacing, _band._maxValue, _band.Values) = (spacing, most, [20f, 30f, 10f]);
         _band.Init();

@@ -38,7 +38,7 @@ public sealed class RewardListTests : GameTest
         "LeagueLegend League Legend Champion 5 3 9")]
     [InlineData("""'deliveryType':'LeagueLegend','league':'Legend','previousLeague':'Champion','points':5,'rank':9""", "")]
     [InlineData("""'deliveryType':'Social'""", "Unknown")]
-    public void RewardListTypeFollowsItsDeliveryType(string fields, string expected)
+    public void DeliveryTypeDeterminesTheClassOfARewardList(string fields, string expected)
     {
         JSONNode json = JSONNode.Parse(("{'rewards':[{'type':'ResourcePoint','value':100}],'items':[{'UID':'x'}]," + fields + "}").Replace('\'', '"'))!;
         RewardList? list = RewardListFactory.InstantiateFromJson(json);
@@ -55,7 +55,7 @@ public sealed class RewardListTests : GameTest
     }
 
     [Fact]
-    public void RewardListKeepsReadableEntries()
+    public void UnreadableRewardListEntriesAreSkipped()
     {
         var list = new RewardListAchievement();
         Assert.False(list.SetFromJSON(Parse("""{"deliveryType":"Achievement","UID":3,"rewards":[{"type":"xp","value":7,"values":9},{"type":"XP"},{"type":"XP","value":1}]}""")));
@@ -83,7 +83,7 @@ public sealed class RewardListTests : GameTest
     }
 
     [Fact]
-    public void RewardListIsAppliedAsAWhole()
+    public void RewardListIsAppliedCompletelyOrNotAtAll()
     {
         List<string> heard = [];
         _player.WalletProfile.PlayerWalletChangedEvent += (points, tickets, _, _, _, silent) => heard.Add($"{points} {tickets} {silent}");

@@ -12,7 +12,7 @@ public sealed class RewardPoolTests : GameTest
     [InlineData(3, "30")]
     [InlineData(10, "100")]
     [InlineData(11, "7")]
-    public void RewardPoolFindsTheRuleOfARank(int rank, string expected)
+    public void RewardPoolFindsTheRewardRuleForARank(int rank, string expected)
     {
         RewardPool pool = Make(1, 3, 10);
         Assert.Equal(expected, Write(pool.GetRewardsForRank(rank, 0f)));
@@ -45,7 +45,7 @@ public sealed class RewardPoolTests : GameTest
     }
 
     [Fact]
-    public void CollapsedRewardPoolsShareTheirRankRanges()
+    public void CollapsedRewardPoolsGetTheSameRankRanges()
     {
         RewardPool first = new(), second = new();
         RewardPool.CollapseListRulers(Make(1, 3), Make(2, 5), first, second);
@@ -55,7 +55,7 @@ public sealed class RewardPoolTests : GameTest
     }
 
     [Fact]
-    public void RewardPoolDetectsEmptyRewards()
+    public void RewardPoolReportsWhetherItContainsAReward()
     {
         var pool = new RewardPool();
         Assert.False(pool.HaveMinimumReward());
@@ -68,7 +68,7 @@ public sealed class RewardPoolTests : GameTest
     }
 
     [Fact]
-    public void FirstStarCoefficientOfACurrencyCounts()
+    public void DuplicateStarCoefficientOfACurrencyIsIgnored()
     {
         var rules = new RewardStarConfiguration();
         Assert.True(rules.SetFromJSON(JSONNode.Parse("""
@@ -86,7 +86,7 @@ public sealed class RewardPoolTests : GameTest
     [InlineData(0, "ResourcePoint : 1300, KivoTicket : 5")]
     [InlineData(1, "ResourcePoint : 750, KivoTicket : 5")]
     [InlineData(3, "ResourcePoint : 100")]
-    public void OwnedStarsReduceTheReward(int ownedStars, string expected)
+    public void AlreadyOwnedStarsReduceTheRaceReward(int ownedStars, string expected)
     {
         var game = new SceneObject("Game").AddComponent<GameManager>();
         game.ServerSettings = new ServerSettings();

@@ -78,7 +78,7 @@ public sealed class SeriesMissionTests : SignedInTest
         $"{string.Join(' ', manager.CurrentMissions.Select(static mission => $"{mission?.UniqueID ?? 0}"))} | {string.Join(' ', manager.DailyMissions.Select(static mission => mission.UniqueID))}";
 
     [Fact]
-    public void EachSlotGetsItsTypeOfMission()
+    public void EachMissionSlotIsFilledWithItsOwnMissionType()
     {
         KivoMissionsManager manager = Begin();
         Assert.Equal("1 2 3 0 | 10", Show(manager));
@@ -91,7 +91,7 @@ public sealed class SeriesMissionTests : SignedInTest
     }
 
     [Fact]
-    public void MissionSlotsFillAfterTheBeginnersLeague()
+    public void DailyMissionsStartAfterTheBeginnersLeague()
     {
         KivoMissionsManager manager = Begin(league: 9);
         manager.EndMission(1, skipped: false);
@@ -146,7 +146,7 @@ public sealed class SeriesMissionTests : SignedInTest
     [InlineData("cut off", 0.5f)]
     [InlineData("nonsense", 1f)]
     [InlineData("of an older version", 1f)]
-    public void ServicesRestoreMissionsWithoutAValidFile(string what, float part)
+    public void MissionsAreRestoredFromTheServicesIfTheirFileIsInvalid(string what, float part)
     {
         KivoMissionsManager manager = Begin();
         IMission mission = manager.CurrentMissions[1]!;
@@ -174,7 +174,7 @@ public sealed class SeriesMissionTests : SignedInTest
     [Theory]
     [InlineData(2, true)]
     [InlineData(0, false)]
-    public void PaidSkipIsCompletedAfterARestart(int price, bool leaves)
+    public void PaidMissionSkipIsCompletedAfterARestart(int price, bool leaves)
     {
         KivoMissionsManager manager = Begin();
         StepFrames(2);
@@ -239,7 +239,7 @@ public sealed class SeriesMissionTests : SignedInTest
     }
 
     [Fact]
-    public void MissionProgressIsSavedAfterAFailedWrite()
+    public void MissionProgressIsSavedLaterIfAWriteFails()
     {
         KivoMissionsManager manager = Begin();
         StepFrames(2);
@@ -257,7 +257,7 @@ public sealed class SeriesMissionTests : SignedInTest
     }
 
     [Fact]
-    public void RefusedMissionStaysAndPaidMissionIsReplaced()
+    public void MissionIsReplacedOnlyWhenTheServicesPayItsReward()
     {
         KivoMissionsManager manager = Begin();
         List<string> heard = [];
@@ -369,7 +369,7 @@ public sealed class SeriesMissionTests : SignedInTest
 
     /// <summary>The services store the player's progress in e-sport missions, and determine the next mission.</summary>
     [Fact]
-    public void ESportMissionProgressDoesNotCarryOver()
+    public void NextESportMissionStartsWithoutEarlierProgress()
     {
         Player.Ranking.SetLeague(5);
         KivoMissionsManager manager = Restart();

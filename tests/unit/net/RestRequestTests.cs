@@ -37,7 +37,7 @@ public sealed class RestRequestTests : NetTest
 
     /// <summary>The server computes the signature itself, from what arrives.</summary>
     [Fact]
-    public void SignatureCoversTheSentFieldsOrBinaries()
+    public void RequestSignatureCoversItsBinariesOrElseItsFields()
     {
         Services.Add("/Users/Save", Keep);
         TestRequest request = Signed();
@@ -66,7 +66,7 @@ public sealed class RestRequestTests : NetTest
     [InlineData(QuorHttpRestRequest.Security.Sign, "other", 200u)]
     [InlineData(QuorHttpRestRequest.Security.Token, null, 1011u)]
     [InlineData(QuorHttpRestRequest.Security.Token, "t0k", 200u)]
-    public void ResponseWithoutTheTokenIsRejected(QuorHttpRestRequest.Security protection, string? token, uint code)
+    public void TokenProtectedRequestRejectsResponsesWithoutItsToken(QuorHttpRestRequest.Security protection, string? token, uint code)
     {
         Services.Add("/", _ => ServiceReply.Text("") with { Cookies = token is null ? [] : new() { ["authToken"] = token } });
         TestRequest request = Signed();
@@ -168,7 +168,7 @@ public sealed class RestRequestTests : NetTest
     }
 
     [Fact]
-    public void RequestPoolSendsItsRequestsTogether()
+    public void RequestPoolSendsItsRequestsAsOneHttpRequest()
     {
         Services.Add("/PoolRequest", Keep).Add("/Users/Save", _ => ServiceReply.Text("alone"));
         Client.BaseEndPoint = Root;
@@ -223,7 +223,7 @@ public sealed class RestRequestTests : NetTest
     }
 
     [Fact]
-    public void UnreadablePoolResponseFailsOnlyThatRequest()
+    public void UnreadableResponseFailsOneRequestButNotItsPool()
     {
         var shared = new HttpResponse();
         bool? success = null;
@@ -232,7 +232,7 @@ public sealed class RestRequestTests : NetTest
     }
 
     [Fact]
-    public void LocalRequestPoolSavesTheProfile()
+    public void LocalRequestPoolWritesThePlayerProfileToTheSavegame()
     {
         var pool = new QuorLocalRestRequestPool();
         Assert.False(pool.PerformPool());

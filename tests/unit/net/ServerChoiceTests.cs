@@ -64,7 +64,7 @@ public sealed class ServerChoiceTests : GameTest
     [InlineData("https://services.kivo.invalid.example.com", ServiceAddress.Root)]
     [InlineData("https://example.com", ServiceAddress.Root)]
     [InlineData("https://lost.services.kivo.invalid", ServiceAddress.Root)]
-    public void StoredServerAddressMustBelongToTheGame(string stored, string expected)
+    public void StoredServerAddressIsUsedOnlyForTheGamesOwnHosts(string stored, string expected)
     {
         _directory.List = "[]";
         StoredPrefsHelper.SetString(KivoConstants.OVERRIDDEN_ROOT_SERVER_ADDRESS, stored);

@@ -12,7 +12,7 @@ public class ServerNamesTests : IDisposable
     }
 
     [Fact]
-    public void CompressParametersSelectsTheShortCodes()
+    public void CompressParametersReplacesServerNamesWithShortCodes()
     {
         var single = new Server.Parameter("onlyName");
         Assert.Equal("items", QuorServer.Parameters.Items.Value);

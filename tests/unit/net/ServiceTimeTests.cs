@@ -17,7 +17,7 @@ public sealed class ServiceTimeTests : IDisposable
     [InlineData(1970, true)]
     [InlineData(2020, true)]
     [InlineData(2020, false)]
-    public void WrongClockContinuesFromTheLastSignIn(int year, bool hasPlayed)
+    public void ServiceTimeStartsAtTheLastSignInIfTheClockIsWrong(int year, bool hasPlayed)
     {
         var accounts = new Accounts(_database, _machine);
         foreach ((string player, int days) in hasPlayed ? [("owner", 0), ("guest", 3)] : Array.Empty<(string, int)>())
@@ -40,7 +40,7 @@ public sealed class ServiceTimeTests : IDisposable
 
     /// <summary>The machine's clock is set to a wrong year, but keeps running while the game is closed.</summary>
     [Fact]
-    public void ServiceTimeAdvancesBetweenStartsAndNeverGoesBack()
+    public void ServiceTimeAdvancesWhileTheGameIsClosedAndNeverGoesBack()
     {
         var wrong = new DateTimeOffset(2026, 1, 5, 20, 0, 0, TimeSpan.Zero);
         _machine.Now = wrong;

@@ -11,7 +11,7 @@ public sealed class ServicesTests : NetTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ServicesAnswerDirectlyAndOverAWebServer(bool overWebServer)
+    public void ServicesRespondTheSameDirectlyAndOverAWebServer(bool overWebServer)
     {
         Services.Add("/broken", _ => throw new InvalidOperationException("a fault in a service")).Add("/files", request =>
         {

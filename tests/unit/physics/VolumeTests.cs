@@ -8,7 +8,7 @@ public sealed class VolumeTests : EngineTest
     [InlineData(2.4f, 0f, "in out")]
     [InlineData(2.6f, 0f, "")]
     [InlineData(2.6f, 45f, "in out")]
-    public void VolumeReportsBodyOnEntryAndCompleteExit(float aside, float turn, string expected)
+    public void TriggerVolumeReportsABodyOnEntryAndCompleteExit(float aside, float turn, string expected)
     {
         Gate gate = MakeGate(turn);
         RigidBody box = PhysicsScene.Box(new Vector3(aside, 0f, -5f));
@@ -21,7 +21,7 @@ public sealed class VolumeTests : EngineTest
     }
 
     [Fact]
-    public void DestroyedBodyIsRemovedWithoutLeaveEvent()
+    public void DestroyedBodyIsRemovedFromItsTriggerVolumeWithoutAnEvent()
     {
         Gate gate = MakeGate(turn: 0f);
         RigidBody box = PhysicsScene.Box(Vector3.Zero);

@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Presentation;
 public sealed class ShippedFilmTests : ShippedGameTest
 {
     [Fact]
-    public void EachShotStartsWithASound()
+    public void EachShotOfTheIntroFilmStartsWithASound()
     {
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = ShippedFolder });

@@ -50,7 +50,7 @@ public sealed class SettingsTests : GameTest
     }
 
     [Fact]
-    public void AssistanceChangesAreClampedAndRaised()
+    public void AssistanceLevelsAreClampedAndRaiseAChangeEvent()
     {
         var settings = new KivoSettingsProfile();
         List<(AssistanceType, float)> changes = [];

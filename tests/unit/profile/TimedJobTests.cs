@@ -87,7 +87,7 @@ public sealed class TimedJobTests : GameTest
     [InlineData(600f, 40000f, true, 60, 11)]
     [InlineData(1f, 3600f, true, 60, 1)]
     [InlineData(91f, 3600f, true, 90, 2)]
-    public void FastTrackTimeIsPaidInUnits(float seconds, float baseDuration, bool ignoreFreeTime, int unit, int expected)
+    public void FastTrackingAJobIsPaidPerTimeUnitAfterTheFreeTime(float seconds, float baseDuration, bool ignoreFreeTime, int unit, int expected)
     {
         _jobs.TimeUnitLength = unit;
         Assert.Equal((unit, expected), (_jobs.TimeUnitLength, _jobs.ComputePayingTimeUnit(seconds, baseDuration, ignoreFreeTime)));
@@ -144,7 +144,7 @@ public sealed class TimedJobTests : GameTest
     }
 
     [Fact]
-    public void FloorPurchasesCostNothing()
+    public void BuildingFloorPurchasesCostNothing()
     {
         _game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new KivoPlayerProfile();
         var floors = new QuorPurchaseFloorsOperation(new() { [3] = 2 });

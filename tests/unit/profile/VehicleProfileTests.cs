@@ -42,7 +42,7 @@ public sealed class VehicleProfileTests : EngineTest
     [InlineData("\"paintWheelPrimaryUID\"", "\"other\"", true, int.MaxValue)]
     [InlineData("\"currentPartUID\":\"7\"", "\"other\":\"7\"", false, 21)]
     [InlineData("\"typedPartProfiles\":[{\"typeUID\":\"446\"", "\"other\":[{\"typeUID\":\"446\"", true, 21)]
-    public void VehicleProfileHandlesMissingValues(string part, string instead, bool isRead, int paint)
+    public void VehicleProfileIsInvalidOnlyWithoutRequiredValues(string part, string instead, bool isRead, int paint)
     {
         var car = new QuorVehicleProfile();
         Assert.Equal(isRead, car.SetFromJSON(JSONNode.Parse(_whole.Replace(part, instead))));

@@ -47,7 +47,7 @@ public sealed class RewindTests : GameTest
     [InlineData(0.1f, false, 0.25f, 0f)]
     [InlineData(0.5f, false, 0.5f, 0.3f)]
     [InlineData(0f, false, 0f, 0f)]
-    public void FastStepsStayWithinTheRecording(float from, bool isForward, float seconds, float to)
+    public void FastRewindAndForwardStopAtTheEndsOfTheRecording(float from, bool isForward, float seconds, float to)
     {
         _rewind.GoTo(from);
         if (isForward) _rewind.FastForward();
@@ -63,7 +63,7 @@ public sealed class RewindTests : GameTest
     [InlineData(0.5f, false, null, true)]
     [InlineData(0.5f, false, 0.7f, true)]
     [InlineData(0.995f, true, null, false)]
-    public void ResumeButtonIsEnabledAfterAFastStep(float from, bool isForward, float? jump, bool isEnabled)
+    public void RaceCanBeResumedOnlyAfterAFastRewindStepHasEnded(float from, bool isForward, float? jump, bool isEnabled)
     {
         bool isUnlocked = false;
         _rewind.RewindUnlockedEvent += unlocked => isUnlocked = unlocked;

@@ -102,7 +102,7 @@ public sealed class SafetyRatingTests : EngineTest
 
     /// <summary>The first step after the rewind still uses the ground from before it.</summary>
     [Fact]
-    public void RewindFromBesideTheRoadCostsNothing()
+    public void RewindFromBesideTheRoadCausesNoPenalty()
     {
         Cart cart = Make(out SafetyRating rating);
         Place(cart, 100f, velocity: 30f);
@@ -129,7 +129,7 @@ public sealed class SafetyRatingTests : EngineTest
     [InlineData(0.5f, 0f, false, 0f)]
     [InlineData(2f, 5f, false, 2.45f)]
     [InlineData(3.1f, 14f, true, 4.9f)]
-    public void RewindTakesBackLaterPenalties(float moment, float total, bool hasCollided, float engineSeconds)
+    public void RewindCancelsPenaltiesFromTheRewoundTime(float moment, float total, bool hasCollided, float engineSeconds)
     {
         Cart cart = Make(out SafetyRating rating), other = Make(out _, isHero: false);
         cart.FrameCount = 60f;
@@ -148,7 +148,7 @@ public sealed class SafetyRatingTests : EngineTest
     }
 
     [Fact]
-    public void EnginePenaltiesAddUpAndThenEnd()
+    public void ConsecutiveEnginePenaltiesExtendTheReducedThrottle()
     {
         Cart cart = Make(out SafetyRating rating);
         rating.ForceShortcutPenalty(0.5f, 1f);
@@ -247,7 +247,7 @@ public sealed class SafetyRatingTests : EngineTest
     [InlineData("AAAA", 500)]
     [InlineData("not a number", 500)]
     [InlineData("empty", 0)]
-    public void DamagedSafenessHistoryStartsAnew(string stored, int count)
+    public void DamagedSafenessHistoryIsReplacedByDefaultValues(string stored, int count)
     {
         var settings = new KivoSafetyRatingSettingsDescription { _maxSafenessValueCount = stored == "empty" ? 0 : 500 };
         if (stored is "not a number" or "empty")

@@ -45,7 +45,7 @@ public sealed class SandboxMeasuringTests : GameTest
 
     /// <summary>A lap takes 100 s, minus 1 s for each 50 points of the car. In the weakest cars, bad drivers take up to 11 s longer.</summary>
     [Fact]
-    public void SettingsAreFoundForEachTargetTime()
+    public void CarAndAiSettingsAreFoundForEachTargetLapTime()
     {
         var rule = DataAsset.Create<Times>();
         rule.InitializeData();
@@ -77,7 +77,7 @@ public sealed class SandboxMeasuringTests : GameTest
     /// The settings for a target time can fail in a later race. If another car in that race matches the time, its settings are used next.
     /// </summary>
     [Fact]
-    public void FailedCandidateIsReplacedFromTheSameRace()
+    public void FailedCarSettingsAreReplacedByAMatchFromTheSameRace()
     {
         var rule = DataAsset.Create<Times>();
         rule.InitializeData();
@@ -97,7 +97,7 @@ public sealed class SandboxMeasuringTests : GameTest
     [InlineData(300, 300, new[] { 0, 600, 1200, 1400 })]
     [InlineData(0, 0, new[] { 0 })]
     [InlineData(-50, 0, new[] { 0 })]
-    public void DecksGrowStepByStepUpToTheMaximum(int power, int brakes, int[] indices)
+    public void TestDecksBecomeStrongerInStepsUpToTheMaximum(int power, int brakes, int[] indices)
     {
         var rule = DataAsset.Create<KivoTestRnDDeckInfluence>();
         var decks = rule.GenerateDecks(new() { _statsOffsets = new() { _power = power, _brakes = brakes } });
@@ -109,7 +109,7 @@ public sealed class SandboxMeasuringTests : GameTest
     [InlineData(1000, 1500, 6)]
     [InlineData(0, 5000, 20)]
     [InlineData(1700, 1500, 0)]
-    public void PiTestHasACarForEachStep(int lowest, int highest, int count)
+    public void PiTestHasACarForEachHundredPerformancePoints(int lowest, int highest, int count)
     {
         var rule = DataAsset.Create<KivoSandboxRacersPiTestRules>();
         (rule._lowestPi, rule._highestPi) = (lowest, highest);

@@ -12,7 +12,7 @@ public sealed class SequencerTests : GameTest
     }
 
     [Fact]
-    public void OneSequenceRunsAtATime()
+    public void SequencerRunsOnlyTheSequenceOnTopOfItsStack()
     {
         Step first = Add("first"), second = Add("second"), third = Add("third");
         _sequencer.PushSequence(first);
@@ -36,7 +36,7 @@ public sealed class SequencerTests : GameTest
     }
 
     [Fact]
-    public void SequenceThatEndsAtOnceStaysUntilTheNext()
+    public void EndedSequenceStaysCurrentUntilTheNextOneStarts()
     {
         Step brief = Add("brief"), next = Add("next");
         brief.EndsAtOnce = true;
@@ -50,7 +50,7 @@ public sealed class SequencerTests : GameTest
     }
 
     [Fact]
-    public void SequencesChangeButDontRunWhilePaused()
+    public void SequencerChangesSequencesDuringAPauseWithoutRunningThem()
     {
         Step first = Add("first"), second = Add("second");
         _sequencer.PushSequence(first);

@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Render;
 public sealed class RibbonTests : EngineTest
 {
     [Fact]
-    public void BezierGraphHighlightsTheSelectedStretches()
+    public void BezierGraphHighlightsTheSelectedCurveSections()
     {
         var graph = new BezierGraph([Straight(0f), Straight(50f)]);
         Mesh mesh = graph.Mesh!;
@@ -50,7 +50,7 @@ public sealed class RibbonTests : EngineTest
     }
 
     [Fact]
-    public void ProjectorFollowsItsTarget()
+    public void ProjectorTurnsTowardsItsMovingTarget()
     {
         var lamp = new SceneObject("Lamp").AddComponent<Projector>();
         lamp.Transform.Position = new Vector3(0f, 10f, 0f);

@@ -75,7 +75,7 @@ public class ScreenParticleTests : GameTest
     }
 
     [Fact]
-    public void ParticlesTurnWithTheirDirectionAndStepThroughTiles()
+    public void ParticlesAlignWithTheirDirectionAndAnimateTextureTiles()
     {
         var mesh = new ScreenParticleUpdatableMesh(1);
         var particle = new ScreenParticle(0) { Position = default, Size = new Vector2(0.02f, 0.03f), Stretch = 0.01f, Rotation = 90f };
@@ -164,7 +164,7 @@ public class ScreenParticleTests : GameTest
     }
 
     [Fact]
-    public void AttributesAreConstantRangeOrCurve()
+    public void ParticleAttributeValueComesFromAConstantRangeOrCurve()
     {
         var number = new ScreenParticleAttributeFloat();
         number.SetConstant(7f);

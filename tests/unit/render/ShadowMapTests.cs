@@ -19,7 +19,7 @@ public class ShadowMapTests : EngineTest
     }
 
     [Fact]
-    public void ShadowMapLooksAtTheCarFromHalfItsDepth()
+    public void CarIsAtHalfTheDepthOfTheShadowMap()
     {
         Light sun = new SceneObject("sun").AddComponent<Light>();
         sun.Transform.LocalEulerAngles = new Vector3(90f, 0f, 0f);

@@ -8,7 +8,7 @@ public class StandardShaderTests : EngineTest
     private readonly Material _material = new(BuiltInShaders.Surface);
 
     [Fact]
-    public void StandardMaterialHasOnlyOneOption()
+    public void SettingAMaterialOptionDisablesThePreviousOne()
     {
         _material.EnableKeyword(DetailKeyword);
         _material.EnableKeyword(CustomLightmapKeyword);

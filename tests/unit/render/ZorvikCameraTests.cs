@@ -135,7 +135,7 @@ public sealed class ZorvikCameraTests : GameTest
     }
 
     [Fact]
-    public void SceneAndProfileDistancesMergeToTheSmallerOne()
+    public void SmallerOfSceneAndProfileViewDistancesIsUsedForEachLayer()
     {
         LayerToDistanceCollection scene = new() { ["Car"] = 80f }, profile = new() { ["Car"] = 120f, ["Water"] = 200f };
         LayerToDistanceCollection merged = LayerToDistanceCollection.MergeTakeMin(scene, profile);

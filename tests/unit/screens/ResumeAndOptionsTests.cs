@@ -34,7 +34,7 @@ public sealed class ResumeAndOptionsTests : GameTest
     }
 
     [Fact]
-    public void TouchThrottleStaysPressedBeforeTheStart()
+    public void ThrottleIsFullyOpenBeforeTheStartDespiteTouches()
     {
         var controls = new SceneObject("Racer").AddComponent<IntroTouchController>();
         List<string> events = [];
@@ -56,7 +56,7 @@ public sealed class ResumeAndOptionsTests : GameTest
     }
 
     [Fact]
-    public void RaceSettingsAreStoredAtOnce()
+    public void ChangedRaceOptionsAreStoredImmediately()
     {
         var player = new KivoPlayerProfile();
         GameManager game = new SceneObject("game").AddComponent<GameManager>();

@@ -99,7 +99,7 @@ public sealed class RewardMessageTests : ProfileTest
 
     /// <summary>Tests the three kinds of animation that add rewards to the counters in the header.</summary>
     [Fact]
-    public void RewardAnimationsUpdateTheHeader()
+    public void RewardAnimationsAddRewardsToTheHeaderCounters()
     {
         Canvas screen = UiKit.Screen();
         UIHeaderMenu header = UiKit.Box(screen, "Header").SceneObject.AddComponent<UIHeaderMenu>();

@@ -148,7 +148,7 @@ public sealed class RewardRevealTests : ProfileTest
     }
 
     [Fact]
-    public void BackKeyTurnsTheCardsAndClosesThePack()
+    public void BackKeyTurnsTheCardsOfAPackAndThenClosesIt()
     {
         _reveal.DisplayPartsFeedback(Parts(0, 1), null, haveNext: false);
         int presses = 0;
@@ -163,7 +163,7 @@ public sealed class RewardRevealTests : ProfileTest
 
     /// <summary>The player reaches two levels at once. The money of each level is credited when its rewards are collected.</summary>
     [Fact]
-    public void SeveralNewLevelsAppearOneAfterTheOther()
+    public void RewardsOfSeveralNewLevelsAreShownOneLevelAtATime()
     {
         float before = _player.WalletProfile.ResourcePoints;
         _levels.LevelUpRewardCollectedEvent += () => _received.Add($"+{_player.WalletProfile.ResourcePoints - before}");

@@ -31,7 +31,7 @@ public sealed class RewardRowTests : GameTest
     }
 
     [Fact]
-    public void RewardRowKeepsItsMostImportantItems()
+    public void FullRewardRowShowsOnlyTheMostImportantRewards()
     {
         DatabaseManager data = new SceneObject("data").AddComponent<DatabaseManager>();
         PurchaseCatalog goods = DataAsset.Create<PurchaseCatalog>();
@@ -46,7 +46,7 @@ public sealed class RewardRowTests : GameTest
     }
 
     [Fact]
-    public void RewardListDoesNotChangeTheGivenRewards()
+    public void RewardListScalesOnlyTheDisplayedRewardAmounts()
     {
         UIRewardList list = UiKit.Screen().SceneObject.AddComponent<UIRewardList>();
         GridLayoutGroupDynamic grid = UiKit.LongRow(list, out UiRect cell, 200f);

@@ -59,7 +59,7 @@ public sealed class SettingsPagesTests : ShippedGameTest
     }
 
     [Fact]
-    public void AssistanceModesSetTheirLevelsAndCustomOnesAreKept()
+    public void AssistanceModesSetLevelsAndCustomLevelsAreRestored()
     {
         SettingsMenuPanel panel = Open();
         panel.ShowAssistPanel();

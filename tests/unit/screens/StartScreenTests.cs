@@ -12,7 +12,7 @@ namespace Zorvik.Tests.Screens;
 public sealed class StartScreenTests : GameFlowTest
 {
     [Fact]
-    public void AcceptedTermsAreStoredWithoutATutorial()
+    public void AcceptedTermsAreStoredIfThereIsNoTutorial()
     {
         TestTexts.Load();
         Manager.StartGame();

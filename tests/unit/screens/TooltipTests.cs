@@ -25,7 +25,7 @@ public sealed class TooltipTests : EngineTest
     }
 
     [Fact]
-    public void ConfirmTooltipUsesTheButtonUntilItIsAnswered()
+    public void ConfirmTooltipButtonConfirmsOnceThenActsAsUsual()
     {
         var question = Add<TooltipBubbleConfirm>();
         int usual = 0, confirmed = 0;

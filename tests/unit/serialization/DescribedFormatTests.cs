@@ -192,7 +192,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void ArraysAndNullablesAreSkippedWithALogLine()
+    public void ArrayAndNullableFieldsAreNotSerializedButLogged()
     {
         byte[] data = [];
         string lines = LinesOf(() => data = DtdTools.Serialize(new Misfits { Array = [2], Maybe = 3, Arrays = [[1]], After = 8 }));
@@ -203,7 +203,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void DataIsReadAfterClassesHaveChanged()
+    public void SerializedDataIsReadAfterFieldsOrClassesHaveChanged()
     {
         byte[] data = Renamed(DtdTools.Serialize(MakeCar()), "CarA", "CarB");
         CarB car = DtdTools.Deserialize<CarB>(data)!;
@@ -260,7 +260,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void EngineValuesAreReadBack()
+    public void VectorsMatricesBoundsAndCurvesAreReadBackUnchanged()
     {
         var matrix = new Matrix4x4 { M01 = 1f, M33 = 2f };
         var curve = new AnimationCurve(new Keyframe(0f, 1f, 2f, 3f), new Keyframe(1f, 5f)) { PostWrapMode = WrapMode.Loop };
@@ -301,7 +301,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void LongChainsAreSerializedIteratively()
+    public void VeryLongObjectChainsDoNotOverflowTheStack()
     {
         var first = new Road();
         Road last = first;
@@ -349,7 +349,7 @@ public class DescribedFormatTests : EngineTest
 
     /// <summary>Tests that reading fails if a small amount of data would fill a lot of memory with objects.</summary>
     [Fact]
-    public void SmallDataCannotCreateTooManyObjects()
+    public void SmallDataThatCreatesTooManyObjectsIsRejected()
     {
         byte[] some = DtdTools.Serialize(Enumerable.Range(0, 1000).Select(static _ => new Roomy()).ToList());
         byte[] many = DtdTools.Serialize(Enumerable.Range(0, 40_000).Select(static _ => new Roomy()).ToList());
@@ -359,7 +359,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void UnexpectedTypesAreReadAsNull()
+    public void ValuesOfUnsupportedTypesAreReadBackAsNull()
     {
         Assert.IsType<Wing>(DtdTools.Deserialize<List<IRule>>(DtdTools.Serialize<List<IRule>>([new Wing()]))![0]);
         byte[] data = DtdTools.Serialize(new CarA { Anything = new Part() });
@@ -377,7 +377,7 @@ public class DescribedFormatTests : EngineTest
     }
 
     [Fact]
-    public void DamagedDataFailsWithInvalidDataException()
+    public void DamagedSerializedDataThrowsOnlyInvalidDataException()
     {
         var road = new Road { Lanes = [3, 4], Names = [new Key { Name = "a" }], Next = new Road() };
         LinesOf(() =>

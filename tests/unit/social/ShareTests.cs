@@ -37,7 +37,7 @@ public sealed class ShareTests : GameTest
     }
 
     [Fact]
-    public void PostIsSentAfterTheNetworkIsConnected()
+    public void SocialPostIsSentAfterSigningInToTheNetwork()
     {
         // If the sign-in fails or is cancelled, the callback isn't called.
         Share(PublicationContext.LevelUp);

@@ -48,7 +48,7 @@ public sealed class SocialRewardsTests : GameTest
     }
 
     [Fact]
-    public void FirstSponsorshipStepOfALevelApplies()
+    public void FirstSponsorshipStepConfiguredForALevelIsUsed()
     {
         var settings = new GodFathersSettings();
         settings.StepsByLevel.AddRange([new(3, GodFathersSettings.SponsorshipSteps.None), new(3, GodFathersSettings.SponsorshipSteps.GodfatherLevelUp),

@@ -22,7 +22,7 @@ public sealed class SoundEventTests : EngineTest
     }
 
     [Fact]
-    public void LayersFollowTheParametersOfTheirOwnEvent()
+    public void SoundLayersReactOnlyToParametersOfTheirOwnEvent()
     {
         Assert.True(_player.Play("Engine"));
         _player.Set("Engine", "load", 1f);
@@ -40,7 +40,7 @@ public sealed class SoundEventTests : EngineTest
     }
 
     [Fact]
-    public void OnlyLoopingEventsStayActive()
+    public void OneShotSoundEventsEndWhileLoopingOnesStayActive()
     {
         foreach (string name in (string[])["Engine", "Shift"])
         {

@@ -16,7 +16,7 @@ public sealed class SoundTests : EngineTest
     [InlineData(1f, 30)]
     [InlineData(2f, 15)]
     [InlineData(0.5f, 60)]
-    public void ClipEndsAfterItsLength(float pitch, int frames)
+    public void SoundDurationDependsOnPitchButNotOnTimeScale(float pitch, int frames)
     {
         SoundSource source = Source();
         source.Pitch = pitch;
@@ -32,7 +32,7 @@ public sealed class SoundTests : EngineTest
     }
 
     [Fact]
-    public void SourceLoopsPausesAndSeeks()
+    public void SoundSourceCanLoopPauseAndStartAtAGivenTime()
     {
         SoundSource source = Source();
         source.Loops = true;
@@ -54,7 +54,7 @@ public sealed class SoundTests : EngineTest
     }
 
     [Fact]
-    public void EnabledSourcePlaysAndPlayOnceOverlaps()
+    public void EnablingASoundSourceStartsItAndPlayOnceOverlapsIt()
     {
         SoundSource source = Source();
         Assert.False(source.IsPlaying);
@@ -89,7 +89,7 @@ public sealed class SoundTests : EngineTest
     }
 
     [Fact]
-    public void SoundFileKeepsItsSamples()
+    public void SoundClipIsReadBackWithTheSameSamples()
     {
         float[] stereo = [0f, 0.5f, 0.25f, -1f, 1f, 0f];
         var clip = new SoundClip("stereo", stereo, channels: 2, rate: 22050);

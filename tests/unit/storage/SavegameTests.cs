@@ -120,7 +120,7 @@ public sealed class SavegameTests : StorageTest
 
     /// <summary>A new profile is saved immediately. Later changes are saved at the end of the interval.</summary>
     [Fact]
-    public void CareerChangesAreSavedAfterTheInterval()
+    public void CareerChangesAreSavedWhenTheSaveIntervalEnds()
     {
         var profile = new QuorPlayerProfile { AuthLogin = "me" };
         Assert.Equal(LoadResult.NoFile, Saves.LoadPlayerProfile(profile));
@@ -268,7 +268,7 @@ public sealed class SavegameTests : StorageTest
     }
 
     [Fact]
-    public void SavedSectionsAreReadByTheirType()
+    public void SavegameSectionsAreFoundByTheTypeOfTheirObject()
     {
         var reward = new Reward { Amount = 3 };
         JSONClass save = Saves.SaveObjectToJSON([], reward);
@@ -292,7 +292,7 @@ public sealed class SavegameTests : StorageTest
     }
 
     [Fact]
-    public void SavegamePrefsAreWrittenOnSave()
+    public void StoredPrefsAreWrittenToTheirFileOnlyOnSave()
     {
         File.WriteAllText(PathOf("storedprefs.json"), """{"old":"1"}""");
         Saves.Unmount();

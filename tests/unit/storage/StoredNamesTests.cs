@@ -34,7 +34,7 @@ public sealed class StoredNamesTests : GameTest
     /// Players would lose data if one of these names changed in the code. ARCHITECTURE.md says which of them can be renamed, and how.
     /// </summary>
     [Fact]
-    public void StoredNamesMatchTheCode()
+    public void NamesUsedInStoredFilesAreUnchangedInTheCode()
     {
         using var reader = new StreamReader(GetType().Assembly.GetManifestResourceStream(Table)!);
         string[] stored = reader.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);

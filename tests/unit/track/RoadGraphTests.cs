@@ -54,7 +54,7 @@ public class RoadGraphTests : EngineTest
     }
 
     [Fact]
-    public void SectionsEndAtJunctions()
+    public void RoadSectionsEndAtJunctions()
     {
         // The road forks into two paths, which meet again. One road leads back to the start.
         Vector3[] places = [Vector3.Zero, new(0, 0, 10), new(-5, 0, 20), new(5, 0, 20), new(0, 0, 30)];
@@ -178,7 +178,7 @@ public class RoadGraphTests : EngineTest
     [InlineData("0 4", "3 5 -1", "2 0", "2 0")]
     [InlineData("0 1", "2 3", "-1 0", "1 0")]
     [InlineData("0", "", "-1", "-1")]
-    public void NeighboursArePairedByDistance(string sources, string neighbours, string owned, string exclusive)
+    public void PointsArePairedWithTheirNearestNeighbours(string sources, string neighbours, string owned, string exclusive)
     {
         Assert.Equal(owned, string.Join(' ', NearestNeighbours.Find(Points(sources), Points(neighbours))));
         Assert.Equal(exclusive, string.Join(' ', NearestNeighbours.FindExclusive(Points(sources), Points(neighbours))));
@@ -188,7 +188,7 @@ public class RoadGraphTests : EngineTest
     }
 
     [Fact]
-    public void SplineAgentsGetTheirDistanceToThePlayer()
+    public void SplineAgentsKnowTheirRoadDistanceToThePlayer()
     {
         // The road turns round and runs back 10 m beside itself.
         Vector3[] places = [Vector3.Zero, new(0, 0, 100), new(10, 0, 100), new(10, 0, 0), new(10, 0, -400)];
@@ -217,7 +217,7 @@ public class RoadGraphTests : EngineTest
     }
 
     [Fact]
-    public void MarkerLiesAcrossTheRoad()
+    public void CheckpointMarkerReachesFromEdgeToEdgeOfTheRoad()
     {
         Vector3[] edges = [.. Enumerable.Range(0, 4).SelectMany(static i => (Vector3[])[new(-5, 0, i * 10), new(5, 0, i * 10)])];
         var marker = new Marker();

@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Tracks;
 public class RoadInfoTests : EngineTest
 {
     [Fact]
-    public void FirstRoadInfoWithTheEnvironmentIsUsed()
+    public void EnvironmentUsesTheFirstRoadInfoThatListsIt()
     {
         var roads = new RoadInfoCollection { _defaultRoadInfo = new RoadInfo { _roadType = RoadType.Circuit } };
         foreach (RoadType type in (RoadType[])[RoadType.OffRoad, RoadType.Normal])

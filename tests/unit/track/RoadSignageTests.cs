@@ -40,7 +40,7 @@ public class RoadSignageTests : GameTest
     }
 
     [Fact]
-    public void SignsAreBuiltWithTheirBlocks()
+    public void RoadSignsAreBuiltWithTheirTrackBlocks()
     {
         _signs.TurnLeftModel = new SceneObject("Left_PIVOT", typeof(MeshFilter), typeof(MeshRenderer));
         _signs.TurnLeftModel.GetComponent<MeshFilter>()!.SharedMesh = Shapes.Box(1f, 2f, 0.1f).SpreadOut();

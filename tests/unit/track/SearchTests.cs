@@ -37,7 +37,7 @@ public class SearchTests
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 2)]
-    public void StoppedNodeIsVisitedAgainOnlyIfForgotten(bool isForgotten, int visits)
+    public void NodeThatStoppedTheSearchIsRevisitedOnlyIfForgotten(bool isForgotten, int visits)
     {
         RoadGraph graph = Diamond();
         int count = 0;
@@ -56,7 +56,7 @@ public class SearchTests
     [Theory]
     [InlineData(3f, 0, 3f, 7f, 12f)]
     [InlineData(8f, 1, 8f, 2f, 7f)]
-    public void DistancesAreMeasuredFromTheStartLocation(float start, int startNode, float toFirst, float toSecond, float toThird)
+    public void RoadDistancesAreMeasuredFromTheStartLocation(float start, int startNode, float toFirst, float toSecond, float toThird)
     {
         RoadGraph graph = Roads.Line(0f, 10f, 15f, 40f);
         var recorder = new DistanceRecorder<RoadNode, RoadArc>(graph);
@@ -131,7 +131,7 @@ public class SearchTests
     [InlineData(100f, 90f, 1)]
     [InlineData(100f, 60f, 0)]
     [InlineData(250f, 90f, 0)]
-    public void OnlySharpLongBendsCountAsTurns(float radius, float degrees, int count)
+    public void GentleOrShortBendsAreNotRecordedAsTurns(float radius, float degrees, int count)
     {
         // A straight, a bend to the left and another straight.
         RoadGraph graph = Roads.Draw([Vector3.Zero, new(0, 0, 50), default, default], (0, 1), (1, 2), (2, 3));

@@ -107,7 +107,7 @@ public class SplineEditingTests : EngineTest
     }
 
     [Fact]
-    public void CopiedSplineKeepsWidthsOfOlderFiles()
+    public void CopiedSplineSplitsAnOldTotalWidthIntoBothSides()
     {
         Spline spline = Lay((10f, 0f, 0f)), copy = new SceneObject("copy").AddComponent<Spline>();
         spline.FirstVertex.Width = 8f;

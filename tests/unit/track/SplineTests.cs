@@ -10,7 +10,7 @@ public class SplineTests : EngineTest
     private static readonly CubicBezier Bend = new(Vector3.Zero, new(0, 0, 5.5228f), new(-4.4772f, 0, 10), new(-10, 0, 10));
 
     [Fact]
-    public void BezierLengthIsMeasuredInSamples()
+    public void BezierLengthAndRadiusAreApproximatedFromSamples()
     {
         Assert.Equal(9f, Straight.ComputeLength(50), 1e-4f);
         Assert.Equal(0f, Straight.ComputeLength(1));
@@ -105,7 +105,7 @@ public class SplineTests : EngineTest
     }
 
     [Fact]
-    public void NearestArcIsFoundWithAndWithoutAHint()
+    public void NearestArcIsFoundWithAndWithoutAPreviousLocation()
     {
         RoadGraph graph = Roads.Draw([Vector3.Zero, new(0, 0, 10), new(0, 0, 20), new(30, 0, 0), new(30, 0, 20)], (0, 1), (1, 2), (3, 4));
         SplineLocation location = default;
@@ -186,7 +186,7 @@ public class SplineTests : EngineTest
     }
 
     [Fact]
-    public void SplineTransformerMovesTheFollowingNodes()
+    public void MovedOrTurnedSplineArcMovesTheFollowingNodes()
     {
         RoadGraph graph = Roads.Line(0f, 10f, 20f, 30f, 40f);
         SplineTransformer.SetPosition(graph.Nodes[2], new Vector3(5f, 0f, 20f));

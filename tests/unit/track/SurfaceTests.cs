@@ -35,7 +35,7 @@ public class SurfaceTests : GameTest
     }
 
     [Fact]
-    public void MissingAndDefaultMaterialsAreNoSurfaces()
+    public void MissingAndDefaultMaterialsAreNotAddedAsSurfaces()
     {
         Assert.False(_track.TryAddMaterial(_collider, null));
         Assert.False(_track.TryAddMaterial(_collider, Make("Default-Material", isGround: true)));

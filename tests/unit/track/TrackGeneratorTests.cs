@@ -30,7 +30,7 @@ public class TrackGeneratorTests : GameTest
     }
 
     [Fact]
-    public void GeneratorStepsCanBeAppliedSeparately()
+    public void TrackGeneratorCanCloseOrSlopeAnExistingTrack()
     {
         Generate(seed: 3, tryClose: true, autoClose: false);
         Assert.False(_track.IsClosed);
@@ -78,7 +78,7 @@ public class TrackGeneratorTests : GameTest
     }
 
     [Fact]
-    public void GeneratorWithoutPatternsKeepsTheRoad()
+    public void TrackGeneratorWithoutPatternsLeavesTheTrackUnchanged()
     {
         _track.BlockFactory.AddBlock(3);
         TrackGenerator generator = new SceneObject("generator").AddComponent<TrackGenerator>();
@@ -87,7 +87,7 @@ public class TrackGeneratorTests : GameTest
     }
 
     [Fact]
-    public void PathFindingLeadsAroundTheRoad()
+    public void TrackPathFindingAvoidsExistingRoad()
     {
         _track.BlockFactory.AddBlock(6);
         var grid = new PathFinding(new Vector2(-500f, -100f), new Vector2(500f, 900f), 64);
@@ -105,7 +105,7 @@ public class TrackGeneratorTests : GameTest
     }
 
     [Fact]
-    public void HeightsAndRoadSidesFollowTheirSettings()
+    public void HeightCurvesRaiseTheTrackAndBendsScaleItsRoadsides()
     {
         _track.BlockFactory.AddBlock(4);
         var slopes = new CurveContainer { HeightFactor = 2f };

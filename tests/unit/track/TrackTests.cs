@@ -19,7 +19,7 @@ public class TrackTests : GameTest
     private BlockFactory Factory => _track.BlockFactory;
 
     [Fact]
-    public void AddedAndRemovedBlocksKeepTheChainTogether()
+    public void TrackBlocksStayConnectedWhenSomeAreAddedOrRemoved()
     {
         Block last = Factory.AddBlock(3)!;
         Check(0, 1, 2);
@@ -47,7 +47,7 @@ public class TrackTests : GameTest
     }
 
     [Fact]
-    public void DetachedBlockKeepsItsShape()
+    public void DetachedBlockKeepsItsShapeAndCanBeAttachedElsewhere()
     {
         Factory.AddBlock(3);
         Block middle = _track.Blocks[1];
@@ -73,7 +73,7 @@ public class TrackTests : GameTest
     }
 
     [Fact]
-    public void RoadArcsFollowTheirBlocks()
+    public void RoadTakesItsShapeAndWidthFromTheTrackBlocks()
     {
         Factory.AddBlock(2);
         Block block = _track.Blocks[0];
@@ -135,7 +135,7 @@ public class TrackTests : GameTest
     }
 
     [Fact]
-    public void UnreadableTrackDataStaysStored()
+    public void UnreadableTrackDataIsNotOverwrittenOnSave()
     {
         Factory.AddBlock(2);
         DtdInstance stored = _track.Component!.DtdInstance!;
@@ -149,7 +149,7 @@ public class TrackTests : GameTest
     }
 
     [Fact]
-    public void FirstTrackStaysTheCurrentOneAndIsBuilt()
+    public void FirstTrackStaysCurrentAndAllTracksAreBuilt()
     {
         Factory.AddBlock(2);
         _track.Blocks[1].Enabled = false;
@@ -233,7 +233,7 @@ public class TrackTests : GameTest
     }
 
     [Fact]
-    public void TrackCanBeSavedFromTheRunningGame()
+    public void TrackCanBeSavedAndLoadedInTheRunningGame()
     {
         Factory.AddBlock(3);
         StepFrames(1);

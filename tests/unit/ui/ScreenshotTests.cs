@@ -22,7 +22,7 @@ public sealed class ScreenshotTests : EngineTest
     }
 
     [Fact]
-    public void GuestsScreenshotsGoToTheUsualFolder()
+    public void ScreenshotsAsAGuestGoToThePlayersOwnFolder()
     {
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = Path.Combine(DataFolder, PersonalSettings.JoinedFolder, "host") });

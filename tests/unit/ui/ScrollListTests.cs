@@ -83,7 +83,7 @@ public sealed class ScrollListTests : UiTest
     }
 
     [Fact]
-    public void ListScrollsFromItemToItem()
+    public void ListScrollsToTheNextPreviousOrGivenItem()
     {
         ScrollRectList list = MakeList(100, streams: true);
         list.GoToItem(50);
@@ -161,7 +161,7 @@ public sealed class ScrollListTests : UiTest
     }
 
     [Fact]
-    public void AddedContentIsPlacedEndToEndAndCanBeFocused()
+    public void ScrollViewPlacesItemsSideBySideAndScrollsToOne()
     {
         var view = Child(Canvas.Transform, 400f, 100f).SceneObject.AddComponent<ScrollView>();
         view.Content = Child(view.Transform, 0f, 100f);
@@ -230,7 +230,7 @@ public sealed class ScrollListTests : UiTest
     }
 
     [Fact]
-    public void SliderFaderFadesGroupsByValue()
+    public void SliderValueDeterminesTheOpacityOfFadingGroups()
     {
         Slider slider = UiKit.Slider(Canvas, 1f);
         var fader = slider.SceneObject.AddComponent<SliderFader>();

@@ -11,7 +11,7 @@ public sealed class SmallPieceTests : UiTest
     [InlineData(6f, "greater")]
     [InlineData(4f, "")]
     [InlineData(float.NaN, "")]
-    public void SwitcherShowsTheObjectForTheComparison(float value, string shown)
+    public void ComparisonResultDeterminesWhichObjectIsShown(float value, string shown)
     {
         UiRect greater = Child(Canvas.Transform, 1f, 1f, "greater"), equal = Child(Canvas.Transform, 1f, 1f, "equal");
         var switcher = Canvas.SceneObject.AddComponent<ValueComparisonSwitcher>();
@@ -21,7 +21,7 @@ public sealed class SmallPieceTests : UiTest
     }
 
     [Fact]
-    public void LeftAndRightCycleThroughTheEntries()
+    public void LeftAndRightInputCyclesThroughTheSelectableEntries()
     {
         var picker = Child(Canvas.Transform, 100f, 40f).SceneObject.AddComponent<HorizontalNavigationSelectable>();
         picker._text = Child(picker.Transform, 100f, 40f).SceneObject.AddComponent<Label>();
@@ -51,7 +51,7 @@ public sealed class SmallPieceTests : UiTest
     [InlineData(-200f, 80, -300f)]
     [InlineData(-100f, 1, -300f)]
     [InlineData(5000f, 60, 300f)]
-    public void CarouselStopsAtAPageWithinItsRange(float dragged, int frames, float rest)
+    public void ReleasedCarouselStopsExactlyAtAPage(float dragged, int frames, float rest)
     {
         UiRect row = Child(Canvas.Transform, 1000f, 400f);
         for (int i = 0; i < 4; i++) Child(row, 280f, 300f).LocalPosition = new Vector3(i * 300f - 450f, 0f, 0f);
@@ -70,7 +70,7 @@ public sealed class SmallPieceTests : UiTest
     }
 
     [Fact]
-    public void CarouselSlowsAndTurnsPagesAtItsEdges()
+    public void CarouselPagesSlowDownAndRotateNearTheEdges()
     {
         var carousel = Child(Canvas.Transform, 1000f, 400f).SceneObject.AddComponent<Scroll3D>();
         Assert.Equal([400f, 510f, 570f, -510f], new[] { 400f, 525f, 600f, -525f }.Select(carousel.SlowAtEdges));
@@ -82,7 +82,7 @@ public sealed class SmallPieceTests : UiTest
     }
 
     [Fact]
-    public void ScrollControllerMovesThroughALongList()
+    public void ScrollControllerScrollsToAnItemAndMovesToTheNext()
     {
         StaticConstructorAttribute.Initialize();
         new SceneObject("devices").AddComponent<Inputs.ZorvikInputManager>();

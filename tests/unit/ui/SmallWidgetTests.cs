@@ -59,7 +59,7 @@ public sealed class SmallWidgetTests : EngineTest
     }
 
     [Fact]
-    public void HighlightMaskIsCentredOnItsHole()
+    public void HighlightMaskLeavesAHoleOfTheRequestedPlaceAndSize()
     {
         var mask = new SceneObject("Mask").AddComponent<HighlightHoleMask>();
         mask._verticalLayout = mask.SceneObject.AddComponent<VerticalLayout>();
@@ -72,7 +72,7 @@ public sealed class SmallWidgetTests : EngineTest
     }
 
     [Fact]
-    public void LegalTextsAreReadPageByPage()
+    public void LegalTextsAreShownPageByPage()
     {
         var help = new SceneObject("Help").AddComponent<HelpPanel>();
         help._database = DataAsset.Create<LegalTextsDatabase>();

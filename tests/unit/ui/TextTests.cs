@@ -20,7 +20,7 @@ public sealed class TextTests : UiTest
     [InlineData("1 < 2 > 0", "1<2>0", 5)]
     [InlineData("<s>12</s>", "12", 3)]
     [InlineData("two\nlines\tx", "twolinesx", 9)]
-    public void UnknownTagsAreShownAsText(string text, string seen, int quads)
+    public void KnownTagsAreHiddenAndUnknownTagsShownAsText(string text, string seen, int quads)
     {
         Label label = Write(text);
         Assert.True(quads >= seen.Length);
@@ -191,7 +191,7 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void GlyphHookCanAddVertices()
+    public void TextShadowAddsASecondQuadForEachCharacter()
     {
         Label label = Write("12345");
         label.SceneObject.AddComponent<Shadow>();

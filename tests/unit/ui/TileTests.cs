@@ -27,7 +27,7 @@ public sealed class TileTests : UiTest
     [InlineData("-9+3 -8+1 -8+9", true, false, "-9+3,-8+1,-8+9")]
     [InlineData("0+3 0+2", false, true, "0+2 2+3")]
     [InlineData("", true, false, "")]
-    public void OverlappingTilesGetSeparateLanes(string tiles, bool knownStarts, bool isOneGrid, string expected)
+    public void OverlappingCalendarTilesGetSeparateLanes(string tiles, bool knownStarts, bool isOneGrid, string expected)
     {
         _calendar._fixedGrid = isOneGrid;
         // The second filling replaces the first one.
@@ -46,7 +46,7 @@ public sealed class TileTests : UiTest
         Assert.Equal(expected, _calendar.GetTileLengthParameters(length)?.TileSizeCoefficient);
 
     [Fact]
-    public void TilePositionFollowsItsDay()
+    public void DayDeterminesThePositionOfACalendarTile()
     {
         _calendar._tileLengthParametersList = [];
         _calendar.AddTiles(Make("2+7 4+2"), knownStarts: true);

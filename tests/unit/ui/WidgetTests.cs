@@ -184,7 +184,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void SwitchersApplyTheSelectedState()
+    public void SwitchersApplyTheColourOrOpacityOfTheirState()
     {
         var image = Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<Image>();
         var two = image.SceneObject.AddComponent<ImageColorSwitcher>();
@@ -207,7 +207,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void SelectorCyclesThroughItsStates()
+    public void SelectorShowsItsNextStateOnEachPress()
     {
         MultiplayerVehicleSelectorControlItem choice = Make<MultiplayerVehicleSelectorControlItem>();
         choice._text = Child(choice.Transform, 1f, 1f).SceneObject.AddComponent<Label>();

@@ -35,7 +35,7 @@ public sealed class WorkshopTests : UiTest
     }
 
     [Fact]
-    public void HiddenAnswerIsNotSelectedFirst()
+    public void FirstVisibleDialogAnswerIsSelected()
     {
         UiRect root = UiKit.Root("Message board");
         root.SetParent(Canvas.Transform, keepWorldPlace: false);
@@ -50,7 +50,7 @@ public sealed class WorkshopTests : UiTest
     }
 
     [Fact]
-    public void ScreenWithAnUnknownTextIsNotBuilt()
+    public void ScreenWithAMissingTextKeyFailsToBuild()
     {
         string folder = Directory.CreateTempSubdirectory("kivo-screens-").FullName;
         Assert.Equal([nameof(Misspelt)], AssetsBuilder.Build(folder, [typeof(Misspelt)]).Failed);

@@ -30,7 +30,7 @@ public sealed class TelemetryTests : EngineTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TelemetryMeasurementRestoresCarState(bool isMultiThreaded)
+    public void TelemetryMeasurementsAreAccurateAndRestoreTheCarState(bool isMultiThreaded)
     {
         CarDynamics car = RoadCar.Make(new Vector3(5f, 0f, 7f), track: RoadCar.MakePlain());
         car.StabilityAssistanceCoefficient = 0.5f;
@@ -67,7 +67,7 @@ public sealed class TelemetryTests : EngineTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ImpossibleTelemetryMeasurementEnds(bool isCancelled)
+    public void ImpossibleTelemetryMeasurementEndsWithoutSuccess(bool isCancelled)
     {
         CarDynamics car = RoadCar.Make(Vector3.Zero, track: RoadCar.MakePlain());
         car.Engine._acceleration = 0f;

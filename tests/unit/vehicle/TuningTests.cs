@@ -39,7 +39,7 @@ public sealed class TuningTests : EngineTest
     }
 
     [Fact]
-    public void DynamicSettingsCompareByLevels()
+    public void DynamicSettingsAreComparedAndAveragedByTheirLevels()
     {
         var settings = new DynamicSettings(0.25f) { MassLevel = 2f, KersLevel = -1f };
         Assert.Equal((1f, 0f), (settings[DynamicSettingsLevelType.Mass], settings[DynamicSettingsLevelType.Kers]));
@@ -58,7 +58,7 @@ public sealed class TuningTests : EngineTest
     }
 
     [Fact]
-    public void LevelingModelIgnoresUnrelatedLevels()
+    public void BrakingLevelingModelIgnoresOtherTuningLevels()
     {
         var braking = new LevelingBrakingModel();
         Assert.False(braking.TrySetInput(DynamicSettingsLevelType.LateralFriction, 1f));

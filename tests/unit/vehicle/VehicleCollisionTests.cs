@@ -126,7 +126,7 @@ public sealed class VehicleCollisionTests : EngineTest
     }
 
     [Fact]
-    public void DisabledWallCollisionStillAppliesToDamageableParts()
+    public void DamageablePartsHitWallsDespiteDisabledWallCollision()
     {
         Cart cart = VehicleModel.MakeCart(Vector3.Zero);
         AddWall(cart, PhysicsScene.Wall(z: 6f, half: 40f));

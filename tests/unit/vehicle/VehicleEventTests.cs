@@ -82,7 +82,7 @@ public sealed class VehicleEventTests : EngineTest
     }
 
     [Fact]
-    public void ReusedEventDataIsRaisedOnce()
+    public void RepeatedUseOfPendingEventDataRaisesOneEvent()
     {
         Cart cart = Cart.Make();
         cart.UseUpdateCallbacks = false;

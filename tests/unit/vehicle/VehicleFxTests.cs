@@ -20,7 +20,7 @@ public sealed class VehicleFxTests : EngineTest
     [InlineData(10f, 10f, 0f)]
     [InlineData(40f, 0f, 1.3f)]
     [InlineData(0f, 165f, 1f)]
-    public void CollisionEffectSpeedFollowsImpactVelocity(float tangential, float normal, float speed) =>
+    public void CollisionEffectPlaybackSpeedFollowsImpactVelocity(float tangential, float normal, float speed) =>
         Assert.Equal(speed, VehicleFx.ComputeCollisionPlaybackSpeed(tangential, normal, maxVelocityInKmph: 315f), 1e-5f);
 
     /// <summary>This skid mark needs three strips, because each strip has at most six points.</summary>

@@ -21,7 +21,7 @@ public sealed class VehicleLoopTests : EngineTest
     [InlineData(0.5f, 120f, 600)]
     [InlineData(2f, 30f, 600)]
     [InlineData(10f, 10f, 1000)]
-    public void VehicleFrequencyFollowsTimeScaleDownToTenHertz(float timeScale, float frequency, int steps)
+    public void VehicleStepFrequencyFallsWithTimeScaleDownToTenHertz(float timeScale, float frequency, int steps)
     {
         Cart cart = Cart.Make();
         DynamicsManager.Instance.TimeScale = timeScale;

@@ -20,7 +20,7 @@ public sealed class VehicleStateTests : EngineTest
     }
 
     [Fact]
-    public void LockedStateChangesOnlyWhenForced()
+    public void LockedVehicleStateChangesOnlyWhenForced()
     {
         Cart cart = Cart.Make();
         cart.ForceState(DynamicsState.Deactivated, isStateLocked: true);
@@ -81,7 +81,7 @@ public sealed class VehicleStateTests : EngineTest
     }
 
     [Fact]
-    public void RestartRestoresInitialMotion()
+    public void RestartedVehicleReturnsToItsInitialPositionAndMotion()
     {
         Cart cart = Cart.Make();
         cart.SetMotion(new Vector3(5f, 1f, 2f), Quaternion.Identity, initializeTransform: false, isRestartTransform: true, Vector3.Zero,

@@ -56,7 +56,7 @@ public sealed class WheelHelpersTests : GameTest
     [InlineData(0f, 1f, 0f)]
     [InlineData(90f, 0f, 0f)]
     [InlineData(180f, 0f, 1f)]
-    public void WheelDimmingDependsOnSunDirection(float heading, float left, float right)
+    public void WheelsOnTheSideFacingTheSunAreDarkened(float heading, float left, float right)
     {
         var sun = new SceneObject("Sun").AddComponent<Light>();
         sun.Transform.Rotation = Quaternion.LookRotation(new Vector3(1f, -1f, 0f));

@@ -57,7 +57,7 @@ public sealed class WheelTests : EngineTest
     [InlineData(0f, 0f, -0.02f)]
     [InlineData(0f, 5f, -0.017082f)]
     [InlineData(2000f, 5f, 0f)]
-    public void SpringHasNoForceAtEmptyLength(float missingForce, float bias, float emptyLength)
+    public void SuspensionSpringHasNoForceAtItsEmptyLength(float missingForce, float bias, float emptyLength)
     {
         Wheel wheel = Buggy.MakeUnplaced().Chassis.FrontLeftWheel;
         wheel.SpringStiffnessBias = bias;

@@ -33,7 +33,7 @@ public sealed class WebTransferTests : EngineTest
     }
 
     [Fact]
-    public void EndlessResponseIsAborted()
+    public void ResponseLargerThanTheLimitIsAborted()
     {
         using var endless = new Services(static (_, _) => Task.FromResult(new HttpResponseMessage { Content = new StreamContent(new Endless()) }));
         WebTransfer transfer = Finish(WebTransfer.Get("http://endless", handler: endless, mostBytes: 1_000_000));
@@ -111,7 +111,7 @@ public sealed class WebTransferTests : EngineTest
     }
 
     [Fact]
-    public void LocalFilesAreReadByTheirRawPath()
+    public void LocalFileNamesMayContainSpecialCharacters()
     {
         string path = Path.Combine(DataFolder, "50% of #1 ü.txt");
         File.WriteAllText(path, "héllo", Encoding.UTF8);

@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class ShaftTests : EngineTest
 {
     [Fact]
-    public void ShaftEndsMeetWithMomentumPreserved()
+    public void ShaftJoinsItsEndVelocitiesWithoutLosingMomentum()
     {
         Cart cart = Cart.Make(hasBody: false, isReady: false);
         var shaft = new Shaft(cart.Engine);

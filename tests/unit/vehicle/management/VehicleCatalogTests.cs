@@ -57,7 +57,7 @@ public sealed class VehicleCatalogTests : GameTest
     [InlineData(0f, 100)]
     [InlineData(0.5f, 102)]
     [InlineData(1.7f, 103)]
-    public void RequestedPowerSelectsParts(float power, int engine)
+    public void RequestedPowerSelectsTheEngineOfAGeneratedCar(float power, int engine)
     {
         ModelDescription model = _catalog.FindModelDescription(Comet + 1)!;
         Assert.Equal(engine, VehicleUtils.CreateProfileAtOverallPower(model, power).TypedPartProfiles[0].CurrentPartUniqueID);

@@ -20,7 +20,7 @@ public sealed class WearTests : EngineTest
     [InlineData(100, 10, 10f)]
     [InlineData(40, 500, 40f)]
     [InlineData(0, 5, 0f)]
-    public void WornCarsLoseMoreCondition(int wear, int damage, float lost) => Assert.Equal(lost, WearHelper.ComputeLoss(wear, damage));
+    public void WornCarsLoseMoreConditionFromTheSameDamage(int wear, int damage, float lost) => Assert.Equal(lost, WearHelper.ComputeLoss(wear, damage));
 
     [Fact]
     public void CarefulDrivingReducesWear()
@@ -31,7 +31,7 @@ public sealed class WearTests : EngineTest
     }
 
     [Fact]
-    public void WearBarAnimatesBriquetteByBriquette()
+    public void WearBarMovesGraduallyToItsNewValue()
     {
         var bar = new SceneObject("Bar", typeof(UiRect)).AddComponent<WearBarLight>();
         for (int i = 0; i < 10; i++)
