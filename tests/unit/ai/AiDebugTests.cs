@@ -20,7 +20,7 @@ public sealed class AiDebugTests : GameTest
     }
 
     [Fact]
-    public void AiDebugHistoryKeepsLastEventsAndReusesOldOnes()
+    public void FullAiDebugHistoryReusesTheObjectOfItsOldestEvent()
     {
         var history = new AiDebugHistory();
         history.Init(3, 2);
@@ -46,7 +46,7 @@ public sealed class AiDebugTests : GameTest
     }
 
     [Fact]
-    public void DebugPanelShowsPlayersDriverAndRecordsOvertaking()
+    public void AiDebugPanelShowsThePlayersAiAndRecordsOvertaking()
     {
         IAiManager.DebugAI = true;
         var template = new SceneObject("panel");

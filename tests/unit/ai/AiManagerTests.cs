@@ -61,7 +61,7 @@ public sealed class AiManagerTests : GameTest
     }
 
     [Fact]
-    public void TimeBetweenAiUpdateLimitsDriverUpdates()
+    public void TimeBetweenAiUpdateSetsHowOftenDriversAreUpdated()
     {
         CarDynamics car = _road.Add(Vector3.Zero);
         var manager = new Manager { TimeBetweenAiUpdate = 0.05f };

@@ -33,7 +33,7 @@ public sealed class AiSettingsTests : GameTest
     }
 
     [Fact]
-    public void CatalogLoadedEventIsRaisedWithCompleteSettings()
+    public void AiSettingsAreCompleteWhenCatalogLoadedEventIsRaised()
     {
         var stored = new KivoAiSettingsDescription(3);
         stored.GeneralAiSettings.AddDrivingSettings(5);
@@ -59,7 +59,7 @@ public sealed class AiSettingsTests : GameTest
     }
 
     [Fact]
-    public void UnknownTimeToCollisionGivesNoPriority()
+    public void OvertakingHasNoPriorityWithoutATimeToCollision()
     {
         var passing = new OvertakingStateSettings(1);
         AnimationCurve curve = AnimationCurve.Linear((0f, 0.5f), (1f, 2f));

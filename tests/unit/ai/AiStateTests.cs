@@ -14,7 +14,7 @@ public sealed class AiStateTests
     private sealed class Unknown(int uniqueID) : FSMStateSettings(uniqueID);
 
     [Fact]
-    public void StateSettingsCreateMatchingState()
+    public void EachKindOfAiStateSettingsCreatesItsAiState()
     {
         IAiStateMachineBuilder builder = new KivoAiSettingsDescription(3).CreateStateMachineBuilder();
         foreach ((FSMStateSettings? settings, Type? state) in new (FSMStateSettings?, Type?)[]

@@ -66,7 +66,7 @@ public sealed class AutoLevelTests : GameTest
     }
 
     [Fact]
-    public void AutoLevelStaysNeutralForKivoPlayers()
+    public void AutoLevelDoesNotAdaptRivalsToKivoPlayers()
     {
         _settings._currentVersion = 3;
         _settings.LoadRatioWeights();

@@ -184,7 +184,7 @@ public sealed class AvoidanceTests : GameTest
     }
 
     [Fact]
-    public void ExtrapolationPredictsPositionsForRequestedTimes()
+    public void CarPositionsArePredictedForTheRequestedTimes()
     {
         CarDynamics car = _field.Add(100f);
         car.Velocity = car.ForwardVector * 20f;

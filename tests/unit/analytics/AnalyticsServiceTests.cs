@@ -118,7 +118,7 @@ public sealed class AnalyticsServiceTests : GameTest
     }
 
     [Fact]
-    public void FailingAdapterDoesNotStopTheOthers()
+    public void FailingAnalyticsAdapterDoesNotStopTheOthers()
     {
         var last = new Fragile(_analytics) { Place = AnalyticsAPI.Count };
         Get<RaceService>().AddAdapters(new Fragile(_analytics) { Throws = true }, last);
@@ -163,7 +163,7 @@ public sealed class AnalyticsServiceTests : GameTest
     }
 
     [Fact]
-    public void MilestonesAreReportedWithTheirTokens()
+    public void MilestonesAndWatchedAdsAreReportedAsAttributionTokens()
     {
         var tokens = new Tokens();
         _analytics.Attribution = tokens;

@@ -15,7 +15,7 @@ public sealed class CarRatingTests : ShippedGameTest
     private static AnalyticsVehicleStatistics Ratings => AnalyticsManager.Instance.GetService<GameService>()!.VehicleStatistics;
 
     [Fact]
-    public void CarsAreRatedOnFirstRequest()
+    public void PerformanceIndexOfACarIsComputedOnFirstRequest()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

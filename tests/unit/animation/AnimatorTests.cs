@@ -81,7 +81,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void ParametersHaveTypesAndControlTransitions()
+    public void AnimatorParametersDecideWhichTransitionIsTaken()
     {
         Animator animator = Play(new AnimatorBuilder("graph").Bool("IsOpen").Int("Gear", 1).Float("Speed", 0.5f).Trigger("Reset")
             .To("Start", restarts: true).When("Reset")
@@ -115,7 +115,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void BehavioursAreCalledForStatesAndGroups()
+    public void BehavioursAreCalledOnEntryAndExitOfStatesAndGroups()
     {
         AnimatorController graph = new AnimatorBuilder("graph").Bool("In").Bool("Next").Bool("Mixed")
             .State("Out").With(See("out")).To("Inner").When("In").To("Third", 0.2f).When("Mixed")
@@ -157,7 +157,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void StoppedAnimatorShowsThePoseOfTheGivenTime()
+    public void AnimatorWithZeroSpeedShowsThePoseOfTheRequestedTime()
     {
         Animator animator = Play(new AnimatorBuilder("driver").State("rest").Layer("Hands").State("still")
             .State("wheelRotation", Move(-90f, 90f)));
@@ -212,7 +212,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void StoredGraphLeavesStatesAtTheirExitTime()
+    public void AnimatorGraphLoadedFromABundleLeavesStatesAtTheirExitTime()
     {
         AnimatorController controller = new AnimatorBuilder("graph").Float("f", 2f)
             .State("intro", Move(0f, 10f, seconds: 0.2f)).To("idle").State("idle", Move(5f, 5f), speed: 2f).To("end").WithExitTime(0.5f)

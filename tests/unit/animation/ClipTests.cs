@@ -137,7 +137,7 @@ public sealed class ClipTests : EngineTest
     }
 
     [Fact]
-    public void SampleWorksOnInactiveObjects()
+    public void SampleAppliesAClipToAnInactiveObject()
     {
         ClipPlayer player = Player(Ramp());
         _target.SetActive(false);
@@ -169,7 +169,7 @@ public sealed class ClipTests : EngineTest
     }
 
     [Fact]
-    public void EventsCallMethodsByNameInOrder()
+    public void ClipEventsCallMethodsByNameInOrder()
     {
         var clip = new AnimationClip("events") { WrapMode = WrapMode.Loop };
         clip.AddEvent(new ClipEvent(1f, "Count", 3));
@@ -234,7 +234,7 @@ public sealed class ClipTests : EngineTest
     }
 
     [Fact]
-    public void ClipBuilderCombinesEasedChangesAndCalls()
+    public void ClipBuilderCombinesAnimationsAndMethodCallsInOneClip()
     {
         UiRect panel = _target.AddComponent<UiRect>(), badge = new SceneObject("badge").AddComponent<UiRect>();
         badge.SetParent(panel, keepWorldPlace: false);

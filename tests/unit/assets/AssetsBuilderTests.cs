@@ -141,7 +141,7 @@ public sealed class AssetsBuilderTests : EngineTest
     private IReadOnlyList<string> Build(params Type[] pieces) => AssetsBuilder.Build(_folder, pieces).Built;
 
     [Fact]
-    public void PiecesBuiltElsewhereAreTakenFromTheStore()
+    public void ContentPiecesAlreadyInTheStoreAreNotBuiltAgain()
     {
         Type[] all = [typeof(Cars), typeof(Look)];
         var store = new ContentStore(Path.Combine(DataFolder, "store"));
@@ -284,7 +284,7 @@ public sealed class AssetsBuilderTests : EngineTest
     }
 
     [Fact]
-    public void FileCanMoveFromOnePieceToAnother()
+    public void OutputFileCanMoveFromOneContentPieceToAnother()
     {
         foreach (string maker in (ReadOnlySpan<string>)["second", "first", "second"])
         {
@@ -295,7 +295,7 @@ public sealed class AssetsBuilderTests : EngineTest
     }
 
     [Fact]
-    public void BuiltBundlesAreListedAndLoadWithTheirReferences()
+    public void BuiltBundlesAreListedInTheManifestAndKeepTheirReferences()
     {
         BuildReport report = AssetsBuilder.Build(_folder, [typeof(Cars), typeof(Look)]);
         Assert.Equal(["cars/blue: blue blue Painted.Forgotten"], report.EmptyReferences);
@@ -316,7 +316,7 @@ public sealed class AssetsBuilderTests : EngineTest
 
     /// <summary>Content that is built while the engine is running can be loaded at once.</summary>
     [Fact]
-    public void BuiltResourcesCanBeLoadedAtOnce()
+    public void ResourcesBuiltWhileTheGameRunsCanBeLoadedImmediately()
     {
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = _folder });
@@ -326,7 +326,7 @@ public sealed class AssetsBuilderTests : EngineTest
     }
 
     [Fact]
-    public void SharedAssetsAreStoredOnce()
+    public void BundlesShareTheReferencedResourceInsteadOfACopy()
     {
         Build(typeof(Bikes), typeof(Paints));
         GameLoop.Stop();
@@ -339,7 +339,7 @@ public sealed class AssetsBuilderTests : EngineTest
     }
 
     [Fact]
-    public void FailedPieceIsRetriedAndDoesntStopOthers()
+    public void FailedContentPieceIsRebuiltNextTimeAndDoesntStopOthers()
     {
         BuildReport report = AssetsBuilder.Build(_folder, [typeof(Broken), typeof(Look)]);
         Assert.Equal(["Look"], report.Built);
@@ -383,7 +383,7 @@ public sealed class AssetsBuilderTests : EngineTest
     }
 
     [Fact]
-    public void CodeFingerprintChangesWithUsedHelpers()
+    public void CodeFingerprintChangesOnlyIfACalledHelperChanges()
     {
         Assert.Equal(Fingerprint(helper: 1, unrelated: 1), Fingerprint(helper: 1, unrelated: 2));
         Assert.NotEqual(Fingerprint(helper: 1, unrelated: 1), Fingerprint(helper: 2, unrelated: 1));

@@ -45,7 +45,7 @@ public sealed class CarNumbersTests : EngineTest
 
     [Theory]
     [MemberData(nameof(CarsAndLevels))]
-    public void StraightLineMotionTablesMatchTheCar(string name, float level)
+    public void StraightLineMotionTablesMatchTheCarsMeasuredBraking(string name, float level)
     {
         using CarTestBench bench = Make(name, level);
         var data = new LinearMotionData();

@@ -105,7 +105,7 @@ public sealed class CatalogContentTests : GameTest
     }
 
     [Fact]
-    public void HarderRivalsAreFasterAndAidsDontSteer()
+    public void RivalsAreFasterAtHigherDifficultyAndAidsDontSteer()
     {
         RaceSettingsDescription settings = _manager.GetCatalog<RaceSettingsCatalog>()!.Description!;
         AISettingsDescription rivals = settings.AiSettingsDescription;

@@ -143,7 +143,7 @@ public sealed class BundleTests : EngineTest
     }
 
     [Fact]
-    public void LoadedTemplateStaysInactiveAndItsClonesWake()
+    public void LoadedTemplateStaysInactiveButItsClonesAreActive()
     {
         (SceneObject car, Marker marker) = MakeCar();
         marker.Sheet = MakeSheet("dry");
@@ -226,7 +226,7 @@ public sealed class BundleTests : EngineTest
     }
 
     [Fact]
-    public void EqualContentGivesEqualBytes()
+    public void BundlesWithEqualContentHaveEqualBytesAndHashes()
     {
         var first = new BundleWriter("a");
         first.Add("dry", MakeSheet("dry"));
@@ -243,7 +243,7 @@ public sealed class BundleTests : EngineTest
     }
 
     [Fact]
-    public void BackgroundLoadsEndDuringAFrameAndShareLoadedAssets()
+    public void BackgroundLoadsEndInTheNextFrameAndShareLoadedAssets()
     {
         string file = Path.Combine(DataFolder, "sheets.bundle");
         SafeFile.Write(file, Pack("sheets", ("dry", MakeSheet("dry")), ("wet", MakeSheet("wet"))));

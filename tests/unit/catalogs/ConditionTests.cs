@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Catalogs;
 public sealed class ConditionTests : GameTest
 {
     [Fact]
-    public void ValidatorRequiresAllConditionsAlsoAfterStorage()
+    public void StoredConditionValidatorStillRequiresAllConditions()
     {
         var validator = new ConditionValidator();
         Assert.True(validator.EvaluateConditions());

@@ -19,7 +19,7 @@ public sealed class AnimatorParameterTests : EngineTest
     }
 
     [Fact]
-    public void AnimatorSettersApplyToAStateOrAWholeGroup()
+    public void ParameterSettersActOnEntryAndExitOfAStateOrGroup()
     {
         Animator animator = Play(new AnimatorBuilder("graph")
             .Bool("Go").Bool("Next").Bool("Lit").Int("Gear", 3).Float("Speed", 1f).Int("Groups")
@@ -85,7 +85,7 @@ public sealed class AnimatorParameterTests : EngineTest
     }
 
     [Fact]
-    public void RandomizersRepeatAfterTheirLapse()
+    public void AnimatorRandomizersChangeTheirParametersAfterTheirLapse()
     {
         Animator animator = Play(new AnimatorBuilder("graph").Int("Pose").Int("Later", -1).Trigger("Blink")
             .State("idle").To("blinking").When("Blink")

@@ -8,7 +8,7 @@ public class BezierTests
     private static readonly Bezier LeftBend = new(Vector3.Zero, Vector3.Forward, new Vector3(-1f, 0f, 2f), new Vector3(-2f, 0f, 2f));
 
     [Fact]
-    public void BezierGivesPositionsLengthAndFrames()
+    public void BezierComputesPositionsLengthAndOrientation()
     {
         Assert.Equal(new Vector3(1.5f, 0f, 0f), Straight.GetPosition(0.5f));
         Assert.Equal(new Vector3(6f, 0f, 0f), Straight.GetPosition(2f));
@@ -20,7 +20,7 @@ public class BezierTests
     }
 
     [Fact]
-    public void CurvatureIsPositiveToTheLeft()
+    public void BezierCurvatureRadiusIsPositiveInALeftBend()
     {
         Assert.Equal(1.5f, LeftBend.GetCurvatureRadiusXZ(0f), 1e-5f);
         Assert.Equal(2.3864854f, LeftBend.GetCurvatureRadiusXZ(0.5f), 1e-5f);
@@ -31,14 +31,14 @@ public class BezierTests
     [InlineData(1.5f, 1f, 0.5f, 1f)]
     [InlineData(5f, 0f, 1f, 4f)]
     [InlineData(-1f, 0f, 0f, 1f)]
-    public void NearestTimeIsClampedToTheCurve(float x, float y, float time, float squaredDistance)
+    public void NearestTimeOnABezierIsBetweenZeroAndOne(float x, float y, float time, float squaredDistance)
     {
         Assert.Equal(time, Straight.ComputeNearestTime(new Vector3(x, y, 0f), out float found, 4), 1e-6f);
         Assert.Equal(squaredDistance, found, 1e-5f);
     }
 
     [Fact]
-    public void NearestTimeWorksOnClosedAndEmptyCurves()
+    public void NearestTimeIsZeroOnClosedAndEmptyBezierCurves()
     {
         Assert.Equal(0f, default(Bezier).ComputeNearestTime(Vector3.Up * 3f, out float found, 5));
         Assert.Equal(9f, found);

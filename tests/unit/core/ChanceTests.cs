@@ -33,7 +33,7 @@ public class ChanceTests
     }
 
     [Fact]
-    public void UniformGeneratorRepeatsItsSeededNumbers()
+    public void UniformGeneratorsWithTheSameSeedGiveTheSameNumbers()
     {
         var (a, b) = (new UniformGenerator(), new UniformGenerator(new Range(2f, 4f), 0));
         for (int i = 0; i < 100; i++)

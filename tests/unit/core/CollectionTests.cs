@@ -109,7 +109,7 @@ public class CollectionTests : EngineTest
     }
 
     [Fact]
-    public void CollectionsAreCopiedWithTheirAsset()
+    public void ClonedAssetHasItsOwnCopiesOfItsCollections()
     {
         var settings = new Settings();
         settings.texts["C"] = "3";

@@ -9,7 +9,7 @@ namespace Zorvik.Tests.Core;
 public sealed class DeveloperDeskTests : GameTest
 {
     [Fact]
-    public void DeskPagesOpenWithoutAGame()
+    public void DeveloperDeskPagesOpenWithoutARunningGame()
     {
         var desk = new SceneObject("Desk").AddComponent<DeveloperDesk>();
         foreach (string page in (string[])["Game", "Player", "Grands prix", "Race", "Devices", "Network", "Memory"])
@@ -24,7 +24,7 @@ public sealed class DeveloperDeskTests : GameTest
     }
 
     [Fact]
-    public void InspectorColorIsPushedOnceAndRestored()
+    public void InspectorColorCanBeOverriddenOnlyOnceAndIsRestored()
     {
         InspectorColors.PushBackgroundColor(Color.Red);
         InspectorColors.PushBackgroundColor(Color.Black);
@@ -106,7 +106,7 @@ public sealed class DeveloperDeskTests : GameTest
         Assert.Equal(new Rect(listX, listY, 120f, 120f), DebugComboBox.PlaceList(new Rect(x, y, 80f, 30f), 4, position, 600f));
 
     [Fact]
-    public void ComboBoxRaisesSelectionOnlyForChoices()
+    public void ComboBoxRaisesSelectionOnlyIfTheUserChoosesAnItem()
     {
         var box = new DebugComboBox("None", ["a", "b"]);
         List<int> heard = [];
@@ -170,6 +170,6 @@ public sealed class DeveloperDeskTests : GameTest
     }
 
     [Fact]
-    public void ScreenshotIsNamedAfterItsCamera() => Assert.Equal("2026-01-02_03-04-05_640x360_Left_Rear.png",
+    public void ScreenshotFileIsNamedAfterDateSizeAndCamera() => Assert.Equal("2026-01-02_03-04-05_640x360_Left_Rear.png",
         HighResScreenshotTool.MakeFileName(new DateTime(2026, 1, 2, 3, 4, 5), 640, 360, "Left/Rear"));
 }

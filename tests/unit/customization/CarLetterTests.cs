@@ -14,7 +14,7 @@ public sealed class CarLetterTests : GameTest
     }
 
     [Fact]
-    public void CarLettersAreCentredInTheirPlace()
+    public void LettersPaintedOnACarAreCentredInTheirPlace()
     {
         // A character that the font lacks leaves a gap.
         foreach ((string text, Vector2 direction, Vector2[] middles) in ((string, Vector2, Vector2[])[])
@@ -25,7 +25,7 @@ public sealed class CarLetterTests : GameTest
     }
 
     [Fact]
-    public void CarLettersKeepTheirProportions()
+    public void LettersPaintedOnACarKeepTheirProportions()
     {
         (int _, Rect wide, Rect part) = KivoCustomizer.LayOutCharacters("BI", _font, 3, Vector2.Right).First();
         (int _, Rect narrow, Rect _) = KivoCustomizer.LayOutCharacters("BI", _font, 3, Vector2.Right).Last();

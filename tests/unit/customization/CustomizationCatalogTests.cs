@@ -67,7 +67,7 @@ public sealed class CustomizationCatalogTests : GameTest
     }
 
     [Fact]
-    public void StickersAreLimitedToTheirLocations()
+    public void StickersCanOnlyBeAppliedAtTheirAllowedLocations()
     {
         foreach ((LocationsSelectionType type, int[] named, bool here, bool anywhere) in ((LocationsSelectionType, int[], bool, bool)[])
             [(LocationsSelectionType.AllExcept, [], true, true), (LocationsSelectionType.AllExcept, [4], false, true),

@@ -194,7 +194,7 @@ public sealed class DeviceTests : EngineTest
 
     /// <summary>Older versions of the game write files without a digest. The game uses such a file if it is newer than the copy.</summary>
     [Fact]
-    public void NewerPreferencesFromAnOlderGameAreUsed()
+    public void NewerPreferencesFromAnOlderGameVersionAreUsed()
     {
         string settings = Path.Combine(DataFolder, "preferences.json");
         Preferences.SetText("name", "Ada");
@@ -298,7 +298,7 @@ public sealed class DeviceTests : EngineTest
 
     /// <summary>Only one running game can use a folder. A second game waits briefly, because the first one may be closing.</summary>
     [Fact]
-    public void DataFolderIsLockedByOneRunningGame()
+    public void OnlyOneRunningGameCanUseADataFolder()
     {
         string folder = Path.Combine(DataFolder, "new");
         FolderLock first = FolderLock.TryAcquire(folder, TimeSpan.Zero)!;

@@ -46,7 +46,7 @@ public class CameraTests : EngineTest
     [InlineData(2, false, true)]
     [InlineData(3, false, true)]
     [InlineData(3, true, false)]
-    public void DepthPassIsDrawnForVisibleSmoke(int tier, bool isBehindTheEye, bool hasDepths)
+    public void DepthPassIsDrawnOnlyWhileSmokeIsVisible(int tier, bool isBehindTheEye, bool hasDepths)
     {
         QualitySettings.Tier = tier;
         Put("ground", Vector3.Forward * 6f);
@@ -79,7 +79,7 @@ public class CameraTests : EngineTest
     }
 
     [Fact]
-    public void CoveredScreenSkipsCamerasThatDrawToIt()
+    public void CamerasDoNotDrawToTheScreenWhileItIsCovered()
     {
         Put("car", Vector3.Forward * 5f);
         Eye();
@@ -144,7 +144,7 @@ public class CameraTests : EngineTest
     }
 
     [Fact]
-    public void AfterOpaqueCommandsRunBeforeTransparentObjects()
+    public void AfterOpaqueCommandsRunBeforeTransparentObjectsAreDrawn()
     {
         Put("solid", Vector3.Forward * 5f);
         Put("glass", Vector3.Forward * 4f, 3000);

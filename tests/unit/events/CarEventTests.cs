@@ -30,7 +30,7 @@ public sealed class CarEventTests : GameTest
     }
 
     [Fact]
-    public void RaceIndicesContinueThroughAllTiers()
+    public void RacesOfACarEventAreNumberedAcrossItsTiers()
     {
         CarEventDescription contest = Describe(2, 3);
         Assert.Equal([0, 0, 1, 1, 1, 2, 2], new[] { 0, 1, 2, 3, 4, 5, 7 }.Select(contest.ComputeTierIndexFromRaceIndex));
@@ -41,7 +41,7 @@ public sealed class CarEventTests : GameTest
     }
 
     [Fact]
-    public void RaceOverridesAreRemovedAfterwards()
+    public void RaceGetsItsOwnValuesBackWhenOverridesAreRemoved()
     {
         var race = new MapRace(MapElementType.RaceDerby) { LapCount = 3, OpponentCount = 5 };
         var rewards = new RewardPool { RewardRules = [new RewardRule(1, [new Reward(Consumable.ResourcePoint, 40)])] };
@@ -71,7 +71,7 @@ public sealed class CarEventTests : GameTest
     }
 
     [Fact]
-    public void CustomAgentsBelongToEveryPhase()
+    public void CustomAgentsOfACarEventAreUsedInEveryPhase()
     {
         var further = new CarEventAgentResults();
         CarEventDescription contest = Describe();
@@ -105,11 +105,11 @@ public sealed class CarEventTests : GameTest
     [InlineData(4, 8, 50)]
     [InlineData(4, 6, 67)]
     [InlineData(0, 0, 0)]
-    public void CompletionPercentageIsRoundedUp(int finished, int total, int percent) => Assert.Equal(percent, NavigatorUI.ComputeCompletion(finished, total));
+    public void CarEventCompletionPercentageIsRoundedUp(int finished, int total, int percent) => Assert.Equal(percent, NavigatorUI.ComputeCompletion(finished, total));
 
     /// <summary>The event's screen works even if no catalog contains its races and its car.</summary>
     [Fact]
-    public void CarEventScreenOpensWithoutItsRacesAndCar()
+    public void CarEventScreenOpensIfCatalogsLackItsRacesAndCar()
     {
         TestTexts.Load([.. CarEventTexts.Texts.Concat(RaceChoice.Texts).Select(static text => (text.Id, text.English)), ("COMMON_CANCEL", "Cancel")]);
         DatabaseManager.Instance.Catalogs.Add(DataAsset.Create<global::Vehicle.Catalog>());
@@ -141,7 +141,7 @@ public sealed class CarEventTests : GameTest
 
     /// <summary>While a car is being worked on, the panel counts down, and reports the end of the work.</summary>
     [Fact]
-    public void UnavailableCarPanelCountsDown()
+    public void UnavailableCarPanelCountsDownUntilTheCarIsReady()
     {
         GameManager game = new SceneObject("game").AddComponent<GameManager>();
         game.Enabled = false;

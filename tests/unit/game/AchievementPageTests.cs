@@ -15,7 +15,7 @@ public sealed class AchievementPageTests : ShippedGameTest
 
     /// <summary>A reward is paid once, even if the game is closed during the reward's animation.</summary>
     [Fact]
-    public void AchievementRewardIsPaidOnceIfTheGameIsKilled()
+    public void RewardIsPaidOnceIfTheGameIsKilledDuringItsAnimation()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

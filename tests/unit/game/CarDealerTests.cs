@@ -20,7 +20,7 @@ public sealed class CarDealerTests : ShippedGameTest
     private static float Tickets => GameManager.Instance.PlayerProfile!.WalletProfile.KivoTickets;
 
     [Fact]
-    public void CarDealerShowsAndSellsCars()
+    public void PlayerCanLookAtAndBuyCarsAtTheDealer()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -25,7 +25,7 @@ public sealed class CarPictureTests : ShippedGameTest
     }
 
     [Fact]
-    public void CarPicturesAreShippedOrTakenOnceAndStored()
+    public void CarPictureIsTakenAndStoredUnlessOneIsShipped()
     {
         Load(SeriesIds.Cars, QuorVehicleProfile.NoUniqueID);
         Assert.False(Saves.DoesSnapshotExist(QuorVehicleProfile.NoUniqueID));

@@ -37,7 +37,7 @@ public sealed class ClockTests : GameTest
     }
 
     [Fact]
-    public void ClockStaysExactAfterDays()
+    public void ClockKeepsMillisecondPrecisionAfterDays()
     {
         GameLoop.Step(400_000.0);
         _clock._InitializeReference(Reference);
@@ -48,7 +48,7 @@ public sealed class ClockTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void TimeInTheBackgroundIsAddedOnce(bool answersAtOnce)
+    public void TimeSpentInTheBackgroundIsAddedToTheClockOnce(bool answersAtOnce)
     {
         AddNetwork();
         _clock.AllowServerTimeUpdate(true);

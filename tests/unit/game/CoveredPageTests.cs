@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Game;
 public sealed class CoveredPageTests : ShippedGameTest
 {
     [Fact]
-    public void BackKeyDoesNotLeaveACoveredPage()
+    public void BackKeyDoesNotLeaveAPageBehindADialogOrWaitingSign()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

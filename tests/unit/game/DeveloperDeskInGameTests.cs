@@ -11,7 +11,7 @@ public sealed class DeveloperDeskInGameTests : ShippedGameTest
     protected override bool IsForDevelopers => true;
 
     [Fact]
-    public void DeveloperDeskWorksAgainAfterALostConnection()
+    public void DeveloperDeskCanAddTicketsAgainAfterALostConnection()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -94,7 +94,7 @@ public sealed class ControlsTests : GameTest
     }
 
     [Fact]
-    public void ControlsMenuAssignsNextKeyWithoutNavigating()
+    public void KeyPressedForANewBindingDoesNotMoveTheMenuSelection()
     {
         UIControlsMenu_desktop menu = MakeMenu(out ControlCell throttle, out ControlCell pad);
         throttle._button.Select();

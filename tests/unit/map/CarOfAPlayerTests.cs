@@ -12,7 +12,7 @@ public sealed class CarOfAPlayerTests : GameTest
     [InlineData(RoadType.Normal, true, false)]
     [InlineData(RoadType.OffRoad, false, true)]
     [InlineData(RoadType.Circuit, false, false)]
-    public void CarStatsShowThePartsOfTheRoadType(RoadType road, bool hasTyres, bool isRough)
+    public void CarStatsMenuShowsOnlyPartsForTheRoadType(RoadType road, bool hasTyres, bool isRough)
     {
         TestTexts.Load([.. PlayerCard.Texts.Concat(RaceChoice.Texts).Select(static text => (text.Id, text.English)), ("GARAGE_SPEED", "Top speed"), ("COMMON_BACK", "Back")]);
         CarStatsMenu car = PlayerCard.Make()._carStats!;

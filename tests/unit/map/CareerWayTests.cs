@@ -166,7 +166,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>It is the player's turn in a challenge. After the turn, the services have stored the player's time.</summary>
     [Fact]
-    public void ChallengeTurnIsDrivenFromTheList()
+    public void PlayerCanDriveTheirTurnFromTheListOfChallenges()
     {
         _areRacesShort = true;
         Launch(termsAreAccepted: true);
@@ -269,7 +269,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>Accepting a challenge and forfeiting it both need a confirmation. Pressing the same key again cancels.</summary>
     [Fact]
-    public void RepeatedPressDoesNotConfirmAChallenge()
+    public void DoublePressDoesNotAcceptOrForfeitAChallenge()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -492,7 +492,7 @@ public sealed class CareerWayTests : ShippedGameTest
     private static void GoTo(int day) => SeasonalManager.Instance.TimeOffset = new DateTime(2026, 12, day, 0, 0, 0, DateTimeKind.Utc) - ZorvikTime.UtcNow;
 
     [Fact]
-    public void VehicleDealerSellsEachCarOnce()
+    public void PlayerCanBuyEachCarOnlyOnceAtTheDealer()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -883,7 +883,7 @@ public sealed class CareerWayTests : ShippedGameTest
     /// The reward of the first race arrives late. The result of the second race must not show it. The stored time is the time at the finish line.
     /// </summary>
     [Fact]
-    public void RaceResultShowsOnlyItsOwnReward()
+    public void RaceResultDoesNotShowTheLateRewardOfThePreviousRace()
     {
         const float AtTheLine = 0.4f;
         _areRacesShort = true;
@@ -931,7 +931,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>The services respond late. A map that stays open for a week shows new events and contests.</summary>
     [Fact]
-    public void OpenMapShowsTheNextDaysEvents()
+    public void MapThatStaysOpenShowsTheEventsOfTheNextDay()
     {
         var clock = new MovedClock();
         Time = clock;
@@ -1069,7 +1069,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>The question about the price stays open past midnight.</summary>
     [Fact]
-    public void DailyEventThatEndsBeforeThePlayerAgreesCostsNothing()
+    public void RetryConfirmedAfterTheDailyEventHasEndedCostsNothing()
     {
         var clock = new MovedClock();
         Time = clock;
@@ -1097,7 +1097,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>The connection is lost after the last replacement of the day has been paid for.</summary>
     [Fact]
-    public void PaidDailyEventsCanBeRequestedAgainAfterTheLastPurchase()
+    public void PaidReplacementOfDailyEventsIsKeptIfTheResponseIsLost()
     {
         Time = new MovedClock();
         Launch(termsAreAccepted: true);
@@ -1266,7 +1266,7 @@ public sealed class CareerWayTests : ShippedGameTest
     private static void Agree() => AnswerDialog("PURCHASE_PREMIUMPAYMENT");
 
     [Fact]
-    public void MissingCarForARaceLeadsToTheDealer()
+    public void PlayerWithoutACarForARaceIsSentToTheDealer()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -1334,7 +1334,7 @@ public sealed class CareerWayTests : ShippedGameTest
 
     /// <summary>Pressing a cloud briefly shows the events below it. They stay visible once the player has bought this part of the map.</summary>
     [Fact]
-    public void PressedCloudRevealsItsEvents()
+    public void PressedCloudOnTheMapBrieflyShowsTheEventsBelowIt()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -73,7 +73,7 @@ public sealed class ContestReminderTests : ProfileTest
 
     /// <summary>The player is only registered if their profile contains the purchase, which names their group in the contest.</summary>
     [Fact]
-    public void PaidContestRegistersThePlayer()
+    public void PlayerIsRegisteredForAContestAfterPayingForIt()
     {
         QuorEventProfile contest = Add(5, ZorvikTime.UtcNow.AddDays(-1), isRegistered: false);
         var shown = (EventPvP)_map.FindMapElementEvent(5)!;

@@ -15,7 +15,7 @@ namespace Zorvik.Tests.Missions;
 public sealed class AchievementServiceTests : GameTest
 {
     [Fact]
-    public void AchievementProgressIsSynchronizedBothWays()
+    public void AchievementProgressIsExchangedWithTheSocialNetwork()
     {
         var player = new KivoPlayerProfile();
         var game = new SceneObject("Game").AddComponent<GameManager>();

@@ -104,7 +104,7 @@ public sealed class AchievementTests : SignedInTest
     }
 
     [Fact]
-    public void AchievementProgressBelongsToThePlayer()
+    public void AchievementProgressIsStoredPerPlayerAndNotPerDevice()
     {
         _manager.OnConnectionEstablished(Player, isSigned: true);
         QuorAchievementProfile record = _manager.GetAchievementProfile("RACES_5")!;

@@ -43,7 +43,7 @@ public sealed class CareerMissionTests : GameTest
     [InlineData("clean", "1", 5, 1)]
     [InlineData("fast", "1", 5, 0)]
     [InlineData("higher", "1", 5, 0)]
-    public void EachDuelCountsOnceForAMission(string kind, string duels, int league, int counted)
+    public void DuelMissionCountsEachDuelThatMeetsItsConditionOnce(string kind, string duels, int league, int counted)
     {
         _player.Ranking.SetLeague(league);
         KivoWinDuelMission mission = kind switch
@@ -105,7 +105,7 @@ public sealed class CareerMissionTests : GameTest
 
     [Theory]
     [MemberData(nameof(Paintings))]
-    public void CustomizationChangeCountsOnlyForItsMission(string kind, Change[] changes, float progress)
+    public void MissionCountsOnlyItsKindOfCustomizationChange(string kind, Change[] changes, float progress)
     {
         IMission mission = kind switch
         {

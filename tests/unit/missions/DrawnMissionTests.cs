@@ -51,7 +51,7 @@ public sealed class DrawnMissionTests : GameTest
     }
 
     [Fact]
-    public void MissionCanBeSkippedOnceADayAfterTheUnlocker()
+    public void MissionsCanBeSkippedOnceADayAfterTheFirstIsFinished()
     {
         MissionsManager manager = Open();
         manager.StartProgression();
@@ -70,7 +70,7 @@ public sealed class DrawnMissionTests : GameTest
     }
 
     [Fact]
-    public void DailyMissionIsReplacedDailyAndOthersAreRestored()
+    public void DailyMissionIsReplacedDailyAndOthersSurviveARestart()
     {
         MissionsManager manager = Open();
         manager.StartProgression();

@@ -86,7 +86,7 @@ public sealed class AddressTests : GameTest
 
     /// <summary>Downloads never come from a host. The host's files may be for another version or platform.</summary>
     [Fact]
-    public async Task DownloadsBypassTheJoinedHost()
+    public async Task DownloadsComeFromTheServicesAndNotFromTheJoinedHost()
     {
         const string version = $"{ServiceAddress.Root}{ServiceAddress.Downloads}/Release/DownloadableData/Linux/version.json";
         using var client = new HttpMessageInvoker(new JoinedServer(new ServerInvitation("127.0.0.1", 1, ""), _wire));
@@ -98,7 +98,7 @@ public sealed class AddressTests : GameTest
     /// News from another player's host can only open pages of the game's services. News from the player's own services can open any page.
     /// </summary>
     [Fact]
-    public void NewsOfAHostOnlyOpensPagesOfTheServices()
+    public void LinksInNewsFromAHostOnlyOpenPagesOfTheServices()
     {
         var opened = new List<string>();
         Device.LinkOpened = opened.Add;

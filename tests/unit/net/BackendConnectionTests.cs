@@ -41,7 +41,7 @@ public sealed class BackendConnectionTests : NetTest
     }
 
     [Fact]
-    public void RequestWithALostResponseCountsOnce()
+    public void RequestRepeatedAfterALostResponseIsExecutedOnce()
     {
         _line.LostResponses = 2;
         Assert.Equal(500, Drive(500));
@@ -50,7 +50,7 @@ public sealed class BackendConnectionTests : NetTest
     }
 
     [Fact]
-    public void RestartedServicesRecogniseRepeatedRequests()
+    public void RestartedServicesDoNotExecuteARepeatedRequestTwice()
     {
         Assert.Equal(500, Drive(500));
         _line.ResponseSent = () =>
@@ -88,7 +88,7 @@ public sealed class BackendConnectionTests : NetTest
 
     /// <summary>The services have lost all accounts. The game connects again, and the player has to sign in.</summary>
     [Fact]
-    public void LostAccountsRequireANewSignInAfterAReconnection()
+    public void PlayerMustSignInAgainIfTheServicesLostAllAccounts()
     {
         _host.Dispose();
         Directory.Delete(Path.Combine(DataFolder, "server"), recursive: true);
@@ -100,7 +100,7 @@ public sealed class BackendConnectionTests : NetTest
 
     /// <summary>The services lose the player's account during the game. The next request reports the loss instead of timing out.</summary>
     [Fact]
-    public void LostAccountIsReportedByTheNextRequest()
+    public void NextRequestReportsThatTheServicesLostTheAccount()
     {
         _backend.DisconnectionHandler += () => _backend.Reboot(clearRequestPool: false);
         using (var database = new BackendDatabase(Path.Combine(DataFolder, "server", "backend.db")))
@@ -121,7 +121,7 @@ public sealed class BackendConnectionTests : NetTest
     }
 
     [Fact]
-    public void MessagesArriveOnceAndInOrder()
+    public void MessagesFromTheServicesArriveOnceAndInOrder()
     {
         List<int> heard = [];
         _backend.SetMessageHandler("count", data => heard.Add(data["n"].AsInt));
@@ -156,7 +156,7 @@ public sealed class BackendConnectionTests : NetTest
 
     /// <summary>Players see each other's profiles, but not the login names. A login name is also the password.</summary>
     [Fact]
-    public void PublicProfileIsVisibleWithoutTheLogin()
+    public void PublicProfileDoesNotRevealThePlayersLogin()
     {
         PublicPlayerProfile? seen = Look(_player.ServerUID);
         Assert.Equal(_player.Car.ModelDescriptionUID, Assert.IsType<KivoPublicPlayerProfile>(seen).Car.ModelDescriptionUID);
@@ -174,7 +174,7 @@ public sealed class BackendConnectionTests : NetTest
     }
 
     [Fact]
-    public void RequestExceptionsAreReportedToTheServices()
+    public void ExceptionInARequestOfTheGameIsReportedToTheServices()
     {
         string message = "";
         _host.Failed += (_, error) => message = error.Message;

@@ -107,7 +107,7 @@ public sealed class BackendDatabaseTests : IDisposable
 
     /// <summary>On Windows, a virus scanner can lock a file for a moment. The database must not treat this as damage.</summary>
     [Fact]
-    public void LockedFileIsNotTreatedAsDamage()
+    public void LockedDatabaseFileIsNotTreatedAsDamaged()
     {
         Assert.SkipUnless(OperatingSystem.IsWindows(), "Other systems let a file go while it is open.");
         using (var database = new BackendDatabase(Stored)) Fill(database);
@@ -151,7 +151,7 @@ public sealed class BackendDatabaseTests : IDisposable
 
     /// <summary>The player has restored the database from a backup. The game's own copy is newer, but must not replace the backup.</summary>
     [Fact]
-    public void RestoredBackupIsNotReplacedByTheCopy()
+    public void BackupRestoredByThePlayerIsNotReplacedByTheNewerCopy()
     {
         using (var database = new BackendDatabase(Stored)) Fill(database);
         string backup = Path.Combine(_folder, "backup");
@@ -201,7 +201,7 @@ public sealed class BackendDatabaseTests : IDisposable
 
     /// <summary>Invalid data in a request doesn't start a repair of the database.</summary>
     [Fact]
-    public void InvalidDataInARequestStartsNoRepair()
+    public void InvalidRequestDataDoesNotStartADatabaseRepair()
     {
         using var database = new BackendDatabase(Stored);
         Fill(database);

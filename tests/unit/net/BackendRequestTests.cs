@@ -89,7 +89,7 @@ public sealed class BackendRequestTests : NetTest
 
     /// <summary>A silent request that fails doesn't block the next requests.</summary>
     [Fact]
-    public void SilentFailureDoesNotBlockTheQueue()
+    public void FailedSilentRequestDoesNotBlockTheNextRequests()
     {
         _link.Responses = new Queue<string>(["error", "error", "error", "good"]);
         _backend.AddRequest(new Question(_received) { IsSilent = true });

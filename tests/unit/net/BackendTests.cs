@@ -71,7 +71,7 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
-    public void TrackRecordsKeepTheBestValues()
+    public void TrackRecordsKeepTheBestLapTimeAndTopSpeed()
     {
         SendRequest(BackendProtocol.Registration, "ada", "secret");
         string session = (string)SignIn("ada")[BackendProtocol.Session]!;
@@ -108,7 +108,7 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
-    public void DeveloperEventsAreRefusedInPlayerServices()
+    public void OnlyServicesForDevelopersAcceptDeveloperRequests()
     {
         var credit = new JsonObject { [Keys.Type.Value] = Keys.Wallet.KivoTickets.Value, [Keys.Value.Value] = 250 };
         SendRequest(BackendProtocol.Registration, "ada", "secret");
@@ -158,7 +158,7 @@ public sealed class BackendTests : IDisposable
 
     /// <summary>Invalid requests can't stop the services or change the data of other players.</summary>
     [Fact]
-    public void InvalidRequestsChangeNoOtherPlayer()
+    public void InvalidRequestsDoNotChangeOtherPlayersData()
     {
         foreach (string login in (string[])["ada", "eve"]) SendRequest(BackendProtocol.Registration, login, "secret");
         string session = (string)SignIn("eve")[BackendProtocol.Session]!;
@@ -255,7 +255,7 @@ public sealed class BackendTests : IDisposable
     /// there.
     /// </summary>
     [Fact]
-    public void LostLoginOfTheOwnerIsReplaced()
+    public void MachineOwnerKeepsTheAccountAfterLosingTheLogin()
     {
         (string eve, string ada) = (IdOf(SendRequest(BackendProtocol.Registration, "eve", "eve")), IdOf(SendRequest(BackendProtocol.Registration, "ada", "ada")));
         foreach (string login in (string[])["eve", "ada"]) Enter(login);
@@ -305,7 +305,7 @@ public sealed class BackendTests : IDisposable
     [InlineData("accounts", "password")]
     [InlineData("logins", "user_name")]
     [InlineData("logins", "password")]
-    public void HalfDamagedLoginIsRepaired(string table, string damaged)
+    public void LoginIsRepairedIfOnlyItsNameOrPasswordIsDamaged(string table, string damaged)
     {
         using var database = new BackendDatabase(Path.Combine(_folder, "logins", "backend.db"));
         var accounts = new Accounts(database, TimeProvider.System);
@@ -325,7 +325,7 @@ public sealed class BackendTests : IDisposable
 
     /// <summary>Without a copy, the services keep everything that can still be read.</summary>
     [Fact]
-    public void ReadableAccountsSurviveDamageWithoutACopy()
+    public void ReadableAccountsSurviveDatabaseDamageWithoutACopy()
     {
         for (int i = 0; i < 20; i++) SendRequest(BackendProtocol.Registration, $"player {i}", "secret");
         _host.Dispose();
@@ -383,7 +383,7 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
-    public void RepairDuringPlayIsReportedToThePlayer()
+    public void DatabaseRepairDuringPlayIsReportedToThePlayer()
     {
         SendRequest(BackendProtocol.Registration, "ada", "secret");
         // The machine's clock was set back, so the last login is in the future.

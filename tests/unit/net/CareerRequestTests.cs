@@ -168,7 +168,7 @@ public sealed class CareerRequestTests : NetTest
     [InlineData("{'ticket': 'five'}", false, 0, "0001-01-01")]
     [InlineData("{'ticket': 2, 'lastTicketsRefilledDate': '01-05-2027 00:00:00.000'}", true, 2, "2027-05-01")]
     [InlineData("{'lastTicketsRefilledDate': 'yesterday'}", true, 0, "1970-01-01")]
-    public void TicketRefillIsReadDuringAnESportsEvent(string answer, bool isRead, int tickets, string date)
+    public void ESportsTicketRefillIsRequestedOnlyDuringTheEvent(string answer, bool isRead, int tickets, string date)
     {
         var contest = new Contest();
         Assert.Equal([false, 0], Ask("{'ticket': 5}")[..2]);

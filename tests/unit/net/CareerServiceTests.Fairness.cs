@@ -18,7 +18,7 @@ public sealed partial class CareerServiceTests
 {
     /// <summary>After a lost connection, the game reports a race for each of the last 30 hours. Only 20 late races are rewarded per day.</summary>
     [Fact]
-    public void LateRacesAreRewardedTwentyTimesADay()
+    public void OnlyTwentyRacesReportedLateAreRewardedPerDay()
     {
         Assert.True(SignIn());
         float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[FirstRace].MinSeconds;
@@ -36,7 +36,7 @@ public sealed partial class CareerServiceTests
 
     /// <summary>The connection was lost for an evening, and the device's clock was ahead.</summary>
     [Fact]
-    public void RacesWithAFutureDateAreRewardedOnlyIfPossible()
+    public void RacesWithAFutureDateAreRewardedUnlessTheyOverlap()
     {
         Assert.True(SignIn());
         float seconds = ((CareerRules)CareerServiceRules.BuildRules()).Races[FirstRace].MinSeconds;
@@ -172,7 +172,7 @@ public sealed partial class CareerServiceTests
 
     /// <summary>Only the challenges that a player sends count towards their limit.</summary>
     [Fact]
-    public void ReceivedChallengesDoNotCountTowardsTheLimit()
+    public void ReceivedChallengesDoNotCountTowardsTheLimitOfSentOnes()
     {
         Assert.True(SignIn());
         (KivoPlayerProfile guest, QuorPlayerProfile career) = Enter("guest");

@@ -19,7 +19,7 @@ public sealed partial class CareerServiceTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void CareerRequestsFailOnceAndCanBeRepeated(bool haveHeard)
+    public void EachCareerRequestFailsDuringAnOutageAndThenSucceeds(bool haveHeard)
     {
         new SceneObject("Files").AddComponent<FileManager>();
         Line line = Tap(haveHeard);
@@ -138,7 +138,7 @@ public sealed partial class CareerServiceTests
 
     /// <summary>The services receive the runs of two league weeks only in the third week. Each run must count for its own week.</summary>
     [Fact]
-    public void LateLeagueRunsCountForTheirOwnSeason()
+    public void LeagueRunsSentLateCountForTheirOwnSeason()
     {
         Line line = Tap(haveHeard: false);
         QuorPlayerProgressionHelper.GiveAllStars();
@@ -187,7 +187,7 @@ public sealed partial class CareerServiceTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ChallengeStakesAreMovedOnceDespiteLostResponses(bool haveHeard)
+    public void ChallengeStakesArePaidOnceDespiteLostResponses(bool haveHeard)
     {
         Line line = Tap(haveHeard);
         Assert.True(SignIn());

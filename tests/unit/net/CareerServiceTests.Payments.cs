@@ -13,7 +13,7 @@ namespace Zorvik.Tests.Net;
 public sealed partial class CareerServiceTests
 {
     [Fact]
-    public void RetryPaidBeforeMidnightIsAcceptedAfterIt()
+    public void DailyEventRetryPaidBeforeMidnightIsAcceptedAfterIt()
     {
         DailyEventSolo today = ShowDailyEvents()[0];
         var events = Find<QuorEventService>();
@@ -31,7 +31,7 @@ public sealed partial class CareerServiceTests
 
     /// <summary>The game was closed between the payment and the start.</summary>
     [Fact]
-    public void PaidRetryRemainsAfterARestart()
+    public void PaidRetryOfADailyEventIsKeptAfterARestart()
     {
         DailyEventSolo today = ShowDailyEvents()[0];
         var events = Find<QuorEventService>();
@@ -55,7 +55,7 @@ public sealed partial class CareerServiceTests
 
     /// <summary>The player has won more than the services keep in separate lists.</summary>
     [Fact]
-    public void OldestRewardsMoveToTheNextList()
+    public void NoRewardIsLostWhenTooManyAreWaiting()
     {
         const int won = 53;
         Assert.True(SignIn());

@@ -104,7 +104,7 @@ public sealed partial class CareerServiceTests : SignedInTest
 
     /// <summary>Developers can save the cars of a career as JSON and later upload them to the services again.</summary>
     [Fact]
-    public void PackedCarsAreUploadedToTheServices()
+    public void CarsSavedByThePlayerProfilePackerCanBeUploadedAgain()
     {
         Assert.True(SignIn());
         _career.AddVehicleProfile(new QuorProfile.QuorVehicleProfile { DescUniqueID = 4, ModelDescUniqueID = 5 });
@@ -121,7 +121,7 @@ public sealed partial class CareerServiceTests : SignedInTest
 
     /// <summary>Developers can change a career in ways that no screen offers.</summary>
     [Fact]
-    public void DeveloperRequestsChangeTheCareer()
+    public void DevelopersCanSetAPictureAndResetTheirCareerProgress()
     {
         QuorPlayerProgressionHelper.SetRaceStars(FirstCup, FirstRace, 2);
         Assert.True(SignIn());
@@ -291,7 +291,7 @@ public sealed partial class CareerServiceTests : SignedInTest
     }
 
     [Fact]
-    public async Task BoardsAndGhostsIncludeOtherPlayersOfTheHost()
+    public async Task LeaderboardsAndGhostsIncludeAllPlayersOfTheHost()
     {
         new SceneObject("Files").AddComponent<FileManager>();
         Assert.True(SignIn());
@@ -725,7 +725,7 @@ public sealed partial class CareerServiceTests : SignedInTest
 
     /// <summary>No request from the developers' tool stops the game.</summary>
     [Fact]
-    public void DebugNetworkRequestsDoNotStopTheGame()
+    public void RequestsOfTheDebugNetworkToolDoNotStopTheGame()
     {
         List<string> lines = [];
         Log.LineHandler listener = (message, _, _) => lines.Add(message);

@@ -25,7 +25,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
     public ClubServiceTests() => Open();
 
     [Fact]
-    public void ClubMembersSeeEachOther()
+    public void ClubMembersSeeEachOthersNamesAndPictures()
     {
         string ada = Join(Code, "ADA", _picture), ben = Join("BBBBBBBBBBBB", "<b>noob</b>", new byte[400_000]);
         JsonObject friend = Assert.Single(SendRequest(ben, "GET", "me/friends?limit=5000")["data"]!.AsArray())!.AsObject();
@@ -47,7 +47,7 @@ public sealed class ClubServiceTests : IAsyncDisposable
 
     /// <summary>Only players of the host can be members. When a player registers again, the old membership ends.</summary>
     [Fact]
-    public void EachPlayerOfTheHostHasOneMembership()
+    public void PlayerOfTheHostCanHaveOnlyOneClubMembership()
     {
         string ada = SignIn(Code, "ADA", isNew: true, [])!;
         foreach (string session in (string[])["", "forged"])

@@ -51,7 +51,7 @@ public sealed class CloneTests : EngineTest
     public CloneTests() => _calls.Clear();
 
     [Fact]
-    public void CloneCopiesItsTreeAndSharesOutsideObjects()
+    public void CloneCopiesChildrenButSharesObjectsOutsideItsTree()
     {
         var outside = new SceneObject("outside");
         SceneObject car = new("car") { Tag = "Player", Layer = 3, IsStatic = true }, wheel = new("wheel");
@@ -110,7 +110,7 @@ public sealed class CloneTests : EngineTest
     }
 
     [Fact]
-    public void ClonedAssetHasItsOwnDataAndIsEnabledAtOnce()
+    public void ClonedAssetHasItsOwnDataAndIsEnabledImmediately()
     {
         Setup setup = DataAsset.Create<Setup>();
         setup.Name = "dry";

@@ -226,7 +226,7 @@ public sealed class BodyTests : EngineTest
     }
 
     [Fact]
-    public void ExtrapolatedTransformRunsAheadOfBody()
+    public void ExtrapolatedTransformIsAheadOfItsBodyBetweenPhysicsSteps()
     {
         RigidBody body = Box(Vector3.Zero);
         body.UsesGravity = false;

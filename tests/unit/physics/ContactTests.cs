@@ -60,7 +60,7 @@ public sealed class ContactTests : EngineTest
     }
 
     [Fact]
-    public void FastImpactIsReported()
+    public void ImpactOfAVeryFastBodyIsReportedAtTheWall()
     {
         Wall(20f);
         RigidBody bullet = Box(Vector3.Zero, 0.2f);
@@ -88,7 +88,7 @@ public sealed class ContactTests : EngineTest
     /// <summary>Checks which of two stacked boxes fall when a collision rule changes for the lower box or for the ground.</summary>
     [Theory]
     [MemberData(nameof(Rules))]
-    public void ChangedCollisionRulesApplyToTouchingBodies(string rule, Action<RigidBody, RigidBody, MeshCollider> apply, bool holdsOther, bool staysUp)
+    public void ChangedCollisionRulesApplyToBodiesAlreadyInContact(string rule, Action<RigidBody, RigidBody, MeshCollider> apply, bool holdsOther, bool staysUp)
     {
         MeshCollider ground = Ground();
         ground.Surface = SurfaceKind.Ground;

@@ -6,7 +6,7 @@ public sealed class AnimationPlayerTests : GameTest
     private readonly SceneObject _target = new("Thing");
 
     [Fact]
-    public void AnimationSoundsPlayInOrderAndStopWithTheirState()
+    public void AnimationSoundsPlayAtTheirEventsAndStopWithTheirState()
     {
         SoundSource horn = Template("Horn"), bell = Template("Bell");
         var clip = new AnimationClip("Call");
@@ -33,7 +33,7 @@ public sealed class AnimationPlayerTests : GameTest
     }
 
     [Fact]
-    public void EffectIsAttachedToItsParentAndPlaysOnItsEvent()
+    public void AnimationEventStartsAndStopsTheParticleEffectOnItsParent()
     {
         var sparks = new SceneObject("Sparks").AddComponent<ParticleSystem>();
         sparks.PlaysOnActivation = false;
@@ -100,7 +100,7 @@ public sealed class AnimationPlayerTests : GameTest
     }
 
     [Fact]
-    public void TransformFreezerMovesTheTransformIntoTheMesh()
+    public void TransformFreezerBakesPositionAndScaleIntoTheVertices()
     {
         var mesh = new Mesh("Triangle") { Vertices = [Vector3.Zero, Vector3.Right, Vector3.Up], Triangles = [0, 1, 2] };
         _target.AddComponent<MeshFilter>().SharedMesh = mesh;

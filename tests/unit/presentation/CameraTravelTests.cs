@@ -47,7 +47,7 @@ public sealed class CameraTravelTests : GameTest
     [InlineData(35f, 5f)]
     [InlineData(50f, 10f)]
     [InlineData(300f, 10f)]
-    public void LongFlightsFollowAnArc(float way, float height)
+    public void CameraFlightsOverLongDistancesFollowAnArc(float way, float height)
     {
         CameraTravelParabolic flight = AddFlight();
         List<string> events = [];

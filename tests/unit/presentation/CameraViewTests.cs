@@ -25,7 +25,7 @@ public sealed class CameraViewTests : GameTest
         Assert.Equal(expected, _camera.IsSphereInFrustum(new Vector3(x, y, z), 1f));
 
     [Fact]
-    public void MoveStaysInsideTheFrustum()
+    public void MovedPointStaysInsideTheCamerasFrustum()
     {
         Vector3 start = new(0f, 0f, 10f);
         Assert.Equal(new Vector3(3f, 0f, 10f), _camera.KeepMoveInsideFrustum(start, new Vector3(3f, 0f, 0f), Vector3.Zero));
@@ -45,7 +45,7 @@ public sealed class CameraViewTests : GameTest
     [InlineData(0f, -1f, true, 0f, -0.5f)]
     [InlineData(1f, 0.7f, true, 0.5f, 0.35f)]
     [InlineData(0.9f, 1f, true, 0.45f, 0.5f)]
-    public void ComfortZoneMovesPointsBackTowardsTheCentre(float x, float y, bool isMoved, float expectedX, float expectedY)
+    public void PointsOutsideTheComfortZoneAreMovedTowardsTheCentre(float x, float y, bool isMoved, float expectedX, float expectedY)
     {
         _camera.ResetAspect();
         var half = new Vector2(Screen.Width / 2f, Screen.Height / 2f);

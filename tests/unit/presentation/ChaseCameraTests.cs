@@ -31,7 +31,7 @@ public sealed class ChaseCameraTests : GameTest
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(144)]
-    public void ShakingAtFullSpeedDoesntTurnTheCamera(int pictures)
+    public void ShakingAtFullSpeedDoesntTurnTheCameraOverTime(int pictures)
     {
         _driver.Throttle = 1f;
         for (int i = 0; i < 25 * pictures; i++) GameLoop.Step(1.0 / pictures);
@@ -90,7 +90,7 @@ public sealed class ChaseCameraTests : GameTest
     }
 
     [Fact]
-    public void FollowingACarAllocatesNothing()
+    public void CameraFollowingACarAllocatesNoMemory()
     {
         _driver.Throttle = 1f;
         StepFrames(1500);

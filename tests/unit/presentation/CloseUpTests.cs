@@ -13,7 +13,7 @@ public sealed class CloseUpTests : GameTest
     [InlineData(90f, 6.875f)]
     [InlineData(-90f, 6.875f)]
     [InlineData(180f, 6.875f)]
-    public void OuterLimitsGiveTheMaximumDistanceByBearing(float bearing, float expected)
+    public void OuterLimitsGiveTheCamerasMaximumDistanceByBearing(float bearing, float expected)
     {
         var shape = Shape<OrbitalCamLimitsExtern>(_square);
         Vector3 way = Quaternion.Euler(0f, bearing, 0f) * Vector3.Forward;
@@ -28,7 +28,7 @@ public sealed class CloseUpTests : GameTest
     [InlineData(45f, 4.4375f)]
     [InlineData(90f, 2f)]
     [InlineData(120f, 2f)]
-    public void InnerLimitsAllowShorterDistancesFromAbove(float pitch, float expected) =>
+    public void CameraMayComeCloserFromAboveThanFromTheSide(float pitch, float expected) =>
         Assert.Equal(expected, Shape<OrbitalCamLimitsIntern>(_square).GetLimitedMinDistance(Vector3.Zero, Vector3.Right * 100f, pitch), 1e-3f);
 
     // Bearings in degrees, from the x axis towards the z axis. The camera is at the bearing "from" and wants to move to the bearing "to".
@@ -38,7 +38,7 @@ public sealed class CloseUpTests : GameTest
     [InlineData(30f, 150f, 100f, 60f, 60f)]
     [InlineData(30f, 150f, 100f, 260f, 260f)]
     [InlineData(40f, 38f, 39f, 38.5f, 39f)]
-    public void YawIsClampedToItsLimits(float lowest, float highest, float from, float to, float expected)
+    public void CameraYawIsClampedToItsLimits(float lowest, float highest, float from, float to, float expected)
     {
         var shape = Shape<OrbitalCamLimitsExtern>(_square);
         (shape.YawLimitMin, shape.YawLimitMax) = (lowest, highest);
@@ -53,7 +53,7 @@ public sealed class CloseUpTests : GameTest
     [Theory]
     [InlineData(true, 50)]
     [InlineData(false, 88)]
-    public void LimitsAreDrawnAsGizmos(bool isOuter, int pieces)
+    public void CameraLimitsAreDrawnAsGizmos(bool isOuter, int pieces)
     {
         OrbitalCamLimits shape = isOuter ? Shape<OrbitalCamLimitsExtern>(_square) : Shape<OrbitalCamLimitsIntern>(_square);
         if (shape is OrbitalCamLimitsExtern outer) (outer.UseYawLimits, outer.YawLimitMax) = (true, 90f);

@@ -126,7 +126,7 @@ public sealed class CareerRecordTests : StorageTest
 
     /// <summary>An event with two tiers, one with one race and one with two.</summary>
     [Fact]
-    public void CarEventUsesThePlayersCareerOnceItIsOpen()
+    public void CarEventCanOnlyBeJoinedOnceThePlayersCareerIsOpen()
     {
         CarEventRaceDescription[] races = [.. Enumerable.Range(1, 3).Select(static id => new CarEventRaceDescription { _raceUID = id })];
         var description = new CarEventDescription(70) { _racingTiers = [new() { _tierRaces = [races[0]] }, new() { _tierRaces = [races[1], races[2]] }] };
@@ -163,7 +163,7 @@ public sealed class CareerRecordTests : StorageTest
     }
 
     [Fact]
-    public void CarsOfTheSeriesAreAvailableOnTheMap()
+    public void CarsInThePlayersInventoryAreAvailableOnTheMap()
     {
         Catalog cars = DataAsset.Create<Catalog>();
         foreach (int id in (int[])[5, 6]) cars.AddDescription(new Description { _uniqueID = id, _gameplayDescription = new() { SubClass = SubClass.B1 }, _modelDescriptions = [new() { _uniqueID = id * 10 }] });
@@ -193,7 +193,7 @@ public sealed class CareerRecordTests : StorageTest
     [InlineData("""{ "event": 7, "start": "31-12-2097 23:59:59.999", "end": "31-12-2098 00:00:00.000", "registered": true, "instance": "a" }""", true, false, false)]
     [InlineData("""{ "event": 7, "registered": true }""", false, false, true)]
     [InlineData("""{ "registered": false }""", false, false, true)]
-    public void MapEventsFollowTheDatesFromTheServices(string eventData, bool isRead, bool hasStarted, bool hasFinished)
+    public void MapEventsStartAndEndOnTheDatesFromTheServices(string eventData, bool isRead, bool hasStarted, bool hasFinished)
     {
         var map = new QuorMapProfile();
         Assert.Equal(isRead, map.SetPVPFromJSON(JSONNode.Parse($$"""{ "pvp": [{ "UID": 3, "events": [{{eventData}}] }] }""")));
@@ -227,7 +227,7 @@ public sealed class CareerRecordTests : StorageTest
     [InlineData("3#5#", "1#", 0)]
     [InlineData("3##5#", "1#2#4#", 2)]
     [InlineData("3#x#", "1#2#", 1)]
-    public void DailyEventRetriesAreReadInPairs(string events, string counts, int pairs)
+    public void DailyEventRetriesAreReadAsPairsOfEventAndCount(string events, string counts, int pairs)
     {
         var level = new QuorAutoLevelProfile();
         Assert.True(level.SetFromJSON(new JSONClass { ["dailyEventRetriesKeys"] = events, ["dailyEventRetriesValues"] = counts }));

@@ -52,7 +52,7 @@ public sealed class CollectionTests : GameTest
     [InlineData(true, true, true)]
     [InlineData(false, false, true)]
     [InlineData(false, true, false)]
-    public void PurchasedItemsCountAsOwnedOnTheMap(bool isHeld, bool onlyDone, bool isOwn)
+    public void UndeliveredPurchaseCountsAsOwnedUnlessOnlyDoneIsSet(bool isHeld, bool onlyDone, bool isOwn)
     {
         var career = new QuorPlayerProfile();
         if (isHeld) career.InventoryProfile.AddInventoryItem(new QuorInventoryItem("car", "race", PurchaseType.Vehicle, InventorySource.Purchase, ""));
@@ -104,7 +104,7 @@ public sealed class CollectionTests : GameTest
     }
 
     [Fact]
-    public void ReceivedMessagesAreCounted()
+    public void TargetingProfileCountsHowOftenAMessageWasReceived()
     {
         TargetingMessageProfile seen = _player.TargetingProfile;
         foreach (string id in (string[])["a", "b", "a"]) seen.AddNewMessageReceived(id);
@@ -132,7 +132,7 @@ public sealed class CollectionTests : GameTest
     }
 
     [Fact]
-    public void StickersKeepTheirLocationsAndColors()
+    public void StoredStickersKeepTheirLocationsAndColors()
     {
         var sticker = new KivoStickerCustomization(stickerLocationId: 4);
         sticker.UpdateStickerId(9);
@@ -154,7 +154,7 @@ public sealed class CollectionTests : GameTest
     }
 
     [Fact]
-    public void GeneratedIdIsUnique()
+    public void GeneratedIdDiffersFromExistingIds()
     {
         SharedRandom.Seed(3);
         int first = UniqueProfileHelper.GenerateUniqueID([]);

@@ -305,7 +305,7 @@ public sealed class ChallengeTests : GameTest
     [Theory]
     [InlineData(0f, "finished 90")]
     [InlineData(70f, "finished 70")]
-    public void ChallengeRoundCountsTheBestTimeOnce(float best, string expected)
+    public void FinishedChallengeRoundReportsThePlayersBestTimeOnce(float best, string expected)
     {
         CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
         var race = new SceneObject("race").AddComponent<RaceDebug>();

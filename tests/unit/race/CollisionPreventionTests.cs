@@ -53,7 +53,7 @@ public sealed class CollisionPreventionTests : EngineTest
     [InlineData(40f, 11f, true)]
     [InlineData(100f, 14f, false)]
     [InlineData(-100f, 16f, true)]
-    public void TightTurnLowersTheAllowedClosingSpeed(float radius, float faster, bool isPrevented)
+    public void CollisionsAreIgnoredAtLowerApproachSpeedsInATightTurn(float radius, float faster, bool isPrevented)
     {
         RacingLine line = Lines.Straight(-100f, 900f);
         foreach (RacingLineItem item in line.Items) item.CurvatureRadius = radius;

@@ -16,7 +16,7 @@ public sealed class DisplayReadingsTests : EngineTest
     [InlineData(float.NaN, "   -   ")]
     [InlineData(-2f, "  -2.00 ")]
     [InlineData(0f, "  -0.00 ")]
-    public void GapIsCutToHundredthsAndAligned(float gap, string text)
+    public void GapToADriverIsCutToHundredthsAndAligned(float gap, string text)
     {
         var row = Make<UIPositionPanelItem>();
         (row._chronoText, row._rankText, row._textDarkColor) = (Make<Label>(), Make<Label>(), Color.Green);
@@ -44,7 +44,7 @@ public sealed class DisplayReadingsTests : EngineTest
     [InlineData(30f, 30f, false, "plain")]
     [InlineData(30f, 30f, true, "good")]
     [InlineData(31f, 30f, true, "bad")]
-    public void SectorColourTellsWhichDriverWasFaster(float own, float other, bool isOwnBest, string look)
+    public void SectorColourShowsWhetherThePlayerWasFaster(float own, float other, bool isOwnBest, string look)
     {
         UIKivoSectorPanelItem sector = MakeSector();
         sector.StartPlayerChrono(0f);

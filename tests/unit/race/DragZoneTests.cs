@@ -46,7 +46,7 @@ public sealed class DragZoneTests : ShippedGameTest
     [InlineData(SegmentType.Overtaking, 110f, "disable")]
     [InlineData(SegmentType.RaceStart, 45f, "disable")]
     [InlineData(SegmentType.Qualifying, 110f, "prepare enable disable")]
-    public void DrsIsAllowedInItsZoneByGapAndSegment(SegmentType segment, float gap, string expected)
+    public void DrsDependsOnTheGapAheadAndTheSegmentOfTheRace(SegmentType segment, float gap, string expected)
     {
         float opened = 0f;
         bool isThrough = false;

@@ -35,7 +35,7 @@ public sealed class AirEffectTests : GameTest
     }
 
     [Fact]
-    public void HeatHazeGrabsTheImageOnlyNearTheCamera()
+    public void HeatHazeCopiesTheScreenOnlyIfTheCarIsNearTheCamera()
     {
         Transform eye = AddCamera().Transform;
         var car = new SceneObject("Car");

@@ -42,7 +42,7 @@ public sealed class CarLightsTests : GameTest
 
     /// <summary>The light in front of each car begins a metre ahead of the car's centre. It is 20 m long and 20 m wide.</summary>
     [Fact]
-    public void PlayersHeadlightHidesOverlappingOnes()
+    public void HeadlightsOfRivalsThatOverlapThePlayersAreHidden()
     {
         new SceneObject("light", typeof(Light), typeof(TrackRenderSettings)).GetComponent<Light>()!.Intensity = 0.3f;
         Camera eye = new SceneObject("eye").AddComponent<Camera>();
@@ -72,7 +72,7 @@ public sealed class CarLightsTests : GameTest
     [Theory]
     [InlineData(0f, 6f)]
     [InlineData(4f, -5f)]
-    public void HeadlightStaysOnABankedRoadWhenTheCarLeans(float dive, float lean)
+    public void HeadlightBeamStaysAboveABankedRoadWhenTheCarLeans(float dive, float lean)
     {
         new SceneObject("light", typeof(Light), typeof(TrackRenderSettings)).GetComponent<Light>()!.Intensity = 0.3f;
         Camera eye = new SceneObject("eye").AddComponent<Camera>();

@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Render;
 public sealed class CullingDistanceTests : GameTest
 {
     [Fact]
-    public void MergedLayerDistancesTakeTheSmallerOne()
+    public void MergedCullingDistancesKeepTheSmallerOneOfEachLayer()
     {
         LayerToDistanceCollection merged = LayerToDistanceCollection.MergeTakeMin(new() { ["Water"] = 80f }, new() { ["Water"] = 120f, ["Details"] = 200f });
         Assert.Equal((80f, 200f, 2), (merged["Water"], merged["Details"], merged.Count));
@@ -14,7 +14,7 @@ public sealed class CullingDistanceTests : GameTest
     }
 
     [Fact]
-    public void UnknownLayerDoesntAffectOtherDistances()
+    public void UnknownLayerNameDoesNotAffectOtherCullingDistances()
     {
         var own = new float[32];
         own[SceneLayers.Water] = 7f;

@@ -145,7 +145,7 @@ public class CompactStreamTests
     }
 
     [Fact]
-    public void EngineValuesAreWrittenInTheExpectedOrder()
+    public void VectorsCurvesAndMatricesAreWrittenInTheExpectedOrder()
     {
         string name = Hex("Engine.Vector3, Engine, Version=1.0.0.0, Culture=neutral, PublicKeyToken=null"u8.ToArray());
         Assert.Equal($"E7 00 00 4D {name} 00 00 80 3F 00 00 00 40 00 00 40 40 E7 00 00 00 00 80 3F 00 00 00 40 00 00 40 40", Written(writer =>
@@ -274,7 +274,7 @@ public class CompactStreamTests
     }
 
     [Fact]
-    public void InflatedLengthsAllocateLittleMemory()
+    public void ForgedArrayLengthsDoNotAllocateMuchMemory()
     {
         string[] inflated =
         [

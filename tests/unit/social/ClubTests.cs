@@ -411,7 +411,7 @@ public sealed class ClubTests : ShippedGameTest
 
     /// <summary>The menu that opened the club's window is destroyed before the player answers.</summary>
     [Fact]
-    public void RestartClosesTheClubWindow()
+    public void RestartOfTheGameClosesTheClubWindow()
     {
         StartOnNewMachine("ADA");
         Scenes.FindComponent<MainMenuOptions>()!.ShowSettingsPanel();
@@ -433,7 +433,7 @@ public sealed class ClubTests : ShippedGameTest
 
     /// <summary>The game closes before the reward for joining the club has arrived.</summary>
     [Fact]
-    public void ClosingBeforeTheClubRewardLogsNoError()
+    public void ClosingTheGameBeforeTheClubRewardArrivesLogsNoError()
     {
         StartOnNewMachine("ADA");
         Connect();

@@ -33,7 +33,7 @@ public sealed class AiSplineFileTests : EngineTest
     }
 
     [Fact]
-    public void GatesBecomeARoadWithItsTurnsAndBrakingPoints()
+    public void GatesInAnAiSplineFileBecomeARoadWithTurnsAndBrakingPoints()
     {
         string file = Write(Road);
         Assert.True(RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(file, false, out RoadGraph? all, out _, out _,
@@ -58,7 +58,7 @@ public sealed class AiSplineFileTests : EngineTest
     }
 
     [Fact]
-    public void GateKeepsItsHeightWithoutGround()
+    public void GateKeepsItsFileHeightIfThereIsNoGroundBelow()
     {
         Assert.True(RacingLineComponent.TryCreateRoadGraphFromAiSplineFile(Write(Road), true, out RoadGraph? road, out _, out _, true));
         Roads.Near(new Vector3(1f, 2f, 0f), road!.Nodes[0].Position);

@@ -50,7 +50,7 @@ public class BillboardTests : GameTest
     }
 
     [Fact]
-    public void BillboardAreaHoldsEightBlocks()
+    public void BillboardsOfUpToEightBlocksShareAMesh()
     {
         BillboardMeshContainer first = Template(canRotate: true), above = Template(canRotate: true);
         above.RenderQueueOffset = 1;
@@ -98,7 +98,7 @@ public class BillboardTests : GameTest
     }
 
     [Fact]
-    public void BillboardsAreSortedByTheMovingCamera()
+    public void BillboardsAreSortedAgainWhenTheCameraMoves()
     {
         var eye = new SceneObject("eye") { Tag = Camera.MainTag };
         eye.AddComponent<Camera>();

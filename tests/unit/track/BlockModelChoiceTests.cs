@@ -37,7 +37,7 @@ public class BlockModelChoiceTests : GameTest
     [InlineData("0 0 A", "0 0 0")]
     [InlineData("1 0 0", "1 0 A")]
     [InlineData("0 2 B", "0 2 B")]
-    public void OnlyRoadsWithLanesHaveAMarking(string before, string after)
+    public void RoadNameHasAMarkingOnlyIfTheRoadHasLanes(string before, string after)
     {
         string[] parts = ["", "", "", .. before.Split(' '), "", ""];
         SubBlockNames.RoadPartChanged(parts, 3);
@@ -45,7 +45,7 @@ public class BlockModelChoiceTests : GameTest
     }
 
     [Fact]
-    public void ChangedSideModelAdaptsTheNeighbouringBlocks()
+    public void SideModelsOfNeighbouringBlocksAdaptToAChangedOne()
     {
         foreach (string from in (string[])["Plain", "Cliff"])
             foreach (string to in (string[])["Plain", "Cliff"]) AddModel($"HIL_Side_{from}_{to}_A_High");

@@ -30,7 +30,7 @@ public class BlockTests : EngineTest
     }
 
     [Fact]
-    public void LocatorModelsAreReadButNotPlaced()
+    public void LocatorInABlockModelIsReadButCreatesNoModel()
     {
         var model = new BlockModel();
         Assert.False(model.Create(_track.Deformer.BlockDeformers, new SceneObject("Trees_LOCATOR_3"), null));

@@ -21,7 +21,7 @@ public class CircuitTests : EngineTest
     ];
 
     [Fact]
-    public void ParallelStraightsCannotCloseALap() =>
+    public void CircuitPlanIsRefusedIfParallelStraightsCannotCloseIt() =>
         Assert.Throws<ArgumentException>(() => CircuitLayout.LayOut(
             [
                 Section.Straight(300f), Section.Corner(50f, 90f), Section.Straight(200f), Section.Corner(50f, 90f), Section.Straight(260f),

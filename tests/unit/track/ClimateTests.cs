@@ -99,7 +99,7 @@ public sealed class ClimateTests : GameTest
     }
 
     [Fact]
-    public void OwnSunTurnsToTheNearestSunPosition()
+    public void SunPlacedInTheTrackTurnsToTheNearestSunPosition()
     {
         Light sun = AddLight("");
         sun.Transform.EulerAngles = new Vector3(24f, 350f, 0f);

@@ -89,7 +89,7 @@ public class DecorGeneratorTests : GameTest
     }
 
     [Fact]
-    public void BlockFarAsideIsNotBetweenOthers()
+    public void BlockMovedAsideDoesNotLieBetweenOtherBlocks()
     {
         _decor.Begin(_track);
         Block block = _track.Blocks[3];

@@ -107,7 +107,7 @@ public class DecorTests : GameTest
     }
 
     [Fact]
-    public void TrackSoundsKeepAMinimumDistance()
+    public void SoundSourcesOfATrackKeepAMinimumDistanceToEachOther()
     {
         SceneObject sound = new("wind", typeof(SoundSource));
         _track.Environment!.Audio = new TrackAudio { Locators = [new AudioLocator { Name = "Hut_0", Model = sound }] };

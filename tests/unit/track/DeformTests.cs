@@ -19,7 +19,7 @@ public class DeformTests : GameTest
     }
 
     [Fact]
-    public void StraightPiecesFollowABankedBend()
+    public void StraightModelsAreBentAlongABankedBend()
     {
         SceneObject post = Piece("POST_PIVOT", _wall, 0f, 0.2f, from: 20f, to: 20.2f, height: 2f);
         Bend(block =>
@@ -88,7 +88,7 @@ public class DeformTests : GameTest
     }
 
     [Fact]
-    public void LandmarksKeepTheirShapeAndPlace()
+    public void LandmarksKeepTheirShapeAndPlaceOnABentRoad()
     {
         Bend(static _ => { });
         Block block = _track.Blocks[1];
@@ -104,7 +104,7 @@ public class DeformTests : GameTest
     }
 
     [Fact]
-    public void RoadAndVergeWidthsFollowTheirNodes()
+    public void RoadAndVergeWidthsChangeGraduallyBetweenNodes()
     {
         Bend(static _ => { });
         var deformer = new VerticesDeformer();
@@ -130,7 +130,7 @@ public class DeformTests : GameTest
     }
 
     [Fact]
-    public void NeighbouringBlocksAreMergedInGroups()
+    public void NeighbouringBlocksAreMergedInGroupsOfUpToFour()
     {
         // A ring, and a fork with two ends.
         AddLinks(10, [.. Enumerable.Range(0, 10).Select(static i => (i, (i + 1) % 10))]);

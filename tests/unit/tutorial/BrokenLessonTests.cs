@@ -74,7 +74,7 @@ public sealed class BrokenLessonTests : ShippedGameTest
     }
 
     [Fact]
-    public void LessonOnAnOlderHostIsADuel()
+    public void FirstLessonStartsAsADuelOnAnOlderHost()
     {
         _isHostOlder = true;
         OneDevice hand = new("keys");

@@ -9,7 +9,7 @@ public sealed class AnimatorTests : GameTest
     [Theory]
     [InlineData(true, false, 1.15f, 1f)]
     [InlineData(false, false, 1.15f, 1.3f)]
-    public void ScaleAnimatorReturnsOnlyWithPingPong(bool comesBack, bool repeats, float half, float end)
+    public void ScaleAnimatorReturnsToItsInitialScaleOnlyWithPingPong(bool comesBack, bool repeats, float half, float end)
     {
         ScaleAnimator animator = Add<ScaleAnimator>();
         (animator.PingPong, animator.Repeat) = (comesBack, repeats);
@@ -36,7 +36,7 @@ public sealed class AnimatorTests : GameTest
     }
 
     [Fact]
-    public void PulseEndsInTheOriginalColour()
+    public void ColourPulseOfAnImageEndsInItsOriginalColour()
     {
         PulseColor pulse = Add<PulseColor>();
         pulse._image = pulse.SceneObject.AddComponent<Image>();

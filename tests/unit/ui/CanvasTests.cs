@@ -48,7 +48,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void CanvasesFollowTheirSortingOrder()
+    public void CanvasWithTheHigherSortingOrderReceivesThePointer()
     {
         Canvas second = new SceneObject("second").AddComponent<Canvas>();
         second.SceneObject.AddComponent<GraphicRaycaster>();
@@ -76,7 +76,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void CameraCanvasCanCoverOverlays()
+    public void CameraCanvasWithHighDepthCoversOverlayCanvases()
     {
         AddPlate(Canvas, 0f, Color.Red);
         Camera camera = AddCamera(DrawingStage.OverlayDepth);
@@ -110,7 +110,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void AfterimageIsDrawnButReceivesNoPointers()
+    public void AfterimageOfAClosedPageIsDrawnButReceivesNoPointers()
     {
         Plate page = AddPlate(Canvas, 0f, Color.White);
         Plate inside = AddPlate(Canvas, 0f, Color.Red);

@@ -12,7 +12,7 @@ public sealed class CarFigureTests : UiTest
     [InlineData(1.5f, "+0.27", true)]
     [InlineData(1f, "-0.23", true)]
     [InlineData(1.2301f, "0", false)]
-    public void ComparisonIsMarkedUnlessTheDisplayedValuesAreEqual(float other, string change, bool isMarked)
+    public void GaugeMarksAComparisonUnlessTheDisplayedValuesAreEqual(float other, string change, bool isMarked)
     {
         UiRect place = Child(Canvas.Transform, 300f, 80f);
         place.SceneObject.SetActive(false);
@@ -52,7 +52,7 @@ public sealed class CarFigureTests : UiTest
     }
 
     [Fact]
-    public void WorldStatisticsFollowTouchesAngleAndDistance()
+    public void WorldStatisticsMenuFadesByAngleAndDetectsLongTouches()
     {
         UiRect place = Child(Canvas.Transform, 300f, 80f);
         place.SceneObject.SetActive(false);

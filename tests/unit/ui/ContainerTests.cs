@@ -131,7 +131,7 @@ public sealed class ContainerTests : EngineTest
     }
 
     [Fact]
-    public void RepeatedLoadingLeavesNoObjectsOrMemory()
+    public void RepeatedMenuLoadingLeaksNoObjectsOrMemory()
     {
         var waits = new SceneObject("waits").AddComponent<AsyncOperationWaitingManager>();
         waits._canvas = new SceneObject("canvas").AddComponent<Canvas>();
@@ -214,7 +214,7 @@ public sealed class ContainerTests : EngineTest
     }
 
     [Fact]
-    public void FailedOrCancelledLoadsCanBeRepeated()
+    public void FailedOrCancelledMenuLoadsCanBeRepeated()
     {
         BundledMenuContainer<Board> menu = Make("menus/board");
         menu.LoadMenu();

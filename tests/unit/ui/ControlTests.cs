@@ -301,7 +301,7 @@ public sealed class ControlTests : EngineTest
 
     /// <summary>Text is expected only while a visible field is selected. Otherwise an input method would intercept key presses in a race.</summary>
     [Fact]
-    public void TextIsExpectedOnlyWhileAVisibleFieldIsSelected()
+    public void KeyboardExpectsTextOnlyWhileAVisibleFieldIsSelected()
     {
         TextField[] fields = [.. new[] { 50f, -50f }.Select(y => UiKit.Field(_screen, "name").At(UiAnchor.MiddleCenter, 0f, y, 400f, 60f))];
         StepFrames(2);
@@ -355,7 +355,7 @@ public sealed class ControlTests : EngineTest
     }
 
     [Fact]
-    public void ScrollViewKeepsItsContentInTheWindow()
+    public void ScrollViewReturnsContentThatIsPulledPastItsEnd()
     {
         ScrollView view = UiKit.List(_screen, out VerticalLayout list, spacing: 0f).At(UiAnchor.MiddleCenter, 0f, 0f, 400f, 300f);
         for (int i = 0; i < 10; i++) UiKit.Panel(list, UiStyle.Raised).Sized(height: 60f);

@@ -143,7 +143,7 @@ public sealed class CounterTests : UiTest
     }
 
     [Fact]
-    public void HeaderCounterReceivesItsCurrency()
+    public void TransferAnimationMovesTheAmountToTheHeadersCounter()
     {
         TextCounter start = MakeCounter(20f), tickets = MakeCounter(3f);
         start.CounterUnit = Consumable.KivoTicket;

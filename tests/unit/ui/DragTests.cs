@@ -54,7 +54,7 @@ public sealed class DragTests : UiTest
     }
 
     [Fact]
-    public void TwoTapsReplaceADrag()
+    public void ObjectCanBeDroppedWithTwoTapsInsteadOfADrag()
     {
         _item.HandleSelectDrop = true;
         Click(new Vector2(960f, 540f));

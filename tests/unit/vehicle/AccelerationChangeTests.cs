@@ -12,7 +12,7 @@ public sealed class AccelerationChangeTests : EngineTest
     [InlineData(0f, false, false)]
     [InlineData(12f, true, false)]
     [InlineData(-20f, false, true)]
-    public void CameraReactsOnlyToChangesOfAcceleration(float acceleration, bool isPushed, bool isBraked)
+    public void CameraReactsToAccelerationAndBrakingButNotToConstantSpeed(float acceleration, bool isPushed, bool isBraked)
     {
         _scanner.Reset(40f);
         Drive(40f, acceleration, seconds: 25f / 60f);

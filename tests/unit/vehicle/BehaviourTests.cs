@@ -25,7 +25,7 @@ public sealed class BehaviourTests : EngineTest
     [InlineData("backwards", 80f, "wrong way, no shortcut")]
     [InlineData("forgiven", 80f, "no shortcut")]
     [InlineData("beyond the barrier", 80f, "")]
-    public void ReturningFurtherAheadThanDrivenIsShortcut(string situation, float driven, string expected)
+    public void ReturningToTheRoadFurtherAheadThanDrivenIsAShortcut(string situation, float driven, string expected)
     {
         Cart cart = MakeObserved(out Observer observer);
         cart.CurveVelocity = situation == "no speed for the curve" ? 0f : 30f;

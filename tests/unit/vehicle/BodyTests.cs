@@ -19,7 +19,7 @@ public sealed class BodyTests : EngineTest
     }
 
     [Fact]
-    public void AddedVelocityAppliesExactlyAtItsAnchor()
+    public void AddVelocityAtAnchorGivesThatPointTheAddedVelocity()
     {
         Cart cart = MakeTurned();
         cart.AngularVelocity = new Vector3(0.3f, 1f, -0.2f);
@@ -95,7 +95,7 @@ public sealed class BodyTests : EngineTest
     }
 
     [Fact]
-    public void MaxVelocityIsIgnoredForSlowVehicles()
+    public void MaxVelocityLimitsAVehicleUnlessItMovesSlowly()
     {
         Cart cart = MakeTurned();
         cart.MaxVelocityInKmph = 90f;
@@ -145,7 +145,7 @@ public sealed class BodyTests : EngineTest
     }
 
     [Fact]
-    public void ExtraGravityAddsWeightAndLockedVehicleStands()
+    public void ExtraGravityAddsWeightAndLockedVehicleStaysInPlace()
     {
         Cart cart = Cart.Make();
         cart.HasWeight = true;

@@ -10,7 +10,7 @@ public sealed class CarDescriptionTests : EngineTest
     [Theory]
     [InlineData(DriveMode.RearWheels)]
     [InlineData(DriveMode.FourWheels)]
-    public void CarDescriptionSurvivesRoundTrip(DriveMode mode)
+    public void StoredCarDescriptionIsLoadedUnchanged(DriveMode mode)
     {
         using var original = new CarTestBench(RoadCar.Description, level: 0f);
         original.Car.SetDriveMode(mode);
@@ -31,7 +31,7 @@ public sealed class CarDescriptionTests : EngineTest
     [InlineData(DriveMode.FrontWheels)]
     [InlineData(DriveMode.RearWheels)]
     [InlineData(DriveMode.FourWheels)]
-    public void ReadingDescriptionDoesNotChangeMovingCar(DriveMode mode)
+    public void GettingTheDescriptionOfAMovingCarDoesNotAffectIt(DriveMode mode)
     {
         Assert.Equal(Drive(isAsked: false), Drive(isAsked: true));
 
@@ -89,7 +89,7 @@ public sealed class CarDescriptionTests : EngineTest
     }
 
     [Fact]
-    public void CarKeepsTuningWhenModeChanges()
+    public void CarKeepsItsDynamicSettingsWhenSwitchedToOffRoadMode()
     {
         using var bench = new CarTestBench(RoadCar.Description, level: 0f);
         byte[] normal = bench.Car._GetDescriptionContent();

@@ -98,7 +98,7 @@ public sealed class CarSoundTests : EngineTest
     }
 
     [Fact]
-    public void PausedSoundAffectsOnlyItsCar()
+    public void PausingTheSoundOfACarDoesNotMuteOtherCars()
     {
         Actor other = MakeCar();
         var engine = new EngineEventArgs { State = EngineState.Started, Rpm = 10f };

@@ -31,7 +31,7 @@ public sealed class ChassisTests : EngineTest
     }
 
     [Fact]
-    public void CarRollsFreelyAndBrakesWithFullGrip()
+    public void CarRollsWithoutLosingSpeedAndBrakesWithFullGrip()
     {
         Buggy buggy = MakeAwake(speed: 30f);
         StepFrames(60);
@@ -157,7 +157,7 @@ public sealed class ChassisTests : EngineTest
     }
 
     [Fact]
-    public void ChassisDescriptionAndStateSurviveRoundTrip()
+    public void StoredChassisDescriptionAndStateAreLoadedUnchanged()
     {
         Buggy driven = MakeAwake(speed: 15f), other = Buggy.MakeUnplaced();
         driven.SteeringAngle = 0.05f;

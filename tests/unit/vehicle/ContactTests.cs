@@ -44,7 +44,7 @@ public sealed class ContactTests : EngineTest
 
     // A restart resets the car, even while the car drifts, touches another car and drives on grass.
     [Fact]
-    public void RestartResetsChangesMadeByContexts()
+    public void RestartResetsCarSettingsChangedByDrivingContexts()
     {
         CarDynamics car = RoadCar.Make(Vector3.Zero, track: _plain, isHero: true);
         StepFrames(2);

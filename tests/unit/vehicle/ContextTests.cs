@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class ContextTests : EngineTest
 {
     [Fact]
-    public void ContextCoefficientRampsUpAndDown()
+    public void DrivingContextIsActivatedAndDeactivatedGradually()
     {
         Cart cart = Cart.Make();
         var context = new Situation(cart) { ActivationTime = 1f, DeactivationTime = 0.5f, IsWanted = true };
@@ -99,7 +99,7 @@ public sealed class ContextTests : EngineTest
     }
 
     [Fact]
-    public void ContextDescriptionsSurviveRoundTrip()
+    public void StoredContextDescriptionsAreLoadedUnchanged()
     {
         Cart cart = Cart.Make();
         var written = new AirContext(cart)

@@ -40,7 +40,7 @@ public sealed class DriverControlTests : EngineTest
     }
 
     [Fact]
-    public void SteeringAidMovesSlowlyAndReducesThrottle()
+    public void SteeringAidTurnsTheWheelSlowlyAndReducesThrottle()
     {
         Cart cart = MakeCart("");
         cart.AutoSteeringControlCoefficient = 2f;
@@ -69,7 +69,7 @@ public sealed class DriverControlTests : EngineTest
     }
 
     [Fact]
-    public void SteeringIsReversedOnlyIfReversible()
+    public void SteeringIsReversedOnlyForCarsThatAllowIt()
     {
         Cart cart = MakeCart("");
         _driver.Steering = 0.5f;

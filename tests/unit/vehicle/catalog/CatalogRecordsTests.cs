@@ -222,7 +222,7 @@ public sealed class CatalogRecordsTests : GameTest
     }
 
     [Fact]
-    public void CatalogSurvivesDatabaseRoundTrip()
+    public void CatalogStoredInADatabaseIsLoadedUnchanged()
     {
         ModelDescription model = AddModel();
         model.CustomRepartitionByDecalTarget.Add(DecalTarget.BodyComplete, new(Car, DecalTarget.BodyComplete)

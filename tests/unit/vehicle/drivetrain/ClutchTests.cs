@@ -25,7 +25,7 @@ public sealed class ClutchTests : EngineTest
     }
 
     [Fact]
-    public void HalfPressedClutchKeepsItsTransmissionRatio()
+    public void TransmissionRatioStaysFixedWhileTheClutchEngages()
     {
         var train = new DriveTrain(GearBoxType.Manual);
         train.Drive(GearBoxRatio.Second, 20f);
@@ -41,7 +41,7 @@ public sealed class ClutchTests : EngineTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void EngagedClutchEqualisesSpeedsOnlyForSlowCar(bool isMovingSlowly)
+    public void ClutchEqualisesEngineAndWheelSpeedsOnlyInASlowCar(bool isMovingSlowly)
     {
         var train = new DriveTrain();
         train.GearBox.RatioId = GearBoxRatio.First;

@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class DriveTrainRecordTests : EngineTest
 {
     [Fact]
-    public void DriveTrainDescriptionSurvivesRoundTrip()
+    public void StoredDriveTrainDescriptionIsLoadedUnchanged()
     {
         var train = new DriveTrain(hasDifferential: true);
         train.Engine._limiterTime = 0.07f;
