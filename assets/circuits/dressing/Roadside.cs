@@ -93,22 +93,22 @@ internal sealed class Roadside
     private float[] Barriers(int side)
     {
         int count = _road.Count;
-        var wanted = new float[count];
-        Array.Fill(wanted, _verge);
+        var widths = new float[count];
+        Array.Fill(widths, _verge);
         foreach (Corner corner in Corners)
         {
             bool isInside = corner.Side == side;
             float room = isInside ? _verge + 1f : (corner.Radius < 60f ? 34f : corner.Radius < 95f ? 27f : 15f) * _runOff;
             int from = corner.Start - Steps(isInside ? 10f : 25f), to = corner.End + Steps(isInside ? 10f : 60f);
-            for (int i = from; i <= to; i++) wanted[_road.Wrap(i)] = MathF.Max(wanted[_road.Wrap(i)], room);
+            for (int i = from; i <= to; i++) widths[_road.Wrap(i)] = MathF.Max(widths[_road.Wrap(i)], room);
         }
         if (side > 0)
-            for (int i = _pitsFrom; i <= _pitsTo; i++) wanted[_road.Wrap(i)] = 4f;
+            for (int i = _pitsFrom; i <= _pitsTo; i++) widths[_road.Wrap(i)] = 4f;
 
-        wanted = Blend(wanted, Steps(24f), MathF.Min);
-        for (int i = 0; i < count; i++) wanted[i] = GetRoom(i, side, wanted[i]);
+        widths = Blend(widths, Steps(24f), MathF.Min);
+        for (int i = 0; i < count; i++) widths[i] = GetRoom(i, side, widths[i]);
         // Smooths abrupt changes, which would put the barrier across the road.
-        return Blend(Blend(wanted, Steps(14f), MathF.Min), Steps(14f), null);
+        return Blend(Blend(widths, Steps(14f), MathF.Min), Steps(14f), null);
     }
 
     /// <summary>Combines the values around each point with a function, or averages them.</summary>
@@ -124,18 +124,18 @@ internal sealed class Roadside
     })];
 
     /// <summary>
-    /// Returns the room beside the road, from <see cref="MinRoom"/> to <paramref name="wanted"/>. Other parts of the road and the corner's centre
+    /// Returns the room beside the road, from <see cref="MinRoom"/> to <paramref name="width"/>. Other parts of the road and the corner's centre
     /// limit the room.
     /// </summary>
-    private float GetRoom(int number, int side, float wanted)
+    private float GetRoom(int number, int side, float width)
     {
         const float betweenRoads = 7f;
         RoadPoint point = _road[number];
         float inward = point.Curvature * side;
-        if (inward > 1e-4f) wanted = MathF.Min(wanted, 0.7f / inward - point.HalfWidth);
-        for (; wanted > MinRoom; wanted -= 0.5f)
+        if (inward > 1e-4f) width = MathF.Min(width, 0.7f / inward - point.HalfWidth);
+        for (; width > MinRoom; width -= 0.5f)
         {
-            float offset = point.HalfWidth + wanted;
+            float offset = point.HalfWidth + width;
             Vector3 at = point.Beside(side * offset);
             bool isFree = true;
             for (int i = 0; i < _road.Count && isFree; i += 3)
@@ -145,7 +145,7 @@ internal sealed class Roadside
                 float least = isOther ? offset + betweenRoads : offset * 0.93f;
                 isFree = way.X * way.X + way.Z * way.Z >= least * least;
             }
-            if (isFree) return wanted;
+            if (isFree) return width;
         }
         return MinRoom;
     }

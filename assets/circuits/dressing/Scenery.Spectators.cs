@@ -73,7 +73,7 @@ internal sealed partial class Scenery
     /// <summary>Hangs strings of pennants over streets, from house to house. At night, there are lamps on them.</summary>
     private void AddPennants()
     {
-        const float spacing = 30f, aside = 8f, highest = 9.5f, lowest = 7f;
+        const float spacing = 30f, aside = 8f, highest = 9.5f, lowest = 7.7f;
         float next = 0f;
         foreach ((float distance, _, Vector3 right) in _fronts.Where(static front => front.Side > 0).OrderBy(static front => front.Distance))
         {
