@@ -68,10 +68,10 @@ internal sealed class Valdoro : ContentPiece
             Walls = [Color.FromHex(0xEAD9B8), Color.FromHex(0xD8B48A)],
             SunHeight = 21f,
             SunAzimuth = 20f,
-            Sun = new(1f, 0.86f, 0.64f),
-            SunStrength = 1.6f,
-            Zenith = Color.FromHex(0x1F62BC),
-            Horizon = Color.FromHex(0xD6E2EE),
+            Sun = new(1f, 0.74f, 0.44f),
+            SunStrength = 2.1f,
+            Zenith = Color.FromHex(0x2F5AB0),
+            Horizon = Color.FromHex(0xFFC79A),
         },
     };
 

@@ -34,8 +34,8 @@ internal sealed class CircuitClimates(CircuitDesign design)
         : (ClimateDayTimes.Evening, 0, _own with
         {
             SunHeight = Climates.SunElevations[0],
-            Sun = new Color(1f, 0.83f, 0.55f), SunStrength = 2.5f, LightFromAbove = Color.FromHex(0x6E92C6), LightFromBelow = Color.FromHex(0x6C6E7C),
-            Zenith = Color.FromHex(0x1A64B0), Horizon = Color.FromHex(0xF8D9A6),
+            Sun = new Color(1f, 0.7f, 0.38f), SunStrength = 2.6f, LightFromAbove = Color.FromHex(0x7C8CC8), LightFromBelow = Color.FromHex(0x7C6C78),
+            Zenith = Color.FromHex(0x2F55AC), Horizon = Color.FromHex(0xFFB980),
         })];
 
     /// <summary>Returns a filter for the lighting of races: any time of day, but always the same compass direction of the sun.</summary>
