@@ -72,7 +72,7 @@ public sealed class MobileAdsTests : GameTest
     }
 
     [Fact]
-    public void AdsGameplayManagerSpreadsAdsOverTheDay()
+    public void AdCountRestartsEachDayAndTheNextAdMustWait()
     {
         var settings = DataAsset.Create<GameSettings.GameSettingsCatalog>();
         settings.SetDescription(new GameSettings.GameSettingsDescription(1) { MaxAdsPerDay = 3, MinTimeBeforeNextAd = 60, MaxTimeBeforeNextAd = 60 });
@@ -93,7 +93,7 @@ public sealed class MobileAdsTests : GameTest
     }
 
     [Fact]
-    public void MissingAdNetworkRefusesAllPlacements()
+    public void AdsFailInAllPlacementsWithoutAnAdNetwork()
     {
         var second = new SecondAdsAPI(AdsManager.Instance);
         foreach (string placement in (string[])[Duel, .. SecondAdsAPI.Placements.Values]) second.ShowAds(placement, result => _received.Add($"{result}"));

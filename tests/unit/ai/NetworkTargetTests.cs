@@ -94,7 +94,7 @@ public sealed class NetworkTargetTests : GameTest
     [InlineData(new[] { 994, 1000 }, new[] { 1000 }, 994, 1000)]
     [InlineData(new[] { 1000 }, new[] { 1000 }, 1000, 1000)]
     [InlineData(new[] { 990 }, new[] { 940, 950 }, 990, 950)]
-    public void LocalFramesAreMatchedWithMessageFrames(int[] localFrames, int[] messageFrames, int bestLocalFrame, int bestMessageFrame)
+    public void LocalCarFramesAreMatchedWithFramesFromMessages(int[] localFrames, int[] messageFrames, int bestLocalFrame, int bestMessageFrame)
     {
         _field.Add(0f);
         _field.Begin();

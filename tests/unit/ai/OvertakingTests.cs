@@ -26,7 +26,7 @@ public sealed class OvertakingTests : GameTest
     [InlineData(12.5f)]
     [InlineData(14f)]
     [InlineData(15f)]
-    public void FreeRoadOffersOvertakingCorridor(float width)
+    public void AiDriverFindsRoomToOvertakeOnRoadsOfAnyWidth(float width)
     {
         RacingLine line = Lines.Oval(600f, 90f, width);
         DriversField field = _field = new DriversField(line);
@@ -62,7 +62,7 @@ public sealed class OvertakingTests : GameTest
     }
 
     [Fact]
-    public void IgnoredCarIsNotFollowed()
+    public void CarIgnoredForAvoidanceDoesNotSlowTheDriverBehind()
     {
         (CarDynamics own, CarDynamics other) = ComeUpBehind(aside: 0f, otherAside: 0f, gap: 25f, seconds: 0.3f);
         KivoAiBehaviour driver = DriversField.DriverOf(own);

@@ -184,7 +184,7 @@ public sealed class RacePathTests : EngineTest
     }
 
     [Fact]
-    public void MovedCarInvalidatesItsPath()
+    public void PathIsInvalidIfTheCarWasMovedAwayFromIt()
     {
         Place(Lap - 10f);
         Lay(goesOn: false);

@@ -38,7 +38,7 @@ public sealed class RecoveryTests : GameTest
     }
 
     [Fact]
-    public void SimplifiedSimulationClearsRoadsideState()
+    public void CarInSimplifiedSimulationIsNotOnTheRoadside()
     {
         MeshCollider grass = _road.Plain.GetComponentInChildren<MeshCollider>()!;
         _road.Plain.AddMeshCollider(grass, new TrackMaterialData

@@ -10,7 +10,7 @@ public sealed class PlayNotesTests : GameTest
     private string NotesFile => Path.Combine(NotesFolder, "notes.jsonl");
 
     [Fact]
-    public void EventLinesContainOnlyChangedPlayerProperties()
+    public void LoggedEventsContainOnlyPlayerPropertiesThatChanged()
     {
         // A crash has left an incomplete line.
         Directory.CreateDirectory(NotesFolder);
@@ -33,7 +33,7 @@ public sealed class PlayNotesTests : GameTest
     }
 
     [Fact]
-    public void FullLogDropsItsOldestEvents()
+    public void FullAnalyticsLogDropsItsOldestEvents()
     {
         string page = new('x', 9_000);
         for (int launch = 0; launch < 4; launch++)
@@ -51,7 +51,7 @@ public sealed class PlayNotesTests : GameTest
     }
 
     [Fact]
-    public void UnwritableLogIsReportedOnce()
+    public void UnwritableAnalyticsLogIsReportedOnce()
     {
         List<string> messages = [];
         Log.Written += Remember;

@@ -8,7 +8,7 @@ public sealed class OccludersTests : EngineTest
 
     /// <summary>Rays from inside a closed sphere must be blocked in every direction. A single missing triangle would let light through.</summary>
     [Fact]
-    public void ClosedShapeBlocksRaysInEveryDirection()
+    public void ClosedShapeBlocksRaysFromInsideInEveryDirection()
     {
         var ball = new Occluders(Shapes.Sphere(5f, 24, 12));
         for (int turn = 0; turn < 360; turn += 7)

@@ -65,7 +65,7 @@ public sealed class RacesCatalogTests : GameTest
     }
 
     [Fact]
-    public void TracksDependOnGraphicsQualityAndTheirPreviewOnWeather()
+    public void TrackAvailabilityDependsOnQualityAndPreviewOnWeather()
     {
         var track = new KivoTrack(7) { _name = "Alpha", _trackPreviewPath = new("b", "a") };
         Assert.Equal(

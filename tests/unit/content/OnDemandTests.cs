@@ -63,7 +63,7 @@ public sealed class OnDemandTests : GameTest
     }
 
     [Fact]
-    public void CancelledDownloadEndsAtOnceAndCyclicTagsAreDownloaded()
+    public void CancelledDownloadEndsAtOnceAndCyclicDependenciesLoad()
     {
         OdrTag first = Add("first"), second = Add("second", first);
         first.Dependencies.Add(second.Guid);

@@ -15,7 +15,7 @@ public sealed class NoAllocStringTests : EngineTest
     private static TimeSpan Milliseconds(int count) => TimeSpan.FromMilliseconds(count);
 
     [Fact]
-    public void NumbersAreFormattedIntoTheirBuffer()
+    public void NumbersAreWrittenIntoAnExistingTextBuffer()
     {
         int length = 0;
         Assert.Equal("  7", Show("xxx", buffer => length = FormatNumber(buffer, 7)));
@@ -30,7 +30,7 @@ public sealed class NoAllocStringTests : EngineTest
     }
 
     [Fact]
-    public void TimeCountersKeepTheLayoutOfTheirBuffer()
+    public void TimeCountersAreWrittenIntoTheLayoutOfATextBuffer()
     {
         Assert.Equal("00:59.99", Show("xx:xx.xx", buffer => FormatTimeCounter(buffer, Milliseconds(59995), 0, 3, 6)));
         Assert.Equal("02:03.04", Show("xx:xx.xx", buffer => FormatTimeCounter(buffer, new TimeSpan(0, 1, 2, 3, 40), 0, 3, 6)));

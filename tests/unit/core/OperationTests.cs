@@ -91,7 +91,7 @@ public sealed class OperationTests : GameTest
     }
 
     [Fact]
-    public void AbortedOperationsLeaveTheManager()
+    public void AbortedOperationsAreRemovedFromTheQueue()
     {
         AsyncOperationManager manager = AsyncOperationManager.Instance;
         IAsyncOperation running = Make("running", frames: 5);
@@ -156,7 +156,7 @@ public sealed class OperationTests : GameTest
     }
 
     [Fact]
-    public void AbortingAGroupReachesItsMembers()
+    public void AbortingAnOperationGroupAbortsItsOperations()
     {
         var parallel = new ParallelAsyncOperations();
         IAsyncOperation half = parallel.AddOperation(new Half());

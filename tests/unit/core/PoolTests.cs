@@ -67,7 +67,7 @@ public class PoolTests : EngineTest
     [InlineData(0, 40000, 65536)]
     [InlineData(0, 1, 1)]
     [InlineData(0, 0, 0)]
-    public void PooledSizesAreLimitedToTheLargestMeshIndex(int limit, int size, int expected)
+    public void PooledSizesAreRoundedUpToAPowerOfTwoWithinTheMeshLimit(int limit, int size, int expected)
     {
         int before = MemoryTools.MergeMeshMaxIndexSize;
         MemoryTools.MergeMeshMaxIndexSize = limit;

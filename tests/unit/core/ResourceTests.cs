@@ -386,7 +386,7 @@ public sealed class ResourceTests : EngineTest
     }
 
     [Fact]
-    public void CollectedReferenceReleasesItsBundle()
+    public void GarbageCollectedReferenceReleasesItsBundle()
     {
         Drop();
         Await(() => _events.Count == 1);

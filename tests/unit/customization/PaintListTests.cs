@@ -16,7 +16,7 @@ public sealed class PaintListTests : GameTest
     }
 
     [Fact]
-    public void RecycledListItemsAreReset()
+    public void ReusedTextureListItemsLoseTheirLockAndVipMarks()
     {
         CustoTextureScrollList list = PaintLists.AddTextures(_canvas);
         CustoTextureScrollListItem locked = list.AddItem("flames", "", 1, isSelectable: false);

@@ -213,7 +213,7 @@ public sealed class OpenServerTests : IAsyncDisposable
 
     /// <summary>The host's computer sleeps for an hour. The guest's game disconnects in the meantime.</summary>
     [Fact]
-    public void GuestDoesntLoseWhenTheHostHasSlept()
+    public void GuestDoesntLoseADuelIfTheHostsComputerSlept()
     {
         SecondPlayer ada = Join("ada"), ben = Join("ben");
         ada.Search();
@@ -235,7 +235,7 @@ public sealed class OpenServerTests : IAsyncDisposable
 
     /// <summary>A host whose certificate file is damaged keeps its fingerprint, so that old invitations stay valid.</summary>
     [Fact]
-    public async Task DamagedCertificateKeepsItsFingerprint()
+    public async Task HostKeepsItsFingerprintIfItsCertificateFileIsDamaged()
     {
         string folder = Directory.CreateDirectory(Path.Combine(_folder, "broken")).FullName, file = Path.Combine(folder, "certificate.pfx");
         await File.WriteAllBytesAsync(file, []);
@@ -261,7 +261,7 @@ public sealed class OpenServerTests : IAsyncDisposable
 
     /// <summary>The server uses a different port if the wanted port is in use or reserved for the administrator.</summary>
     [Fact]
-    public async Task UnavailablePortIsReplacedByAnother()
+    public async Task ServerUsesAnotherPortIfTheRequestedOneIsUnavailable()
     {
         using var host = new ServiceHost();
         foreach (int port in (int[])[_server.Invitation.Port, 1])
@@ -318,7 +318,7 @@ public sealed class OpenServerTests : IAsyncDisposable
     [Theory]
     [InlineData("his line breaks", true)]
     [InlineData("he leaves", false)]
-    public void RivalsMeetAgainAfterALostConnectionOnly(string what, bool isMet)
+    public void RivalsAreMatchedAgainOnlyIfTheirConnectionWasLost(string what, bool isMet)
     {
         using var line = new BreakableProxy(_invitation.Port);
         SecondPlayer ada = Join("ada", isFast: false), ben = Join("ben", line.Port, isFast: false);

@@ -27,7 +27,7 @@ public sealed class RTPacketTests
 
     /// <summary>Reading a damaged packet never throws an exception.</summary>
     [Fact]
-    public void DamagedPacketsNeverThrow()
+    public void ReadingADamagedPacketNeverThrows()
     {
         byte[] whole = _sent.Write(20, 3, DeliveryIntent.RELIABLE, [0], new RTData().SetInt(1, 2).SetString(4, "text").SetLong(2, 9)).ToArray();
         for (int length = 0; length < whole.Length; length++)

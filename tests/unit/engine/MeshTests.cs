@@ -26,7 +26,7 @@ public class MeshTests : EngineTest
     }
 
     [Fact]
-    public void SmallestBevelsHaveNormals() =>
+    public void NormalsOfATinyBevelledBoxHaveUnitLength() =>
         Assert.All(Shapes.Box(0.02f, 0.02f, 0.02f, bevel: 0.001f).Normals, static normal => Assert.Equal(1f, normal.Length, 3));
 
     [Fact]

@@ -33,7 +33,7 @@ public class NativeEventTests : EngineTest
     [Theory]
     [InlineData(SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED)]
     [InlineData(SDL_EventType.SDL_EVENT_QUIT)]
-    public void ClosingTheWindowEndsTheLoopAfterTheFrame(SDL_EventType how)
+    public void ClosingTheWindowEndsTheGameLoopAfterTheFrame(SDL_EventType how)
     {
         var frames = 0;
         new SceneObject().AddComponent<Closer>().EachFrame = () =>

@@ -50,7 +50,7 @@ public class PictureSizeTests : EngineTest
 
     /// <summary>The image grows again when frames are short, even if drawing takes most of each frame.</summary>
     [Fact]
-    public void ResolutionRecoversIfFramesAreShort()
+    public void ReducedResolutionRecoversWhenFramesAreShort()
     {
         Run(200, 40, 25);
         Run(1000, 16, 9);

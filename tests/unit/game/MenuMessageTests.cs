@@ -19,7 +19,7 @@ namespace Zorvik.Tests.Game;
 public sealed class MenuMessageTests : ShippedGameTest
 {
     [Fact]
-    public void NewsAppearOnceAndCreditsReturnToTheSettings()
+    public void NewsAppearOnceAndClosingTheCreditsReturnsToSettings()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -117,7 +117,7 @@ public sealed class MenuMessageTests : ShippedGameTest
     /// logout.
     /// </summary>
     [Fact]
-    public void ClosingAnUnfocusedWindowQuitsWithoutAnAnswer()
+    public void ClosedUnfocusedWindowQuitsAfterFiveSecondsWithoutAnAnswer()
     {
         Host();
         GameLoop.SetFocused(false);

@@ -19,7 +19,7 @@ public sealed class MenuWalkTests : ShippedGameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void MainMenuAndSettingsWorkWithKeysOrAGamepadAlone(bool hasPad)
+    public void PlayerCanUseMenuAndSettingsWithOnlyKeysOrOnlyAGamepad(bool hasPad)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -130,7 +130,7 @@ public sealed class MenuWalkTests : ShippedGameTest
 
     /// <summary>Only the duel page shows blueprints, and only the page for single races hides the car.</summary>
     [Fact]
-    public void BlueprintsAppearOnlyOnTheDuelPage()
+    public void OnlyDuelPageShowsBlueprintsAndOnlySingleRacePageHidesTheCar()
     {
         Launch(termsAreAccepted: true);
         UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);

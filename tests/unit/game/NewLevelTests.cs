@@ -18,7 +18,7 @@ public sealed class NewLevelTests : ShippedGameTest
     [InlineData("keys")]
     [InlineData("pad")]
     [InlineData("mouse")]
-    public void LevelRewardsAreCollectedWithAnySingleDevice(string device)
+    public void LevelRewardsCanBeCollectedWithKeysGamepadOrMouseAlone(string device)
     {
         ReachNewLevels();
         if (device == "pad") InputDriver.PlugIn(Pad);

@@ -19,7 +19,7 @@ public sealed class OneDeviceTests : ShippedGameTest
     [InlineData("keys")]
     [InlineData("mouse")]
     [InlineData("finger")]
-    public void RaceCanBePlayedWithAnySingleDevice(string device)
+    public void RaceCanBePlayedWithKeysGamepadMouseOrTouchAlone(string device)
     {
         Launch();
         Learner.SkipTutorials();

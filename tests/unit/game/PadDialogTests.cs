@@ -55,7 +55,7 @@ public sealed class PadDialogTests : ShippedGameTest
     }
 
     [Fact]
-    public void ChargedButtonAnswersOnlyWhenHeldLongEnough()
+    public void DialogButtonWithChargeTimeMustBeHeldLongEnough()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -28,7 +28,7 @@ public sealed class PaintShopTests : ShippedGameTest
     [InlineData("keys")]
     [InlineData("pad")]
     [InlineData("mouse")]
-    public void CustomizationMadeWithEachDeviceIsStored(string device)
+    public void CustomizationMadeWithKeysGamepadOrMouseIsStored(string device)
     {
         OpenGarage();
         if (device == "pad") InputDriver.PlugIn(1);
@@ -61,7 +61,7 @@ public sealed class PaintShopTests : ShippedGameTest
     }
 
     [Fact]
-    public void LiveriesKeepTheirColoursAndCanBeBought()
+    public void LiveriesKeepTheirColoursAndThePlayerCanBuyNewOnes()
     {
         OpenGarage();
         GSManager.Instance.AddRequest(new GSRewardNewsletterSubscriptionRequest(null));
@@ -206,7 +206,7 @@ public sealed class PaintShopTests : ShippedGameTest
 
     /// <summary>The sticker locations can be shown without the rest of the paint shop.</summary>
     [Fact]
-    public void StickerLocationsWorkWithoutTheRestOfThePaintShop()
+    public void StickerLocationsCanBeShownWithoutTheRestOfThePaintShop()
     {
         OpenGarage();
         OrbitCamera camera = Garage.ParentMenu!.CarCamera!;

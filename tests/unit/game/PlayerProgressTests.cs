@@ -14,7 +14,7 @@ namespace Zorvik.Tests.Game;
 public sealed class PlayerProgressTests : ShippedGameTest
 {
     [Fact]
-    public void DrivenDistanceAndRecordsCountOnceIfTheServicesFail()
+    public void DistanceAndRecordsAreStoredOnceAfterALostConnection()
     {
         int track = Start();
         // The game sends a new player's flag to the services, so that other players see it too.
@@ -90,7 +90,7 @@ public sealed class PlayerProgressTests : ShippedGameTest
 
     /// <summary>The services also give cups without a duel, for example at the end of the tutorial.</summary>
     [Fact]
-    public void HeaderShowsCupsGivenByTheServices()
+    public void HeaderShowsCupsThatTheServicesAddWithoutADuel()
     {
         Start();
         Change("'$.ranking.leagueTier', 8, '$.ranking.highestLeagueReached', 8, '$.ranking.cupsPoints', 210");

@@ -181,7 +181,7 @@ public sealed class RaceControlsTests : ShippedGameTest
 
     /// <summary>The player starts the race with a key and picks up the gamepad while the race loads.</summary>
     [Fact]
-    public void RightStickTurnsTheViewFromTheStart()
+    public void RightStickTurnsTheViewEvenIfTheRaceWasStartedWithAKey()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

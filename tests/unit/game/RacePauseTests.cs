@@ -23,7 +23,7 @@ namespace Zorvik.Tests.Game;
 public sealed class RacePauseTests : ShippedGameTest
 {
     [Fact]
-    public void CameraAndHeldClutchAreKeptAfterPauseAndRestart()
+    public void CameraIsKeptAfterAPauseAndHeldClutchIsReleasedByRestart()
     {
         SingleRaceMode race = StartRace();
         var display = (UIKivoHUD)race.MainRacer!.View!.RaceHud!.SpecializedHud!;
@@ -307,7 +307,7 @@ public sealed class RacePauseTests : ShippedGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void RaceDoesNotStartBehindADialog(bool isFilmed)
+    public void RaceDoesNotStartUntilADialogIsAnswered(bool isFilmed)
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

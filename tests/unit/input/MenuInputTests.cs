@@ -55,7 +55,7 @@ public sealed class MenuInputTests : GameTest
     }
 
     [Fact]
-    public void PressIsSubmittedOnReleaseOfSameControl()
+    public void KeyPressesAControlOnlyIfReleasedWhileItIsSelected()
     {
         InputDriver.Press(Key.Return);
         StepFrames(5);
@@ -93,7 +93,7 @@ public sealed class MenuInputTests : GameTest
     }
 
     [Fact]
-    public void RemovedControlReturnsSelectionToPrevious()
+    public void RemovingTheSelectedControlSelectsThePreviousOne()
     {
         Tap(Key.RightArrow);
         Tap(Key.RightArrow);
@@ -110,7 +110,7 @@ public sealed class MenuInputTests : GameTest
 
     /// <summary>Controls below a window can't take the selection from the window.</summary>
     [Fact]
-    public void ControlsBelowWindowCannotTakeSelection()
+    public void ControlsBehindAModalWindowCannotBeSelected()
     {
         Screen window = Open("window", MenuContext.DEFAULT_FLAGS | MenuContext.ContextFlags.Modal);
         Control answer = Add(window, "answer", 50f);
@@ -153,7 +153,7 @@ public sealed class MenuInputTests : GameTest
     }
 
     [Fact]
-    public void BackKeyClosesTopScreenWithoutSelection()
+    public void BackKeyClosesTopScreenWithoutNavigationEvents()
     {
         _module.SceneObject.AddComponent<AndroidEventsManager>();
         Open("second");
@@ -265,7 +265,7 @@ public sealed class MenuInputTests : GameTest
 
     /// <summary>When input is blocked, a hold ends although the key stays down.</summary>
     [Fact]
-    public void BlockedInputEndsHold()
+    public void BlockingInputEndsAHoldAlthoughTheKeyStaysDown()
     {
         InputDriver.Press(Key.Return);
         StepFrames(3);
@@ -329,7 +329,7 @@ public sealed class MenuInputTests : GameTest
 
     /// <summary>After the game selects a control, presses are ignored for a moment, even if the player holds a direction.</summary>
     [Fact]
-    public void NewSelectionIgnoresPressesWhileDirectionIsHeld()
+    public void NewlySelectedControlIgnoresPressesWhileADirectionIsHeld()
     {
         InputDriver.Press(Key.UpArrow);
         StepFrames(60);

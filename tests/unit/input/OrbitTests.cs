@@ -42,7 +42,7 @@ public sealed class OrbitTests : EngineTest
     [Theory]
     [InlineData(30)]
     [InlineData(144)]
-    public void MouseRotatesAndZoomsOrbit(int pictures)
+    public void MouseDragRotatesAndMouseWheelZoomsTheOrbitView(int pictures)
     {
         _orbit.SetYRotationLimits(-20f, 5f);
         InputDriver.PressMouse(new Vector2(100f, 300f));

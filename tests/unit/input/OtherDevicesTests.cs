@@ -41,7 +41,7 @@ public sealed class OtherDevicesTests : GameTest
 
     /// <summary>Tests pauses around the limit between a double tap and two single ones.</summary>
     [Fact]
-    public void SiriRemoteReportsBothTapsAtAnyPause()
+    public void SiriRemoteNeverLosesTheSecondOfTwoTaps()
     {
         for (int pause = 6; pause <= 11; pause++)
         {
@@ -87,7 +87,7 @@ public sealed class OtherDevicesTests : GameTest
     }
 
     [Fact]
-    public void SwitchControllerStylesConvertBothWays()
+    public void SwitchControllerStylesConvertToInputStylesAndBack()
     {
         foreach (NpadStyle style in Enum.GetValues<NpadStyle>().Where(static style => style != NpadStyle.None))
             Assert.Equal(style, SwitchInputModule.ConvertInputStyleToNpadStyle(SwitchInputModule.ConvertNpadStyleToInputStyle(style)));
@@ -103,7 +103,7 @@ public sealed class OtherDevicesTests : GameTest
     [InlineData(InputStyle.SwitchJoyconLeft, InputControlType.Start, 104)]
     [InlineData(InputStyle.SwitchJoyconRight, InputControlType.Start, 105)]
     [InlineData(InputStyle.SiriRemote, InputControlType.Action1, 43)]
-    public void InputStyleSelectsControlIcons(InputStyle family, InputControlType control, int picture)
+    public void ControlIconsMatchTheTypeOfTheInputDevice(InputStyle family, InputControlType control, int picture)
     {
         var icons = new SceneObject("Icons").AddComponent<MultiplatformInputsUIManager>();
         Assert.Equal($"<color=white><sprite={picture}></color>", icons.GetIconInputTypeDictionnary(family).dictionary[control]);

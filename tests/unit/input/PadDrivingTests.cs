@@ -96,7 +96,7 @@ public sealed class PadDrivingTests : EngineTest
 
     /// <summary>A mouse button that is held when the lights turn green counts as pressed, like a key.</summary>
     [Fact]
-    public void MouseHeldBeforeStartAccelerates()
+    public void MouseButtonHeldBeforeTheStartAcceleratesTheCar()
     {
         _controls.Enabled = false;
         StepFrames(2);
@@ -126,7 +126,7 @@ public sealed class PadDrivingTests : EngineTest
     }
 
     [Fact]
-    public void DrivingAllocatesNothing()
+    public void ReadingSteeringInputAllocatesNothing()
     {
         InputDriver.PlugIn(1);
         foreach (bool isFinger in (ReadOnlySpan<bool>)[false, true])

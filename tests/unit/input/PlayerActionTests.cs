@@ -55,7 +55,7 @@ public sealed class PlayerActionTests : GameTest
     }
 
     [Fact]
-    public void TriggeredActionLastsOneTick()
+    public void ActionTriggeredByCodeLastsOneTick()
     {
         Play();
         _menu.interact.TriggerWithValue(1f);
@@ -71,7 +71,7 @@ public sealed class PlayerActionTests : GameTest
     }
 
     [Fact]
-    public void FirstMatchingRuleSelectsCarBindings()
+    public void FirstMatchingRuleSelectsTheCarsControlBindings()
     {
         CarControllerActionSetBindings usual = Sheet(Action4), any = Sheet(Action3), automatic = Sheet(Action2);
         var creator = new SceneObject("race").AddComponent<CarControllerActionSetCreator>();

@@ -13,7 +13,7 @@ namespace Zorvik.Tests.Leaderboards;
 public sealed class PointsTierTests : UiTest
 {
     [Fact]
-    public void PassRewardsAreLockedWhileThePassIsSold()
+    public void PassRewardsAreLockedWhileThePassCanStillBeBought()
     {
         SeasonalContentCatalog catalog = DataAsset.Create<SeasonalContentCatalog>();
         catalog.SetDatabaseData(GrandPrixRecords.Build());

@@ -52,7 +52,7 @@ public sealed class RankFieldTests : GameTest
     }
 
     [Fact]
-    public void RowsWithoutAResultAreSortedLast()
+    public void LeaderboardRowsWithoutAResultAreSortedLast()
     {
         List<RankField> rows = [Row("B", 0f), Row("A", 12.5f), Row("C", -1f), Row("D", 9f)];
         rows.Sort(new RankFieldIncreaseComparer("B"));
@@ -77,7 +77,7 @@ public sealed class RankFieldTests : GameTest
     public void LeaguePointChangeIsRounded(double points, string start) => Assert.StartsWith(start, RankFieldLeagueCompetition.FormatDeltaLeaguePoints(points));
 
     [Fact]
-    public void RanksAndTimesAreFormatted()
+    public void RanksAndTimesAreFormattedWithDashesIfMissing()
     {
         var label = new SceneObject("Label").AddComponent<Label>();
         label.FontSize = 40f;
@@ -90,7 +90,7 @@ public sealed class RankFieldTests : GameTest
     }
 
     [Fact]
-    public void RankDeltaSwitcherShowsTheKindOfChange()
+    public void RankDeltaSwitcherShowsRiseFallNoChangeOrNewPlayer()
     {
         var switcher = new SceneObject("Delta").AddComponent<RankDeltaSwitcher>();
         SceneObject[] shown = [new("greater"), new("lesser"), new("equal"), new("new")];

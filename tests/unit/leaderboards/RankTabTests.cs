@@ -28,7 +28,7 @@ public sealed class RankTabTests : UiTest
     }
 
     [Fact]
-    public void SelectingATabRaisesTheEventOnce()
+    public void SelectingARankTabRaisesItsEventOnce()
     {
         Check("");
         _tabs.SelectRank(-1, silentSelect: false);

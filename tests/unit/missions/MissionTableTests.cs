@@ -81,7 +81,7 @@ public sealed class MissionTableTests : GameTest
     }
 
     [Fact]
-    public void ShippedMissionsCountOnlyTheirOwnTask()
+    public void ShippedMissionsProgressOnlyThroughTheirOwnTask()
     {
         KivoMissionsSettingsData data = MissionRecords.Build();
         Dictionary<string, Action<IMission>> deeds = new()
@@ -127,7 +127,7 @@ public sealed class MissionTableTests : GameTest
 
     /// <summary>The mission to put a name and a picture on the car accepts stickers from better leagues, the shop and rewards as well.</summary>
     [Fact]
-    public void StickerMissionAcceptsEveryNameAndPicture()
+    public void StickerMissionAcceptsEveryPictureSticker()
     {
         var mission = Assert.Single(MissionRecords.Build().PredefinedMissions.OfType<KivoPlaceMultipleStickersMission>());
         int name = CarSticker.All.Last(static sticker => sticker.Type == StickerType.ShortName).UniqueID;

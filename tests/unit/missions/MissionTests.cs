@@ -113,7 +113,7 @@ public sealed class MissionTests : GameTest
     }
 
     [Fact]
-    public void ProceduralMissionsCanBeDrawnAgain()
+    public void CompletedProceduralMissionIsOfferedAgainLater()
     {
         var progression = new MissionsProgression();
         IMission drawn = Make(7, isProcedural: true), predefined = Make(4);
@@ -161,7 +161,7 @@ public sealed class MissionTests : GameTest
     }
 
     [Fact]
-    public void MissionSettingsStoreMissionsOfAllTypes()
+    public void StoredMissionSettingsKeepTheTypeAndValuesOfEachMission()
     {
         var data = new MissionsSettingsData
         {
@@ -180,7 +180,7 @@ public sealed class MissionTests : GameTest
     }
 
     [Fact]
-    public void MissionManagerRestoresStoredMissions()
+    public void MissionManagerRestoresStoredMissionsExceptFinishedOnes()
     {
         Walk mission = Make(5), reached = Make(6);
         reached.IsReached = true;
@@ -227,7 +227,7 @@ public sealed class MissionTests : GameTest
     }
 
     [Fact]
-    public void FailedMissionRewardCanBeCollectedAgain()
+    public void MissionRewardCanBeCollectedAgainAfterAFailedRequest()
     {
         var goods = new PurchaseDescription();
         goods._consumableDescriptionsDico.Add("prize", new ConsumableDescription { _uniqueID = "prize" });

@@ -115,7 +115,7 @@ public sealed class RaceMissionTests : GameTest
     [InlineData(SpeedUnit.KMH, 17f, "15/15")]
     [InlineData(SpeedUnit.MPH, 14.6f, "9/10")]
     [InlineData(SpeedUnit.MPH, 17f, "10/10")]
-    public void DistanceNeverExceedsItsGoal(SpeedUnit unit, float kilometres, string progress)
+    public void DistanceMissionNeverShowsMoreThanItsGoal(SpeedUnit unit, float kilometres, string progress)
     {
         KivoPlayerProfile.Current!.PreferencesProfile.SpeedUnitValue = unit;
         var mission = new KivoTravelDistanceMission { _quantity = 15f, TraveledDistance = kilometres };
@@ -123,7 +123,7 @@ public sealed class RaceMissionTests : GameTest
     }
 
     [Fact]
-    public void DriftMissionCountsFinishedDrifts()
+    public void DriftMissionAddsADriftOnlyWhenItEnds()
     {
         var mission = new DriftMission { _quantity = 10f };
         mission.Activate();
@@ -141,7 +141,7 @@ public sealed class RaceMissionTests : GameTest
     [InlineData(RaceModeType.Single, GameModeAllowed.SinglePlayer, true)]
     [InlineData(RaceModeType.Duel, GameModeAllowed.Duel, true)]
     [InlineData(RaceModeType.Sandbox, GameModeAllowed.SinglePlayer, false)]
-    public void AchievementAgentsWorkOnlyInTheirGameModes(RaceModeType mode, GameModeAllowed allowed, bool expected)
+    public void AchievementAgentsAreActiveOnlyInTheirGameModes(RaceModeType mode, GameModeAllowed allowed, bool expected)
     {
         _race.Type = mode;
         Assert.Equal(expected, new KivoAchievementManager().IsAgentOperational(new Agent { GameModeAllowed = allowed }, _race));

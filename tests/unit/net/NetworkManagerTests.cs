@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Net;
 public sealed class NetworkManagerTests : NetTest
 {
     [Fact]
-    public void SecondManagerDoesNotChangeTheClient()
+    public void SecondNetworkManagerDoesNotReplaceTheFirst()
     {
         string secret = Client.AuthSecret!;
         new SceneObject("Second").AddComponent<TestManager>();
@@ -21,7 +21,7 @@ public sealed class NetworkManagerTests : NetTest
     }
 
     [Fact]
-    public void ClientUsesTheSettingsOfTheManager()
+    public void NetworkClientUsesTheTimeoutsOfItsManager()
     {
         Assert.Equal((5f, 10f, 20f), (Client.RequestTimeOutShort, Client.RequestTimeOutNormal, Client.RequestTimeOutLong));
         Manager.RequestTimeOutLong = 30f;
@@ -33,7 +33,7 @@ public sealed class NetworkManagerTests : NetTest
     }
 
     [Fact]
-    public void ServicesAreFoundByTheirExactType()
+    public void NetworkServicesAreFoundByTheirExactType()
     {
         Assert.NotNull(INetworkManager.GetNetworkService<TestService>());
         Assert.Null(INetworkManager.GetNetworkService<HttpRequestManager>());
@@ -70,7 +70,7 @@ public sealed class NetworkManagerTests : NetTest
     }
 
     [Fact]
-    public void FallbackServerStaysSelected()
+    public void FallbackServerStaysSelectedWhenTheDefaultIsRequested()
     {
         Manager.FallbackServerProfile.QuorDefaultRestApiUrl = "https://other.invalid";
         Assert.Equal(QuorNetworkManager.ServerNames[0], INetworkManager.CurrentServerName);

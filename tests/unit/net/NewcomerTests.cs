@@ -21,7 +21,7 @@ public sealed class NewcomerTests : IDisposable
     }
 
     [Fact]
-    public void RegistrationsPerAddressAreLimitedByTheHour()
+    public void RegistrationsFromOneIpAddressAreLimitedPerHour()
     {
         var newcomers = new RegistrationLimit(_clock);
         Assert.InRange(Enumerable.Range(0, 1000).Count(_ => MayCome("10.0.0.7")), 50, 100);

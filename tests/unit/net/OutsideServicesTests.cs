@@ -30,7 +30,7 @@ public sealed class OutsideServicesTests : NetTest
     [InlineData(200, """{ "errorCode": 7 }""", false)]
     [InlineData(400, """{ "message": "no such country" }""", false)]
     [InlineData(200, "no JSON at all", true)]
-    public void NewsletterSubscriptionReportsOneResult(int status, string answer, bool isSignedUp)
+    public void NewsletterSubscriptionReportsSuccessOrFailureOnce(int status, string answer, bool isSignedUp)
     {
         ExternalServicesSettings settings = ExternalServicesSettings.Instance;
         (settings._newsletterAddress, settings._newsletterKey, settings._newsletterSource) = ("https://news.invalid/signup", "key", "game");
@@ -67,7 +67,7 @@ public sealed class OutsideServicesTests : NetTest
     [InlineData("""{ "rsp": { "found": "1" } }""", true)]
     [InlineData("""{ "rsp": { "found": "0" } }""", false)]
     [InlineData("nonsense \\", false)]
-    public void ProfanityCheckReadsTheResponse(string answer, bool isProfane)
+    public void ProfanityIsReportedOnlyIfTheServiceFindsIt(string answer, bool isProfane)
     {
         ExternalServicesSettings settings = ExternalServicesSettings.Instance;
         (settings._profanityAddress, settings._profanityKey) = ("https://words.invalid/rest/", "key");
@@ -81,7 +81,7 @@ public sealed class OutsideServicesTests : NetTest
 
     /// <summary>The response can contain another player's login, which is also their password. Logs must not contain the login.</summary>
     [Fact]
-    public void SocialStatusTextHidesTheLogin()
+    public void SocialStatusTextDoesNotContainTheOtherPlayersLogin()
     {
         JSONNode json = JSONNode.Parse("""
             { "state": "useridtaken", "socialApi": 1, "userId": "me", "authLogin": "SECRET", "nickname": "Ada", "level": 7, "experiencePoints": 1, "points": 2.5,
@@ -153,7 +153,7 @@ public sealed class OutsideServicesTests : NetTest
     }
 
     [Fact]
-    public void RemindersAreListedUntilTheyAreCancelled()
+    public void ScheduledNotificationsAreListedUntilCancelled()
     {
         PushManager pushes = new SceneObject("Pushes").AddComponent<PushManager>();
         pushes._settings = DataAsset.Create<PushSettings>();

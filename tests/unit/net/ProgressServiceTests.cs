@@ -40,7 +40,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     private static readonly RewardPack _reward = new() { KivoTickets = 5, Parts = 1 };
 
     [Fact]
-    public void SingleRacesRaiseTheLevel()
+    public void SingleRacesGiveExperienceAndRaiseThePlayersLevel()
     {
         List<string> heard = [];
         GSMessageHelper.Instance.CurrencyBalanceChangedEvent += (currency, delta, balance) => heard.Add($"{currency} {delta} {balance}");
@@ -105,7 +105,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     }
 
     [Fact]
-    public void GoodsAreBoughtOnceAtTheirPrice()
+    public void PlayerCanBuyAnItemOnceAndPaysItsPrice()
     {
         Assert.Equal("refused", Buy("hat"));
         Change(static player => player["wallet"]!["kivoTickets"] = 35);

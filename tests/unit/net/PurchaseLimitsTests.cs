@@ -45,7 +45,7 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
 
     /// <summary>However often a pack is opened, its parts match its description.</summary>
     [Fact]
-    public void PartPacksMatchTheirDescription()
+    public void OpenedPartPacksContainWhatTheirDescriptionPromises()
     {
         ServerTag[] tags = [ServerTag.PerformanceParts, ServerTag.InGame, ServerTag.Regular, ServerTag.League8];
         PerformancePartsPackDescription[] packs = [.. PurchaseRecords.Build().Description!.CustomDescriptions.OfType<PerformancePartsPackDescription>().Where(pack => pack.HasTags(tags, hasExactly: true))];

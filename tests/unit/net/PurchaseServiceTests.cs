@@ -45,7 +45,7 @@ public sealed class PurchaseServiceTests : SignedInTest
 
     /// <summary>Team cars used to be free. Players from that time keep the team car that they drove.</summary>
     [Fact]
-    public void FormerFreeTeamCarStaysOwned()
+    public void PlayerKeepsTheTeamCarThatWasOnceFree()
     {
         TeamPlan[] teams = [.. SeriesTeams.All.Take(2)];
         Drive(VehicleRecords.ModelOf(teams[0]), isOlder: true);
@@ -97,7 +97,7 @@ public sealed class PurchaseServiceTests : SignedInTest
 
     /// <summary>300 points are missing, and 6 tickets pay for them.</summary>
     [Fact]
-    public void TicketsReplaceMissingPoints()
+    public void TicketsPayForPointsMissingForAPurchase()
     {
         int price = (int)_catalog.GetPrice(_lastCar, Consumable.ResourcePoint, 0f, PurchaseArea.World);
         Pay(price - 300, 20);
@@ -178,7 +178,7 @@ public sealed class PurchaseServiceTests : SignedInTest
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(2)]
-    public void OwnedHelmetsOfATeamAreCompensated(int owned)
+    public void TeamOfferPaysPointsForHelmetsThePlayerAlreadyOwns(int owned)
     {
         TeamPlan team = SeriesTeams.All[0];
         foreach (DriverPlan driver in new[] { team.First, team.SecondDriver }.Take(owned)) Assert.Equal("Success True", Buy($"kivo.helmet.{SeriesIds.DriversHelmets + driver.Id}", 1));
@@ -202,7 +202,7 @@ public sealed class PurchaseServiceTests : SignedInTest
     /// The season pass includes one car of the player's choice. If the player lacks only one car, there is no other choice left, so this car is free.
     /// </summary>
     [Fact]
-    public void SeasonPassIncludesTheLastMissingCar()
+    public void SeasonPassOwnerGetsTheLastMissingCarForFree()
     {
         Change(static player => player["inventory"]!["Vehicle"] = new JsonArray([.. SeriesTeams.All.Skip(2).Select(static team => new JsonObject { [$"{SeriesIds.SoldCars + team.Id}"] = 1 })]));
         Assert.False(Refuses(Offer(PurchaseRecords.YearPassOffer)));
@@ -220,7 +220,7 @@ public sealed class PurchaseServiceTests : SignedInTest
     /// The player wins the only car that they could still choose with their pass. It becomes the pass's car, and the prize is paid in points instead.
     /// </summary>
     [Fact]
-    public void LastMissingCarAsAPrizeIsReplacedByPoints()
+    public void LastMissingCarIsTakenFromThePassAndItsPrizeIsPaidInPoints()
     {
         int prize = LeaguePath.Rewards.Count - 1;
         Change(player =>
@@ -239,7 +239,7 @@ public sealed class PurchaseServiceTests : SignedInTest
 
     /// <summary>A car event pays the prize of each tier once, and only if there was time for the tier's races.</summary>
     [Fact]
-    public void CarEventPaysEachTierOnce()
+    public void PlayerGetsTheRewardOfEachCarEventTierOnce()
     {
         // After its races, an event's car stays on sale for a few days.
         Assert.All(CarEventRecords.Build(), static each => Assert.InRange(each.AgentResults.UtcEnd - each.AgentOngoing.UtcEnd, TimeSpan.FromDays(2), TimeSpan.FromDays(4)));

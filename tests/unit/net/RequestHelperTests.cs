@@ -30,7 +30,7 @@ public sealed class RequestHelperTests : GameTest
     }
 
     [Fact]
-    public void NetworkIsAvailableWithoutAPlatformRequest()
+    public void NetworkCountsAsAvailableWithoutAskingThePlatform()
     {
         NetworkUtils network = NetworkUtils.Instance;
         Assert.True(network.Initialize() && network.IsNetworkAvailable() && network.InitializeNetworkConnection());

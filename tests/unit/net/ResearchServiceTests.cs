@@ -47,7 +47,7 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
 
     /// <summary>A player gets the parts of a tutorial duel even if the rival was faster.</summary>
     [Fact]
-    public void TutorialDuelGivesItsOwnParts()
+    public void TutorialDuelGivesItsPartsEvenToTheLoser()
     {
         DuelRules duels = DuelRecords.Build();
         DuelBox box = duels.OnBoardingBoxes[1];

@@ -181,7 +181,7 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void SystemIsDrawnOnceAndOnlyWithLivingParticles()
+    public void ParticleSystemIsDrawnInOneCallOnlyWhileParticlesLive()
     {
         var camera = new SceneObject("eye").AddComponent<Camera>();
         camera.Transform.Position = new Vector3(0f, 0f, -10f);
@@ -206,7 +206,7 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void RunningSystemsAllocateNothing()
+    public void RunningParticleSystemsAllocateNothing()
     {
         new SceneObject("eye").AddComponent<Camera>().Transform.Position = new Vector3(0f, 0f, -10f);
         ParticleSystem smoke = ParticleRecipes.TyreSmoke("smoke", Color.White);
@@ -218,7 +218,7 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void LoadedTemplatesShareTheirMaterial()
+    public void LoadedParticleTemplateUsesTheSharedMaterial()
     {
         string folder = Path.Combine(DataFolder, "content");
         Assert.Empty(AssetsBuilder.Build(folder, [typeof(Templates), typeof(ParticleLook)]).EmptyReferences);

@@ -130,7 +130,7 @@ public sealed class RayTests : EngineTest
     }
 
     [Fact]
-    public void RaysFollowChangingMeshes()
+    public void RaysNoticeAddedMovedAndRemovedMeshes()
     {
         MeshCollider low = Ground();
         Assert.Equal(0f, Down(1f, 1f));
@@ -193,7 +193,7 @@ public sealed class RayTests : EngineTest
     }
 
     [Fact]
-    public async Task RayCastsOnWorkersSurviveChangingMeshes()
+    public async Task RayCastsOnWorkerThreadsStayCorrectWhileMeshesChange()
     {
         Ground();
         Physics.Sync();

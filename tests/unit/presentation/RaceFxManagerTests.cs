@@ -6,7 +6,7 @@ public sealed class RaceFxManagerTests : GameTest
     private readonly ParticleSystem _dust = Effect("Dust"), _snow = Effect("Snow"), _smoke = Effect("Smoke");
 
     [Fact]
-    public void EachMaterialUsesItsMostSpecializedEffect()
+    public void EachGroundMaterialUsesItsMostSpecializedEffect()
     {
         RaceFxManager shared = Make(0, ("Grass", _dust, _smoke), ("Gravel", _dust, null)), circuit = Make(3, ("Grass", _snow, null));
         RaceFxManager later = Make(3, ("Grass", _smoke, null));

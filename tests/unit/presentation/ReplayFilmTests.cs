@@ -90,7 +90,7 @@ public sealed class ReplayFilmTests : GameTest
     }
 
     [Fact]
-    public void CamerasTakeOverWhenTheCarEntersTheirTriggers()
+    public void ReplayCameraTakesOverAfterTheCarEntersItsTrigger()
     {
         ReplayCameraSequencer film = AddCinematic(out ReplayCamera[] cameras, 30f, 10f, 20f);
         film.SceneObject.SetActive(true);

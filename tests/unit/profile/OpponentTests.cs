@@ -31,7 +31,7 @@ public sealed class OpponentTests : ProfileTest
     [Theory]
     [InlineData(950, 850, 1000)]
     [InlineData(30, 0, 129)]
-    public void GeneratedRivalHasSimilarCupsPoints(int cups, int least, int most)
+    public void GeneratedRivalHasAboutAsManyCupsPointsAsThePlayer(int cups, int least, int most)
     {
         JSONNode json = Describe();
         json["ranking"]!["cupsPoints"] = cups;
@@ -50,7 +50,7 @@ public sealed class OpponentTests : ProfileTest
     }
 
     [Fact]
-    public void PublicProfileIsReadFromTheBackend()
+    public void PublicProfileReplacesUnknownHelmetAndBannerByDefaults()
     {
         JSONNode json = Describe();
         (json["flagCountryCode"], json["vip"], json["helmet"], json["gamertagBanner"]) = ("DE", true, 99, 99);
@@ -65,7 +65,7 @@ public sealed class OpponentTests : ProfileTest
     }
 
     [Fact]
-    public void ScrambledStatsKeepTheOverallPerformance()
+    public void RandomizedRivalStatsKeepAboutTheSameOverallPerformance()
     {
         var stats = new RuntimePerformanceStats(100, 100, 100, 100, 100, 40);
         RuntimePerformanceStats scrambled = RnDHelpers.ScramblePerformanceStats(stats, leagueIndex: -1, eliteLeagueIndex: 0, cups: 0);

@@ -37,7 +37,7 @@ public sealed class PassGiftTests : SignedInTest
     }
 
     [Fact]
-    public void PassGiftsAreACarAndThenAHelmet()
+    public void PassBuyerIsOfferedACarAndThenAHelmet()
     {
         Give(car: -1, helmet: -1);
         PendingRewardHelper.SetPendingRewardBought(Pass);
@@ -60,7 +60,7 @@ public sealed class PassGiftTests : SignedInTest
     [InlineData(-1, -1, "5 6 8 9", "leave")]
     [InlineData(-1, -2, "5 6", "leave")]
     [InlineData(50, 8, "", "leave")]
-    public void PassGiftChoiceIsSkippedIfAllAreOwned(int car, int helmet, string owned, string shown)
+    public void SeasonPassGiftIsSkippedIfThePlayerOwnsAllChoices(int car, int helmet, string owned, string shown)
     {
         Give(car, helmet, owned.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         PendingRewardHelper.PrepareStepAfterPassBought(Pass);
@@ -71,7 +71,7 @@ public sealed class PassGiftTests : SignedInTest
     }
 
     [Fact]
-    public void RefusedPassCarClosesTheShop()
+    public void ShopClosesIfTheServicesRefuseTheCarChosenWithAPass()
     {
         Give(car: -1, helmet: -1);
         PendingRewardHelper.PrepareStepAfterPassBought(Pass);

@@ -8,7 +8,7 @@ public sealed class PersonalSettingsTests : EngineTest
     private string Home => Path.Combine(DataFolder, "home");
 
     [Fact]
-    public void NewHostStartsWithTheLatestPersonalSettings()
+    public void PlayerKeepsPersonalSettingsWhenJoiningANewHost()
     {
         PlayIn(Host("first"), "ita");
         PlayIn(Host("last"), "ger");

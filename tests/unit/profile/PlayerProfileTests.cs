@@ -121,7 +121,7 @@ public sealed class PlayerProfileTests : ProfileTest
     }
 
     [Fact]
-    public void OverriddenCarHidesThePlayersCar()
+    public void OverriddenCarReplacesThePlayersCarUntilCancelled()
     {
         KivoPlayerCar car = Read(Describe()).Car;
         List<int> changes = [];
@@ -137,7 +137,7 @@ public sealed class PlayerProfileTests : ProfileTest
     }
 
     [Fact]
-    public void CompletedMissionsQualifyForESport()
+    public void PlayerQualifiesForESportWithEnoughCompletedMissions()
     {
         var profile = new KivoESportProfile();
         Assert.True(profile.SetFromJSON(Tell("""{"currentMissionUID":"m7","oneTimeMissions":["a","b"],"skippableMissions":["c"],"missionsProgressionJSON":{"_finishedRaces":2}}""")));

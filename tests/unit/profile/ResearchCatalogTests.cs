@@ -12,7 +12,7 @@ public sealed class ResearchCatalogTests : ProfileTest
     [InlineData(4, 0f, 0f, 0.5f, 0.5f, "ELEL")]
     [InlineData(5, 0f, 0f, 1f, 1f, "LLLLL")]
     [InlineData(6, 0.5f, 0.5f, 0.34f, 0f, ".RERRE")]
-    public void RareBlueprintsAreSpreadEvenly(int count, float regular, float rare, float epic, float legendary, string expected)
+    public void BlueprintRaritiesAreSpreadEvenlyOverTheDropSequence(int count, float regular, float rare, float epic, float legendary, string expected)
     {
         var pool = new LeagueBlueprintPool
         {
@@ -37,7 +37,7 @@ public sealed class ResearchCatalogTests : ProfileTest
     }.ComputeUnlockedSlotsNb(league));
 
     [Fact]
-    public void PartIsUnlockedByASingleLeague()
+    public void EachCarPartIsUnlockedInExactlyOneLeague()
     {
         KivoRnDDescription research = ResearchRecords.Build().Description!;
         Assert.All(research.PerformancePartDescs.Keys, part => Assert.InRange(research.GetPerformancePartUnlockLeague(part), 0, 9));

@@ -34,7 +34,7 @@ public sealed class ResearchPlayerTests : ProfileTest
     [InlineData("11", 2, 0, false)]
     [InlineData("2", 3, 0, true)]
     [InlineData("", 3, -1, true)]
-    public void PartFitsOnlyWithinTheResearchPoints(string deck, int coming, int leavingPlace, bool isAllowed)
+    public void PartFitsInTheDeckOnlyWithinTheResearchPoints(string deck, int coming, int leavingPlace, bool isAllowed)
     {
         KivoPlayerProfile player = Play(deck);
         var part = new PerformancePart(Find(coming, at: 3 % Count(coming)), level: 1);

@@ -62,7 +62,7 @@ public sealed class ResearchStatsTests : ProfileTest
 
     /// <summary>The rival may choose another deck while the race loads.</summary>
     [Fact]
-    public void RivalStatsFollowTheSelectedDeck()
+    public void RivalStatsChangeWhenTheRivalSelectsAnotherDeck()
     {
         JSONNode json = Describe();
         (json["flagCountryCode"], json["vip"], json["helmet"], json["gamertagBanner"]) = ("DE", false, 99, 99);
@@ -80,7 +80,7 @@ public sealed class ResearchStatsTests : ProfileTest
     }
 
     [Fact]
-    public void PerformancePointsTuneTheirBoundSettings()
+    public void PerformancePointsTuneTheCarSettingsBoundToThem()
     {
         PerformanceStatsBindings usual = _research.DefaultPerformanceStatsBindings;
         usual._bindings = new() { [RnDPerformanceStat.Power] = [EngineRpm, Mass], [RnDPerformanceStat.Lightweight] = [Mass] };

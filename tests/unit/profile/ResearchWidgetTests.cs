@@ -17,7 +17,7 @@ public sealed class ResearchWidgetTests : ProfileTest
     [InlineData(40, -5, true, 0.4f, 0.35f, -5)]
     [InlineData(40, 5, false, 0.35f, 0.4f, 5)]
     [InlineData(40, -5, false, 0.45f, 0.4f, -5)]
-    public void StatMeterShowsTheBonus(int points, int change, bool isAdditive, float baseFill, float bonusFill, int shownChange)
+    public void StatMeterShowsBaseValueAndBonusSeparately(int points, int change, bool isAdditive, float baseFill, float bonusFill, int shownChange)
     {
         var meter = new SceneObject("meter").AddComponent<PowerMeter>();
         (meter._baseMeter, meter._bonusMeter) = (AddImage(meter), AddImage(meter));

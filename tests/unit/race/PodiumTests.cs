@@ -13,7 +13,7 @@ namespace Zorvik.Tests.Race;
 public sealed class PodiumTests : ShippedGameTest
 {
     [Fact]
-    public void PodiumReportsOnceAllCarsAreLoaded()
+    public void PodiumRaisesItsEventWhenAllCarsAreLoaded()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -42,7 +42,7 @@ public sealed class PodiumTests : ShippedGameTest
     }
 
     [Fact]
-    public void EventBackgroundSelectsThePodium()
+    public void PodiumMatchesTheBackgroundOfItsEvent()
     {
         var names = DataAsset.Create<ChampionshipDiapoNames>();
         names.Backgrounds = ["Night_City", "Elsewhere"];

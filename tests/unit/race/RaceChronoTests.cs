@@ -30,7 +30,7 @@ public sealed class RaceChronoTests : GameTest
     }
 
     [Fact]
-    public void ChangedCheckpointCountKeepsTheEndLast()
+    public void RaceEndStaysTheLastMarkerWhenCheckpointsAreAdded()
     {
         RaceChrono chrono = Make(checkpoints: 3, times: 5);
         chrono.SetCheckpointCount(1);

@@ -36,7 +36,7 @@ public sealed class RaceDisplayTests : EngineTest
     [InlineData(RacePenaltyType.HardShortcut, 1f, HUDMessageType.CornerCut)]
     [InlineData(RacePenaltyType.LightShortcut, 1f, null)]
     [InlineData(RacePenaltyType.StartEnginePenalty, 0f, null)]
-    public void PenaltyShowsItsMessageOnce(RacePenaltyType type, float fine, HUDMessageType? message)
+    public void RepeatedPenaltyShowsOnlyOneMessage(RacePenaltyType type, float fine, HUDMessageType? message)
     {
         HUDMessagesManager manager = MakeMessages();
         manager.HandleRacePenaltyEvent(null!, type, fine, fine);

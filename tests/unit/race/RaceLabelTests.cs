@@ -18,7 +18,7 @@ public sealed class RaceLabelTests : GameTest
     [InlineData(10f, " +10.00")]
     [InlineData(99.25f, " +99.25")]
     [InlineData(100f, "   -   ")]
-    public void FollowerGapHasAFixedWidth(float seconds, string expected)
+    public void GapToFollowerIsWrittenWithAFixedWidth(float seconds, string expected)
     {
         var marker = new SceneObject("Marker", typeof(UiRect)).AddComponent<KivoFollowerARItem>();
         marker._gapText = new SceneObject("Gap", typeof(UiRect)).AddComponent<Label>();

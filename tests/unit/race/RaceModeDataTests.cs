@@ -14,7 +14,7 @@ public sealed class RaceModeDataTests : GameTest
     public RaceModeDataTests() => new SceneObject("game").AddComponent<GameManager>().Enabled = false;
 
     [Fact]
-    public void ChangesToARaceDontReachItsCatalog()
+    public void RaceModeDataChangesItsOwnCopyOfTheRace()
     {
         var race = new KivoRace(7) { LapCount = 3 };
         var data = new RaceModeData(null, race);

@@ -146,7 +146,7 @@ public sealed class RaceSettingsTests : GameTest
     }
 
     [Fact]
-    public void AssistanceLevelsBecomeCoefficients()
+    public void AssistanceLevelsAreConvertedToDrivingAidStrengths()
     {
         Assert.Equal([0f, 0f, 0f, 0.1f, 1f, 0f], new[] { -0.25f, -0.2f, 0f, 0.3f, 1.2f, 1.25f }
             .Select(AssistanceBindings.EvaluateAutoBrakingCoefficient));

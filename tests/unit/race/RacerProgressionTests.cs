@@ -41,7 +41,7 @@ public sealed class RacerProgressionTests : GameTest
     }
 
     [Fact]
-    public void SectorsAddUpToLapsAndLapsToTheRace()
+    public void SectorTimesAddUpToLapTimesAndLapTimesToTheRaceTime()
     {
         Drive((0, 2.5f), (1, 32.5f), (2, 64.5f), (3, 92.5f), (4, 120f), (5, 152f), (6, 182.5f));
         Assert.Equal([90f, 90f], Laps());

@@ -70,7 +70,7 @@ public sealed class RacerTests : GameTest
     }
 
     [Fact]
-    public void ImpactsCostTheRewardForACleanRace()
+    public void CollisionsRemoveTheRewardForACleanRace()
     {
         Racer racer = Make(RacerViewType.UnRendered, device: 0);
         _car.AreFxEventsRaised = true;

@@ -27,7 +27,7 @@ public sealed class RecordedRaceTests : GameTest
 
     /// <summary>Two cars have the same rank, and one rank is missing.</summary>
     [Fact]
-    public void RepeatedAndMissingRanksAreTolerated()
+    public void RecordedRaceWithRepeatedAndMissingRanksCanBeRead()
     {
         RaceWayDataLoader loader = Load(Write((16, true, 0), (44, true, 0)));
         Assert.Equal([44, -1], loader.GetValidSortedChassisIds());

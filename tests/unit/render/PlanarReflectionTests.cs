@@ -46,7 +46,7 @@ public sealed class PlanarReflectionTests : EngineTest
     }
 
     [Fact]
-    public void EachCameraGetsItsMirrorButReflectionProbesDont()
+    public void PlanarReflectionIsDrawnForCamerasButNotForProbes()
     {
         GraphicsHelper.InsideReflectionRendering = true;
         AddEye(new Vector3(0f, 5f, -6f));

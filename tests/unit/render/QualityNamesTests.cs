@@ -13,7 +13,7 @@ public sealed class QualityNamesTests : GameTest
     [InlineData("a/b/c", "x/", "a/bx/c")]
     [InlineData("a/b/c", "/_x", "a/b/c_x")]
     [InlineData("c", "_x/_y", "_x/c_y")]
-    public void FormattingIsAppendedToTheLastFolders(string path, string formatting, string expected) =>
+    public void QualitySuffixesAreAppendedToTheLastFoldersOfAPath(string path, string formatting, string expected) =>
         Assert.Equal(expected, GraphicsQualityHelper.FormatBundlePath(path, formatting));
 
     [Fact]
@@ -26,7 +26,7 @@ public sealed class QualityNamesTests : GameTest
     }
 
     [Fact]
-    public void FormattingIsFoundByModeParadigmAndPlayerCount()
+    public void QualitySuffixIsFoundByModeParadigmAndPlayerCount()
     {
         var table = DataAsset.Create<ResourceQualitiesFormattingCollection>();
         var light = new ResourceQualitiesFormatting { ScenesSuffix = "_light" };

@@ -39,7 +39,7 @@ public sealed class ResolutionTests : GameTest
     }
 
     [Fact]
-    public void ResolutionModifierButtonChangesTheResolution()
+    public void DeveloperButtonRaisesTheResolutionByTenPercent()
     {
         Screen.SetSize(1000, 500);
         var modifier = new SceneObject("Developers").AddComponent<ResolutionModifier>();

@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Screens;
 public sealed class MenuWidgetTests : UiTest
 {
     [Fact]
-    public void SlideShowSkipsRemovedPagesAndEndsAtTheLast()
+    public void SlideShowSkipsRemovedPagesAndDisablesNextOnTheLast()
     {
         var show = MakeSlides<SlideShowPrefilled>();
         show.SceneObject.SetActive(true);
@@ -45,7 +45,7 @@ public sealed class MenuWidgetTests : UiTest
     }
 
     [Fact]
-    public void TeaserFillsItsTextAndContinuesOnce()
+    public void TutorialTeaserFillsPlaceholdersAndRaisesContinueOnce()
     {
         TestTexts.Load();
         UiRect place = UiKit.Box(Canvas, "Teaser");

@@ -45,7 +45,7 @@ public sealed class MessageTests : EngineTest
     }
 
     [Fact]
-    public void MessageThatCannotBeShownIsSkipped()
+    public void MessageIsSkippedIfItsMenuCannotBeLoaded()
     {
         _manager._fullscreenMessageMenuBundlePath = "nowhere";
         MakeMessage("lost", "", "");
@@ -65,7 +65,7 @@ public sealed class MessageTests : EngineTest
     }
 
     [Fact]
-    public void GamePriorityDecidesWhatCanBeShownTogether()
+    public void MessagesAppearTogetherOnlyIfTheirGamePriorityAllowsIt()
     {
         var infos = new GamePriorityInfos(GamePriority.Generic_LevelUp, GamePriorityContext.MapBegin);
         Assert.False(infos.CanLaunchAtSameTime(GamePriority.Generic_Missions));

@@ -50,7 +50,7 @@ public sealed class NewsletterTests : ShippedGameTest
     public void NewsletterFormChecksTheFormatOfEmailAddresses(string address, bool isValid) => Assert.Equal(isValid, KivoNewsletterSubscribeWidget.IsEmailValid(address));
 
     [Fact]
-    public void NewsletterIsOfferedTwiceDependingOnWonDuels()
+    public void NewsletterIsOfferedTwiceAfterFixedNumbersOfWonDuels()
     {
         KivoNewsletterSubscribeWidget form = Open();
         form.Hide();

@@ -24,7 +24,7 @@ public sealed class OrbitCameraTests : EngineTest
     private float Yaw => _orbit.Transform.EulerAngles.Y;
 
     [Fact]
-    public void CameraReachesAPresetInASecondTheShorterWay()
+    public void CameraTurnsToAPresetViewTheShorterWayWithinASecond()
     {
         _orbit.SetDefaultConfig(keepOrientation: false);
         Run(1.1f);
@@ -63,7 +63,7 @@ public sealed class OrbitCameraTests : EngineTest
     }
 
     [Fact]
-    public void ReleasingDuringACameraMoveEnablesNoControl()
+    public void CameraControlIsEnabledOnlyAfterTheCameraMoveEnds()
     {
         _orbit.SetDefaultConfig(keepOrientation: false);
         Run(0.2f);
@@ -98,7 +98,7 @@ public sealed class OrbitCameraTests : EngineTest
     }
 
     [Fact]
-    public void MouseWheelZoomsTheCameraForAWhile()
+    public void MouseWheelZoomIsUndoneAfterAFewSeconds()
     {
         _orbit.SetCustoPosition(false);
         Run(1.1f);

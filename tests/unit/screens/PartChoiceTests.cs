@@ -19,7 +19,7 @@ namespace Zorvik.Tests.Screens;
 public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience = LeagueRecords.BuildExperienceRules(), Research = ResearchRecords.BuildRules() })
 {
     [Fact]
-    public void RefusedPartChoiceIsNotShownAsWon()
+    public void CarPartIsNotShownAsWonIfTheServicesRefuseItsChoice()
     {
         KivoRnDCatalog research = DataAsset.Create<KivoRnDCatalog>();
         research.SetDatabaseData(ResearchRecords.Build());

@@ -102,7 +102,7 @@ public sealed class PartOpenerTests : GameTest
 
     /// <summary>Players with a keyboard or gamepad see which button opens the door, but only from the side to which the door opens.</summary>
     [Fact]
-    public void ButtonHintAppearsBesideTheVisibleHandle()
+    public void ButtonHintAppearsAtTheDoorHandleOnlyWhileItIsVisible()
     {
         new SceneObject("Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(ZorvikStandaloneInputModule));
         var closeUp = Scenes.FindComponent<DeduzazovudIrad.CameraCloseUp>()!;
@@ -122,7 +122,7 @@ public sealed class PartOpenerTests : GameTest
     }
 
     [Fact]
-    public void HandlesAreMarkedWhileTheCarsStatisticsAreOpen()
+    public void DoorHandlesAreMarkedWhileTheCarsStatisticsAreOpen()
     {
         var template = new SceneObject("Mark", typeof(UiRect)).AddComponent<PartOpenerIcon>();
         template.SceneObject.SetActive(false);

@@ -42,7 +42,7 @@ public sealed class PrizeCardTests : GameTest
     }
 
     [Fact]
-    public void RewardsOfSeveralListsAreAddedUp()
+    public void PrizeCardsAddUpTheRewardsOfSeveralLists()
     {
         string helmet = _goods.Items.First(static item => item.Type == PurchaseType.OfficialHelmet).UniqueID;
         RewardList first = Make(100, helmet), second = Make(100);

@@ -53,7 +53,7 @@ public sealed class RaceLoadingTests : GameFlowTest
     }
 
     [Fact]
-    public void LoadingScreenCardRemovesTagsFromNames()
+    public void LoadingScreenCardRemovesFormattingTagsFromNames()
     {
         LoadingScreenPlayerPresentation card = MakeCard();
         card.SetPlayerName("<size=900>X");

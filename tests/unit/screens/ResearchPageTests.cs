@@ -507,7 +507,7 @@ public sealed class ResearchPageTests : SignedInTest
 
     /// <summary>The player leaves the page before the parts of a blueprint arrive. The blueprint's slot must be empty afterwards.</summary>
     [Fact]
-    public void BlueprintPartsArriveAfterThePageWasLeft()
+    public void ResearchSlotIsEmptyIfItsPartsArriveAfterLeavingThePage()
     {
         new SceneObject("Clock").AddComponent<ZorvikTime>()._InitializeReference(DateTime.UtcNow);
         Change(static player =>

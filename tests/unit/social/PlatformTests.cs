@@ -13,7 +13,7 @@ public sealed class PlatformTests : GameTest
     public PlatformTests() => new SceneObject("managers").AddComponent<SocialManager>();
 
     [Fact]
-    public void PlatformRequestsSucceedWithoutAService()
+    public void PlatformRequestsReturnEmptyResultsWithoutAService()
     {
         foreach (PlatformGamesAPI way in new PlatformGamesAPI[] { Find<GameCenterAPI>(), Find<GooglePlayAPI>() })
         {
@@ -86,7 +86,7 @@ public sealed class PlatformTests : GameTest
     }
 
     [Fact]
-    public void LatePlatformSignInSucceeds()
+    public void PlatformSignInAfterTheTimeLimitStillSucceeds()
     {
         GameCenterAPI way = Connect<GameCenterAPI>();
         StepSeconds(GameCenterAPI.MaxGCOperationDuration + 1f);

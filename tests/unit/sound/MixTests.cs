@@ -117,7 +117,7 @@ public sealed class MixTests : EngineTest
     }
 
     [Fact]
-    public void ChangesDuringPlaybackDontClick()
+    public void ChangingAPlayingSoundCausesNoAudibleClick()
     {
         // Neighbouring samples of this tone differ by at most 0.0066. A click would be a larger step.
         SoundSource source = Play(Tone(100f), loops: true);

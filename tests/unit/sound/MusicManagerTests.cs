@@ -99,7 +99,7 @@ public sealed class MusicManagerTests : GameTest
     }
 
     [Fact]
-    public void EmptyClipIsSkipped()
+    public void PlaylistSkipsAnEmptyMusicClip()
     {
         _music.PushMusic([new SoundClip("empty", []), _tune], shouldLoop: true, chooseRandom: false, shouldCut: true);
         StepSeconds(1f);

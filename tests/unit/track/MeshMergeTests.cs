@@ -41,7 +41,7 @@ public class MeshMergeTests : EngineTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void DontMergeLightmapSeparatesMeshesByLightmap(bool apart)
+    public void DontMergeLightmapKeepsMeshesWithDifferentLightmapsApart(bool apart)
     {
         SceneObject first = Part(default, _paint), second = Part(default, _paint);
         second.GetComponent<MeshRenderer>()!.LightmapIndex = 3;
@@ -135,7 +135,7 @@ public class MeshMergeTests : EngineTest
     }
 
     [Fact]
-    public void SubmeshDataContainsOnlyItsOwnVertices()
+    public void ExtractedSubmeshContainsOnlyTheVerticesItUses()
     {
         var data = new MeshData { vertexCount = 10, vertices = [.. Enumerable.Range(0, 10).Select(static x => new Vector3(x, 0f, 0f))] };
         data.subMeshes = [[0, 1, 2], [5, 9, 2, 2, 9, 7]];
@@ -147,7 +147,7 @@ public class MeshMergeTests : EngineTest
     }
 
     [Fact]
-    public void MultiThreadedMergeGivesTheSameMeshes()
+    public void MultiThreadedMergeAlsoMergesPartsByMaterial()
     {
         var operation = new MergeMeshesOperation(_root, [Part(default, _paint, _glass), Part(Vector3.Up, _paint)]);
         operation.MergeMultiThread().Wait();

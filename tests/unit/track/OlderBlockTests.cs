@@ -35,7 +35,7 @@ public sealed class OlderBlockTests : OlderRoad
     }
 
     [Fact]
-    public void BlocksKnowTheirNeighbours()
+    public void TrackBlocksReturnTheirPreviousAndNextBlock()
     {
         Lay(4);
         Assert.Equal((null, Track.Blocks[1]), (Track.Blocks[0].GetPreviousBlock(), Track.Blocks[0].GetNextBlock()));
@@ -52,7 +52,7 @@ public sealed class OlderBlockTests : OlderRoad
 
     [Theory]
     [InlineData(5, 1f, 3, 1f), InlineData(5, 0.5f, 2, 0f), InlineData(5, -0.1f, 0, -0.4f), InlineData(2, 1.5f, 0, 1.5f)]
-    public void SplineTimesContinueBeyondTheEnds(int vertices, float time, int index, float localTime)
+    public void TimesOutsideTheTrackExtendItsFirstOrLastBlock(int vertices, float time, int index, float localTime)
     {
         Lay(vertices - 1);
         Assert.Equal(index, BlockSplineRequest.GetLocalIndexAndLocalTime(Track, time, out float found));

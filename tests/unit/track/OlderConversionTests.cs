@@ -52,7 +52,7 @@ public sealed class OlderConversionTests : OlderRoad
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ConvertedTrackMatchesTheOlderOne(bool isClosed)
+    public void ConvertedTrackHasTheShapeAndClimateOfTheOlderOne(bool isClosed)
     {
         Lay(8, isClosed);
         Track.Blocks[2].LandMarks.Add(new Zorvik.OlderTrack.BlockLandmark { Model = Thing("Tower"), Position = Vector3.Right * 20f });

@@ -14,7 +14,7 @@ namespace Zorvik.Tests.Tracks;
 public sealed class OlderDecorTests : OlderRoad
 {
     [Fact]
-    public void SignsStandBeforeTurns()
+    public void TurnSignStandsBesideTheRoadBeforeTheTurn()
     {
         SceneObject board = Thing("Left_PIVOT");
         board.GetComponent<MeshRenderer>()!.SharedMaterial = new Material(BuiltInShaders.Surface) { Name = "sign" };
@@ -79,7 +79,7 @@ public sealed class OlderDecorTests : OlderRoad
     }
 
     [Fact]
-    public void TrackCamerasDataStoresHeightsBesideTheRoad()
+    public void TrackCamerasDataStoresHeightsOfObjectsBesideTheRoad()
     {
         Lay(2);
         foreach ((float x, float z, float height) in ((float, float, float)[])[(HalfRoad + Verge + 5f, 20f, 12f), (HalfRoad + Verge + 26f, 20f, 50f), (0f, 25f, 30f), (-14f, 60f, 7f)])
@@ -94,7 +94,7 @@ public sealed class OlderDecorTests : OlderRoad
     }
 
     [Fact]
-    public void TrackSoundsKeepADistanceAndAnimationsRestart()
+    public void TrackSoundsAreSpacedApartAndTrackAnimationsRestart()
     {
         Lay(3);
         Build();

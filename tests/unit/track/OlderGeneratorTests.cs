@@ -32,7 +32,7 @@ public sealed class OlderGeneratorTests : OlderRoad
     }
 
     [Fact]
-    public void GeneratorStepsCanBeAppliedSeparately()
+    public void TrackGeneratorStepsCanBeAppliedSeparately()
     {
         Lay(11);
         for (int i = 0; i < 11; i++) ((IGeneratedTrack)Track).SetLocalCurvature(i, 36f);

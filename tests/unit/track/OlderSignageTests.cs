@@ -17,7 +17,7 @@ public sealed class OlderSignageTests : OlderRoad
     [InlineData(new[] { 0f, 0f, 0f, -30f, -30f, -30f, -30f, 0f, 0f }, "turn right at 2", "back: turn left at 7", "back: row from 5 to 3")]
     [InlineData(new[] { 0f, 0f, 30f, 30f, 30f, -30f, -30f, -30f, 0f, 0f }, "turns left at 1", "row from 3 to 4", "back: turns left at 8", "back: row from 6 to 5")]
     [InlineData(new[] { 0f, 0f, 0f, 0f, 0f, 0f, 0f, 0f, 0f, 30f, 30f, 30f, 0f }, "120 at 1", "90 at 7", "turn left at 8", "row from 10 to 11", "back: turn right at 12")]
-    public void SignsStandBeforeTurnsAndAlongThem(float[] bends, params string[] expected)
+    public void TurnSignsStandBeforeTurnsAndRowsOfSignsAlongThem(float[] bends, params string[] expected)
     {
         Lay(bends.Length);
         for (int i = 0; i < bends.Length; i++) Track.Vertices[i].SetLocalCurvature(bends[i]);
@@ -55,7 +55,7 @@ public sealed class OlderSignageTests : OlderRoad
     }
 
     [Fact]
-    public void SignsNeedARacingLine()
+    public void RoadSignsAreNotPlacedWithoutARacingLine()
     {
         Place();
         ExpectError("Missing racine line component");

@@ -42,7 +42,7 @@ public sealed class OlderTrackTests : OlderRoad
 
     /// <summary>Colliders are shown instead of the road's meshes. The verges have no colliders.</summary>
     [Fact]
-    public void DebugMeshCollidersShowsTheColliders()
+    public void DebugMeshCollidersShowsCollidersInsteadOfTheRoad()
     {
         Lay(2);
         Track.DebugMeshColliders = true;
@@ -52,7 +52,7 @@ public sealed class OlderTrackTests : OlderRoad
     }
 
     [Fact]
-    public void CurrentTrackSupportsOlderTracks()
+    public void CurrentTrackReturnsRoadDataAndMiniMapOfAnOlderTrack()
     {
         Lay(4);
         Build();
@@ -131,7 +131,7 @@ public sealed class OlderTrackTests : OlderRoad
     }
 
     [Fact]
-    public void NearestBlockFindsPositionsOnTheTrack()
+    public void NearestBlockFindsTheBlockAndTimeOfAPosition()
     {
         Lay(6);
         var nearest = new NearestBlock(Track);

@@ -21,7 +21,7 @@ public sealed class OlderWorkshopTests : OlderRoad
     }
 
     [Fact]
-    public void ChangedSideModelAdaptsTheBlockBefore()
+    public void ChangingARoadsideModelAlsoChangesThePreviousBlock()
     {
         Track.Environment!.Name = "HILLS_High";
         var editor = new SubBlockModelsEditor();

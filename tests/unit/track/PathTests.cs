@@ -28,7 +28,7 @@ public class PathTests
     [InlineData(25f, 5f, 30f)]
     [InlineData(25f, 6f, 25f)]
     [InlineData(5f, -6f, 5f)]
-    public void ItemsMoveAlongThePathInMetres(float from, float by, float to)
+    public void PathItemMovesAlongThePathByADistanceInMetres(float from, float by, float to)
     {
         // The middle arc points in the opposite direction.
         RoadGraph graph = Roads.Draw([Vector3.Zero, new(0, 0, 10), new(0, 0, 20), new(0, 0, 30)], (0, 1), (2, 1), (2, 3));
@@ -54,7 +54,7 @@ public class PathTests
     }
 
     [Fact]
-    public void PathExpanderContinuesStraightAhead()
+    public void PathExpanderFollowsTheRoadThatDeviatesLeast()
     {
         RoadGraph graph = Roads.Draw([Vector3.Zero, new(0, 0, 10), new(10, 0, 10), new(1, 0, 20), new(0, 0, -10)],
             (0, 1), (1, 2), (3, 1), (4, 0));

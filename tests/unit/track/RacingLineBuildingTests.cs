@@ -122,7 +122,7 @@ public sealed class RacingLineBuildingTests : GameTest
     }
 
     [Fact]
-    public void LockedItemsStandStillAndForcesAreLimited()
+    public void LockedRacingLineItemsDontMoveAndOthersMoveSlowly()
     {
         RacingLine line = Lines.Oval(200f, 40f);
         RacingLineItem locked = line.Item(50), free = line.Item(10);

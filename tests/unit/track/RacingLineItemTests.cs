@@ -35,7 +35,7 @@ public sealed class RacingLineItemTests : EngineTest
     }
 
     [Fact]
-    public void SwappedEdgesAreCorrectedWithTheirSides()
+    public void SwappedRoadEdgesAreCorrectedWithTheirSides()
     {
         var item = new RacingLineItem(0, 0f, false, new Vector3(5f, 0f, 0f), 4f, new Vector3(-5f, 0f, 0f), 1f, false, false, false)
         {
@@ -122,7 +122,7 @@ public sealed class RacingLineItemTests : EngineTest
     }
 
     [Fact]
-    public void WalkReportsBrakingPointsAndRadiiWithinALap()
+    public void WalkAlongTheLineReportsBrakingPointsAndRadii()
     {
         RacingLine line = Lines.Oval(300f, 100f);
         RacingLineItem start = line.FirstItem!, braking = line.Item(25), other = line.Item(30);

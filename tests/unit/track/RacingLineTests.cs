@@ -96,7 +96,7 @@ public sealed class RacingLineTests : EngineTest
 
     // The searches never reach their end item, because it isn't on the line. They must still stop after one lap.
     [Fact]
-    public void SearchesOnARingEndAfterALap()
+    public void SearchesOnAClosedLineEndAfterOneLap()
     {
         RacingLine line = Lines.Oval(300f, 100f);
         RacingLineItem start = line.Item(5), elsewhere = new();

@@ -60,7 +60,7 @@ public sealed class MenuContextTests : GameTest
     }
 
     [Fact]
-    public void PreventerBlocksGoingBack()
+    public void BackDoesNothingUntilItsPreventerIsRemoved()
     {
         Do("A");
         Do("B");
@@ -76,7 +76,7 @@ public sealed class MenuContextTests : GameTest
     }
 
     [Fact]
-    public void NewManagerTakesOverTheOpenContexts()
+    public void NewMenuContextManagerKeepsTheOpenScreens()
     {
         Do("A");
         Do("M");

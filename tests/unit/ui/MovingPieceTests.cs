@@ -46,7 +46,7 @@ public sealed class MovingPieceTests : EngineTest
 
     /// <summary>When a movement ends, a listener may start the next one. Packs deal their cards this way.</summary>
     [Fact]
-    public void EndListenerCanStartTheNextTranslation()
+    public void ListenerForTheEndOfATranslationCanStartTheNextOne()
     {
         Transform next = new SceneObject("Next").Transform;
         next.Position = new Vector3(0f, 20f, 0f);

@@ -12,7 +12,7 @@ public sealed class NamedContextTests : GameTest
     private static MenuContextManager Menus => MenuContext.MenuContextManager;
 
     [Fact]
-    public void CancelDoesntCloseScreensOpenedByTheGame()
+    public void CancelDoesNotCloseRewardSeasonEndAndIntroScreens()
     {
         MenuContext[] all =
         [
@@ -47,7 +47,7 @@ public sealed class NamedContextTests : GameTest
     }
 
     [Fact]
-    public void PlayerInfoPanelHidesItsMenuUntilItCloses()
+    public void PlayerInfoPanelReplacesAMenuUntilThePanelCloses()
     {
         SceneObject board = new("board");
         var context = new MenuContextPlayerInfoPanel(Make<Prize>(), board, null);
@@ -91,7 +91,7 @@ public sealed class NamedContextTests : GameTest
     }
 
     [Fact]
-    public void ButtonPreventerDisablesTheHeaderButtons()
+    public void HeaderButtonsAreDisabledUntilAllPreventersAreRemoved()
     {
         Button buy = MakeIn<Button>(), settings = MakeIn<Button>();
         UIHeaderMenu header = new SceneObject("header", typeof(UiRect), typeof(CanvasGroup)).AddComponent<UIHeaderMenu>();

@@ -23,7 +23,7 @@ public sealed class NavigationTests : GameTest
     }
 
     [Fact]
-    public void NavigationGroupRestoresTheModesOfItsControls()
+    public void ReenabledNavigationGroupRestoresTheModesOfItsControls()
     {
         new SceneObject("devices").AddComponent<ZorvikInputManager>();
         StepFrames(2);

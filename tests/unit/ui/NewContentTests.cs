@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Ui;
 public sealed class NewContentTests : GameTest
 {
     [Fact]
-    public void PauseClearsStoredBadges()
+    public void StoredNewContentBadgesAreClearedWhenTheGamePauses()
     {
         var manager = new SceneObject("News").AddComponent<NewContentManager>();
         StoredPrefsHelper.SetString(NewContentManager.NewContentsPlayerPrefKey, "12/Championship");
@@ -22,7 +22,7 @@ public sealed class NewContentTests : GameTest
     [InlineData(NodeSpecificType.HelpshiftButton, "HelpButton", NodeCategory.Helpshift)]
     [InlineData(NodeSpecificType.AchievementItem, "", NodeCategory.Achievement)]
     [InlineData(NodeSpecificType.CommonPShopIcon, "PShopDaridIcon", null)]
-    public void SpecificHashExistsOnlyForUniqueNodes(NodeSpecificType type, string name, NodeCategory? category)
+    public void OnlyUniqueNewContentNodesHaveASpecificHash(NodeSpecificType type, string name, NodeCategory? category)
     {
         Assert.Equal(name.Length > 0, NewContentHashFactory.CanGenerateSpecificHash(type, out string hash));
         Assert.Equal((name, category), (hash, NewContentHierarchicalSettings.CategoryBySpecificType.TryGetValue(type, out NodeCategory found) ? found : null));

@@ -38,7 +38,7 @@ public sealed class PagesTests : UiTest
     [InlineData(-30f, 500f, 0)]
     [InlineData(-370f, -500f, 2)]
     [InlineData(-450f, -500f, 2)]
-    public void ReleasedRowSnapsToTheNearestOrNextPage(float place, float speed, int expected)
+    public void ReleasedScrollRowSnapsToAPageByPositionAndSpeed(float place, float speed, int expected)
     {
         var data = new PointerEventData(Events) { Position = CentreOf(_view) };
         float last = speed * Clock.FrameTime;
@@ -54,7 +54,7 @@ public sealed class PagesTests : UiTest
     }
 
     [Fact]
-    public void ShortenedRowKeepsItsStart()
+    public void ScrollRowKeepsItsLeftEdgeWhenPagesAreRemoved()
     {
         UiRect row = _view.Content!;
         float start = Start();
@@ -68,7 +68,7 @@ public sealed class PagesTests : UiTest
     }
 
     [Fact]
-    public void ScrollMethodsMoveFromPageToPage()
+    public void ScrollToNextAndPreviousMoveByOnePage()
     {
         foreach ((Action move, string expected) in new (Action, string)[]
         {
@@ -130,7 +130,7 @@ public sealed class PagesTests : UiTest
     }
 
     [Fact]
-    public void SnapAnimatorShowsPagesInTurnUnlessOneIsHeld()
+    public void SnapAnimatorShowsPagesInTurnUnlessOneIsDragged()
     {
         var holder = new SceneObject("show");
         holder.SetActive(false);

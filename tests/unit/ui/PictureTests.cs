@@ -179,7 +179,7 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
-    public void RewardItemDoesntShowTheFormerImage()
+    public void RewardItemDoesntShowAnImageHiddenWhileLoading()
     {
         var item = new SceneObject("reward").AddComponent<RewardUIItem>();
         Image picture = item._rewardImage = new SceneObject("picture").AddComponent<Image>();

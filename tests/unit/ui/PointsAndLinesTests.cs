@@ -9,7 +9,7 @@ public sealed class PointsAndLinesTests : UiTest
     [InlineData(5, 3, 6, "ooo--.")]
     [InlineData(2, 2, 0, "")]
     [InlineData(1, 1, -2, "")]
-    public void PointColoursShowAddedAndRemovedPoints(int current, int target, int most, string expected)
+    public void ProgressBarColoursShowAddedAndRemovedPoints(int current, int target, int most, string expected)
     {
         var bar = Child(Canvas.Transform, 100f, 20f).SceneObject.AddComponent<DynamicPointProgressBar>();
         bar.SetProgress(9, 9, 9);
@@ -20,7 +20,7 @@ public sealed class PointsAndLinesTests : UiTest
     }
 
     [Fact]
-    public void RatingPointsLieOnAnArcAndFollowTheMaximum()
+    public void RatingHasAsManyPointsOnItsArcAsItsMaximum()
     {
         var rating = Child(Canvas.Transform, 100f, 20f).SceneObject.AddComponent<MultiPointRepartition>();
         (rating.FullSprite, rating.RepartitionStartingAngle) = (new Sprite(new Texture(2, 2), new Rect(0f, 0f, 2f, 2f), default), 90f);

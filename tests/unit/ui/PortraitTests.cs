@@ -72,7 +72,7 @@ public sealed class PortraitTests : GameTest
 
     /// <summary>The callback of a cancelled request is no longer called.</summary>
     [Fact]
-    public void CancelledPortraitRequestIsNotAnswered()
+    public void CancelledPortraitRequestDoesNotCallBack()
     {
         var rank = new RankField { Login = "ben", FlagCountryCode = "FR" };
         LoadPortraitRequestEmitter left = PortraitManager.LoadPortrait(rank, As("left"))!;
@@ -137,7 +137,7 @@ public sealed class PortraitTests : GameTest
 
     /// <summary>The text begins with a separator if the nickname is its first part.</summary>
     [Fact]
-    public void SupportTextAndLinkShowTheDataOfThePlayer()
+    public void SupportTextShowsTheNicknameAndLinkOpensTheHelpPage()
     {
         _player.Nickname = "Ada";
         PlayerProfileInfoDisplay shown = Make();

@@ -8,7 +8,7 @@ public sealed class MotionTests : EngineTest
     private static readonly Quaternion HalfLeft = Quaternion.AngleAxis(-45f, Vector3.Up);
 
     [Fact]
-    public void MotionsSurviveRoundTripInFixedSizes()
+    public void SerializedMotionsHaveFixedSizesAndAreReadBack()
     {
         var car = new CarMotion
         {
@@ -81,7 +81,7 @@ public sealed class MotionTests : EngineTest
     }
 
     [Fact]
-    public void LinearMotionDataSurvivesRoundTrip()
+    public void LinearMotionDataIsRestoredFromItsSerializedForm()
     {
         var surrogate = new Zorvik.Vehicle.SerializationTypeSurrogate();
         var data = new LinearMotionData { LongitudinalVelocity = 20f, UnloadedEngineDeceleration = -2f };
@@ -114,7 +114,7 @@ public sealed class MotionTests : EngineTest
 
     // The rigid body sets the vehicle's position in each frame. So placing the vehicle must also move the rigid body at once.
     [Fact]
-    public void TeleportedVehicleStaysAtItsPosition()
+    public void TeleportedVehicleStaysWhereItWasPlaced()
     {
         Cart cart = VehicleModel.MakeCart(Vector3.Zero);
         cart.Velocity = new Vector3(30f, 0f, 0f);

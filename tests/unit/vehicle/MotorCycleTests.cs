@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class MotorCycleTests : EngineTest
 {
     [Fact]
-    public void MotorCycleStandsLeansIntoBendsAndBrakes()
+    public void MotorCycleStaysUprightExceptWhenItLeansIntoBends()
     {
         var driver = new Driver();
         MotorCycleDynamics bike = Make(driver);
@@ -53,7 +53,7 @@ public sealed class MotorCycleTests : EngineTest
     }
 
     [Fact]
-    public void LeanRateGrowsWithRemainingAngle()
+    public void MotorCycleLeansFasterIfFartherFromItsTargetAngle()
     {
         MotorCycleDynamics bike = Make(new Driver());
         (bike.MaxLateralLeanAngle, bike.MaxLateralLeanVelocity) = (MathF.PI / 4f, 2f);

@@ -13,7 +13,7 @@ public sealed class ParticleSpeedTests : EngineTest
     [InlineData(SystemProperty.None, 10f, 1f)]
     [InlineData(SystemProperty.Frequency, 50f, 1f)]
     [InlineData(SystemProperty.All, 50f, 50f)]
-    public void ParticlePropertiesFollowObjectSpeed(SystemProperty property, float rate, float size)
+    public void ParticleRateAndSizeFollowTheSpeedOfTheirObject(SystemProperty property, float rate, float size)
     {
         Interpolator speeds = DataAsset.Create<Interpolator>();
         (speeds.MinIncomingValue, speeds.MaxIncomingValue, speeds.OutcomeForMinIncome, speeds.OutcomeForMaxIncome) = (0f, 60f, 0f, 100f);

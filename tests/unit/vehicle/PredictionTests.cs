@@ -9,7 +9,7 @@ public sealed class PredictionTests : EngineTest
     [InlineData(10f, 10f, 12f)]
     [InlineData(15f, 8f, 18f)]
     [InlineData(99f, 6f, 24f)]
-    public void MotionTablesAreInterpolated(float velocity, float acceleration, float brakingDistance)
+    public void AccelerationAndBrakingAreInterpolatedFromMotionTables(float velocity, float acceleration, float brakingDistance)
     {
         Cart cart = Cart.Make();
         var data = new LinearMotionData();
@@ -40,7 +40,7 @@ public sealed class PredictionTests : EngineTest
     }
 
     [Fact]
-    public void OverlapStaysSetWhileOtherOpponentsAreChecked()
+    public void CarStaysMarkedAsOverlappingWhileOtherOpponentsAreChecked()
     {
         Cart car = VehicleModel.MakeCart(new Vector3(0f, 0f, 995f)), inside = VehicleModel.MakeCart(new Vector3(0.5f, 0f, 996f));
         Cart ahead = VehicleModel.MakeCart(new Vector3(1f, 0f, 1005f)), behind = VehicleModel.MakeCart(new Vector3(0f, 0f, 985f));

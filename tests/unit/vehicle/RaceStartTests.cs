@@ -16,7 +16,7 @@ public sealed class RaceStartTests : EngineTest
     [Theory]
     [InlineData(1f, 0.5f)]
     [InlineData(-1f, -0.5f)]
-    public void StartResultChangesAccelerationTemporarily(float success, float scale)
+    public void GoodStartAcceleratesTheCarAndBadStartSlowsIt(float success, float scale)
     {
         float usual = Go(success: 0f, scale: 0f, out _), judged = Go(success, scale, out List<float> verdicts);
         Assert.Equal([success], verdicts);

@@ -15,7 +15,7 @@ public sealed class RacingLineGuideTests : EngineTest
     [InlineData(2f, 0.5f, 150f, 60)]
     [InlineData(1f, 0.5f, 150.75f, 100)]
     [InlineData(-1f, 0f, 150f, 0)]
-    public void RacingLineGuideHasAsManyStripsAsFit(float length, float interval, float totalLength, int count)
+    public void RacingLineGuideHasAsManyStripsAsFitItsLength(float length, float interval, float totalLength, int count)
     {
         var options = DataAsset.Create<RacingLineDrawOptions>();
         (options.ImageLength, options.ImageInterval, options.TotalLength) = (length, interval, totalLength);

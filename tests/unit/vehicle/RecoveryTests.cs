@@ -49,7 +49,7 @@ public sealed class RecoveryTests : GameTest
     [InlineData("races without help")]
     [InlineData("restarts")]
     [InlineData("restarts at the last moment")]
-    public void CarIsNotPutBackWithoutNeedOrPermission(string reason)
+    public void CarIsPutBackOnTrackOnlyIfNeededAndAllowed(string reason)
     {
         CarDynamics car = _road.Add(Vector3.Zero, isHero: reason != "is no player");
         DynamicsManager.Instance.IsBackOnTrackDisabled = reason == "races without help";

@@ -150,7 +150,7 @@ public sealed class ReplayTests : EngineTest
     /// After the replay has ended, the car drives on by itself. Rewinding first undoes this drive, and then continues in the replay.
     /// </summary>
     [Fact]
-    public void RewindReturnsToReplayAfterItsEnd()
+    public void RewindAfterTheEndOfAReplayReturnsToTheReplay()
     {
         CarDynamics car = MakeWaitingCar(out Driver driver);
         car.TryStartWritingReplay(ReplayMode.Keyframe, hasRewindMode: false);

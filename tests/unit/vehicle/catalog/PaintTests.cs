@@ -44,7 +44,7 @@ public sealed class PaintTests : GameTest
     }
 
     [Fact]
-    public void NewPaintModeResetsSettingsAndSwitchesKeyword()
+    public void NewPaintModeResetsItsSettingsAndSwitchesShaderKeyword()
     {
         var settings = new PaintRimPrimarySettings { Mode = PaintMode.Matte };
         ((PaintSettingsModeMatte)settings.PaintSettingsMode!).Reflectivity = 0.3f;
@@ -65,7 +65,7 @@ public sealed class PaintTests : GameTest
     }
 
     [Fact]
-    public void ChangedPaintTargetResetsSettings()
+    public void PaintSettingsAreResetWhenTheirTargetChanges()
     {
         var paint = new PaintDescription(3, PaintTarget.BodyPrimary) { Level = 3 };
         paint.PaintSettings.Name = "Sunset";

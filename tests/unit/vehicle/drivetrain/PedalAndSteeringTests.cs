@@ -78,7 +78,7 @@ public sealed class PedalAndSteeringTests : EngineTest
     }
 
     [Fact]
-    public void CounterSteeringIsDetectedAgainstTurnDirection()
+    public void SteeringAgainstTheTurnIsDetectedAsCounterSteering()
     {
         Cart cart = Cart.Make(hasBody: false);
         cart.SteeringControl.PositionCommand = 0.2f;

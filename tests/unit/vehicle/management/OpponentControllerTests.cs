@@ -22,7 +22,7 @@ public sealed class OpponentControllerTests
     [InlineData(AiState.Wait, 30f, AiState.Wait, 1f)]
     [InlineData(AiState.Wait, 29f, AiState.Normal, 1f)]
     [InlineData(AiState.Normal, 100f, AiState.Wait, 0.8f)]
-    public void RivalPerformanceDependsOnDistanceToPlayer(AiState before, float distance, AiState state, float ratio)
+    public void RivalsSlowDownAheadOfThePlayerAndSpeedUpBehind(AiState before, float distance, AiState state, float ratio)
     {
         Assert.Equal(state, OpponentController.FindState(before, _behaviour, distance));
         Assert.Equal(ratio, OpponentController.ComputeBehaviourRatio(state, _behaviour, _setup, distance), 0.001f);
