@@ -82,7 +82,7 @@ public sealed class DrivingStateTests : GameTest
     }
 
     [Fact]
-    public void DriverRecoversFromLostPathAndRestart()
+    public void DriverDrivesOnAfterAnInvalidPathAndARestart()
     {
         StepFrames(240);
         _driver.Pathfinder!.InvalidatePath(RacePathfinder.PathInvalidityType.Teleportation);

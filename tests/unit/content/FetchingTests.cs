@@ -101,7 +101,7 @@ public sealed class FetchingTests : DownloadTest
     }
 
     [Fact]
-    public void DownloadWithAWrongChecksumIsRejectedUntilRetried()
+    public void DownloadWithAWrongChecksumIsRejectedAndCanBeRetried()
     {
         LearnVersion();
         byte[] lakes = File.ReadAllBytes(Path.Combine(ContentFolderPath, ContentPaths.Downloads, Lakes));
@@ -152,7 +152,7 @@ public sealed class FetchingTests : DownloadTest
     }
 
     [Fact]
-    public void VisibleDownloadSharesTheSilentOneOfTheSameTag()
+    public void VisibleDownloadReusesTheSilentDownloadOfTheSameFile()
     {
         LearnVersion();
         RoutineEx silent = RoutineManager.Start(Manager.LoadDownloadableData(TagOf(Hills), silent: true, canCancel: true));
@@ -202,7 +202,7 @@ public sealed class FetchingTests : DownloadTest
     [InlineData("Test//DownloadableData/Windows/VERSION/circuits/hills", 404)]
     [InlineData("Release//DownloadableData/Windows/VERSION/..%2f..%2fbuild.json", 404)]
     [InlineData("Release//DownloadableData/Windows/VERSION/circuits", 404)]
-    public void ServicesReturnOnlyFilesOfTheCurrentDownloads(string path, int status)
+    public void ServicesReturnOnlyDownloadsOfTheCurrentVersion(string path, int status)
     {
         string version = Manager.GetVersionInfo(Device.Platform, "")!.VersionAssetBundle;
         WebTransfer answer = WebTransfer.Head($"{ServiceAddress.Root}{ServiceAddress.Downloads}/{path.Replace("VERSION", version)}");

@@ -352,7 +352,7 @@ public sealed class LaterCircuitTests : ShippedGameTest
 
     /// <summary>The services choose the circuit of a duel. Players download all possible circuits before they search.</summary>
     [Fact]
-    public void DuelRequiresAllCircuitsThatItsLeagueCanDraw()
+    public void DuelRequiresDownloadOfAllCircuitsItsLeagueCanDraw()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

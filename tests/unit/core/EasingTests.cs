@@ -38,7 +38,7 @@ public class EasingTests : EngineTest
     [InlineData(11f, 10f, 0f, 100f)]
     [InlineData(3f, 3f, 3f, 100f)]
     [InlineData(2f, 3f, 3f, 200f)]
-    public void LerpIntervalWorksInBothDirections(float value, float from, float to, float expected) =>
+    public void LerpIntervalMapsAscendingAndDescendingRanges(float value, float from, float to, float expected) =>
         Assert.Equal(expected, LerpInterval.Lerp(value, from, to, 100f, 200f));
 
     [Fact]

@@ -62,7 +62,7 @@ public sealed class FileTests : GameTest
     }
 
     [Fact]
-    public void FilesAreReadAsynchronously()
+    public void AsynchronousReadReturnsTheFileOrReportsItsAbsence()
     {
         var read = new List<string>();
         FileUtils.SaveBytesToDisk(PathOf("a"), [7]);

@@ -76,7 +76,7 @@ public class FilterTests : EngineTest
     }
 
     [Fact]
-    public void ValueRecorderUpdatesExtremesThatLeaveItsHistory()
+    public void ValueRecorderMeasuresVariationWithinItsHistory()
     {
         var recorder = new ValueRecorder(1f, 0.25f);
         foreach (float value in (float[])[1f, 2f, 3f]) recorder.AddValue(value);

@@ -115,7 +115,7 @@ public sealed class FormattingTests : EngineTest
     }
 
     [Fact]
-    public void CurveKeysAreReadFromOldBytes()
+    public void CurveKeysAreReadFromTheEarlierByteFormat()
     {
         byte[] bytes = [.. new[] { 1f, 2f, 3f, 4f, 5f, 6f, 7f, 8f }.SelectMany(BitConverter.GetBytes)];
         Keyframe second = MarshallingTools.ByteListToStructList([.. bytes], 2)[1];

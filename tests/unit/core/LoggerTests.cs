@@ -77,7 +77,7 @@ public sealed class LoggerTests : EngineTest
     [InlineData("SET-ZORVIK-COOKIES : authLogin=x;authToken=y\nnext : 1", "SET-ZORVIK-COOKIES : ***\nnext : 1")]
     [InlineData("auth-token : y\nnext : 1", "auth-token : ***\nnext : 1")]
     [InlineData("Tokens are counted: 5, in this session: 2", "Tokens are counted: 5, in this session: 2")]
-    public void SecretsAreMasked(string text, string masked) => Assert.Equal(masked, LogSecrets.Mask(text));
+    public void SecretsAreMaskedInLoggedTexts(string text, string masked) => Assert.Equal(masked, LogSecrets.Mask(text));
 
     [Fact]
     public void HomeFolderIsMaskedInLoggedPaths()

@@ -25,7 +25,7 @@ public sealed class DuelSessionTests : ShippedGameTest
     private static MatchMaker MatchMaker => MatchMaker.Instance;
 
     [Fact]
-    public void TwoPlayersMeetAndRaceToTheEnd()
+    public void TwoPlayersAreMatchedAndTheirDuelIsRewarded()
     {
         GoToMenu();
         var ada = new SecondPlayer("ada");
@@ -100,7 +100,7 @@ public sealed class DuelSessionTests : ShippedGameTest
     }
 
     [Fact]
-    public void DisconnectedRivalIsReplacedAndHasLost()
+    public void DisconnectedRivalLosesAndIsReplacedByAnAiDriver()
     {
         SecondPlayer ada = BeginDuel();
         ChangePlayer(static player => player["ranking"]!["cupsPoints"] = 300, (string)ada.SignIn()[Keys.UID.Value]!);
@@ -130,7 +130,7 @@ public sealed class DuelSessionTests : ShippedGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void KilledGameKeepsItsCupsOnceTheDuelCantBeLost(bool hasArrived)
+    public void KillingTheGameCostsNoCupsOnceTheDuelCantBeLost(bool hasArrived)
     {
         SecondPlayer ada = BeginDuel();
         AwaitRace(ada);
@@ -162,7 +162,7 @@ public sealed class DuelSessionTests : ShippedGameTest
     /// A player who has arrived may start the next duel before the rival arrives. The end of the first duel doesn't affect the next one.
     /// </summary>
     [Fact]
-    public void EndOfOneDuelDoesntAffectTheNext()
+    public void LateEndOfThePreviousDuelDoesntAffectTheNext()
     {
         SecondPlayer ada = BeginDuel();
         Session.SendRaceFinishedToServer(Session.RTSessionInfo!.PeerId, 263 * Second, 1f, 1f, 1f);
@@ -183,7 +183,7 @@ public sealed class DuelSessionTests : ShippedGameTest
 
     /// <summary>A duel sets the game's clock to the services' time. The machine's clock may have been corrected since the game started.</summary>
     [Fact]
-    public void DuelSetsTheClockToTheTimeOfTheServices()
+    public void DuelSetsTheGameClockToTheTimeOfTheServices()
     {
         SetDate(2027, 1, 20);
         GoToMenu();
@@ -199,7 +199,7 @@ public sealed class DuelSessionTests : ShippedGameTest
 
     /// <summary>A player who cancels the search is no longer matched with other players.</summary>
     [Fact]
-    public void CancelledSearchFindsNoRival()
+    public void PlayerWhoCancelledTheSearchIsNotMatched()
     {
         GoToMenu();
         var ada = new SecondPlayer("ada");

@@ -46,7 +46,7 @@ public sealed class DuelTests : IDuelOutput
     [InlineData("is lost", nameof(DuelFinish.Drop), 1, 0)]
     [InlineData("never comes", nameof(DuelFinish.Timeout), 1, 0)]
     [InlineData("has a bad connection", nameof(DuelFinish.RaceComplete), 1, 0)]
-    public void EachWayToEndTheRaceHasItsResult(string what, string expected, int wonByAda, int wonByBen)
+    public void PlayerLosesTheDuelByDroppingOutOrFinishingLater(string what, string expected, int wonByAda, int wonByBen)
     {
         Start();
         Run(80);
@@ -82,7 +82,7 @@ public sealed class DuelTests : IDuelOutput
     /// <summary>Ben's race ends first. If he finishes, he can't lose any more. If he drops out, Ada can't lose any more.</summary>
     [Theory]
     [MemberData(nameof(Ends))]
-    public void ExactlyOnePlayerLosesTheDuel(string ben, string ada, int later)
+    public void OnlyOnePlayerLosesHoweverTheDuelEnds(string ben, string ada, int later)
     {
         Start();
         Run(60);
@@ -97,7 +97,7 @@ public sealed class DuelTests : IDuelOutput
 
     /// <summary>A full disk delays the result until it can be stored.</summary>
     [Fact]
-    public void ResultIsStoredOnceTheDiskHasRoom()
+    public void FullDiskDelaysStoringTheDuelResult()
     {
         Start();
         Run(80);
@@ -113,7 +113,7 @@ public sealed class DuelTests : IDuelOutput
 
     /// <summary>The services limit the data per second, so that a player can't flood the rival's connection.</summary>
     [Fact]
-    public void FloodOfMessagesIsLimited()
+    public void ServicesLimitTheMessagesAPlayerSendsPerSecond()
     {
         Start();
         for (int second = 0; second < 2; second++)
@@ -130,7 +130,7 @@ public sealed class DuelTests : IDuelOutput
     [Theory]
     [InlineData(82)]
     [InlineData(65)]
-    public void WinnerDoesntWaitForASlowRival(int rival)
+    public void WinnerGetsTheResultBeforeTheSlowerPlayerFinishes(int rival)
     {
         Start();
         Run(66);
@@ -145,7 +145,7 @@ public sealed class DuelTests : IDuelOutput
 
     /// <summary>Right after the start, Ben reports a time of 130 s. Ada still has these 130 s and another 90 s to finish.</summary>
     [Fact]
-    public void TimeoutLeavesEnoughTimeForTheWholeRace()
+    public void PlayerCanFinishUntilNinetySecondsAfterTheRivalsTime()
     {
         Start();
         Finish(_ben, 3, 130);
@@ -157,7 +157,7 @@ public sealed class DuelTests : IDuelOutput
 
     /// <summary>A player whose car breaks down is certain to lose, so the result is stored as soon as they leave.</summary>
     [Fact]
-    public void LossOfABrokenCarIsStoredWhenThePlayerLeaves()
+    public void DefeatByABrokenCarIsStoredWhenThePlayerLeaves()
     {
         Start();
         SendMessage(_ben, OPCodes.RaceAbandoned);
@@ -176,7 +176,7 @@ public sealed class DuelTests : IDuelOutput
     [InlineData(-1, false, 101, 27)]
     [InlineData(1, false, 99, 0)]
     [InlineData(30, true, 99, 27)]
-    public void ConnectionLostWhileTheHostHangsCostsNothing(int lostAfter, bool hasResult, int car, int cups)
+    public void PlayerDisconnectedWhileTheHostHangsDoesntLose(int lostAfter, bool hasResult, int car, int cups)
     {
         Start();
         Run(20);
@@ -203,7 +203,7 @@ public sealed class DuelTests : IDuelOutput
 
     /// <summary>The host's machine sleeps for an hour. Later, both players lose the connection, but neither loses the duel.</summary>
     [Fact]
-    public void ConnectionsLostAfterTheHostSleptCostNothing()
+    public void PlayersDisconnectedAfterTheHostSleptDontLose()
     {
         Start();
         Run(20);
@@ -222,7 +222,7 @@ public sealed class DuelTests : IDuelOutput
     [Theory]
     [InlineData(3, -1)]
     [InlineData(0, null)]
-    public void BeatenPlayerLosesEvenIfTheHostGoesOffline(int heardAfter, int? outcome)
+    public void SlowerPlayerLosesIfTheHostGoesOfflineAfterTheRivalFinished(int heardAfter, int? outcome)
     {
         Start();
         Run(70);
@@ -262,7 +262,7 @@ public sealed class DuelTests : IDuelOutput
 
     /// <summary>A player who disconnects, returns and disconnects again has lost. The host's network worked in between.</summary>
     [Fact]
-    public void PlayerWhoDisconnectsTwiceLoses()
+    public void PlayerWhoDisconnectsTwiceLosesTheDuel()
     {
         _ada.IsOwn = true;
         Start();
@@ -295,7 +295,7 @@ public sealed class DuelTests : IDuelOutput
     [InlineData(10, "quits", 70, 0)]
     [InlineData(10, "gives up", 90, 30)]
     [InlineData(12, "is lost", 70, 0)]
-    public void LeavingBeforeTheRaceHasNoResult(int loadedFor, string how, int car, int cups)
+    public void PlayerWhoLeavesBeforeTheRaceDoesntLose(int loadedFor, string how, int car, int cups)
     {
         _duel.Connect(_ada);
         _duel.Connect(_ben);
@@ -338,7 +338,7 @@ public sealed class DuelTests : IDuelOutput
     /// A player who disconnects before the lights go out is replaced immediately. Duels have a rolling start, so the player's car is already moving.
     /// </summary>
     [Fact]
-    public void PlayerWhoLeavesTheGridIsReplacedAtOnce()
+    public void PlayerWhoDisconnectsBeforeTheStartIsReplacedAtOnce()
     {
         Start();
         _duel.Disconnect(_ben, _time);
@@ -353,7 +353,7 @@ public sealed class DuelTests : IDuelOutput
     [Theory]
     [InlineData(5)]
     [InlineData(60)]
-    public void CarBrokenAfterTheRivalWasKilledDoesntLose(int raced)
+    public void PlayerDoesntLoseByBreakdownAfterTheRivalsGameWasKilled(int raced)
     {
         Start();
         Run(raced);
@@ -368,7 +368,7 @@ public sealed class DuelTests : IDuelOutput
     [Theory]
     [InlineData(true, 1, 82)]
     [InlineData(false, -1, 45)]
-    public void AiRivalMayFinishAfterTheResult(bool hasFinished, int outcome, int rival)
+    public void AiRivalsTimeIsSentEvenIfItFinishesAfterTheResult(bool hasFinished, int outcome, int rival)
     {
         _duel.Connect(_ada);
         Run(4);
@@ -407,7 +407,7 @@ public sealed class DuelTests : IDuelOutput
     /// parse.
     /// </summary>
     [Fact]
-    public void MissingPlayerIsReplacedByAnAiRival()
+    public void PlayerWhoNeverConnectsIsReplacedByAnAiRival()
     {
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("sv-SE");
         _duel.Connect(_ada);
@@ -427,7 +427,7 @@ public sealed class DuelTests : IDuelOutput
 
     /// <summary>Players have a minute to load, because they may have to download the circuit.</summary>
     [Fact]
-    public void PlayerWhoLoadsTooLongIsReplaced()
+    public void PlayerWhoLoadsForOverAMinuteIsReplaced()
     {
         _duel.Connect(_ada);
         _duel.Connect(_ben);
@@ -440,7 +440,7 @@ public sealed class DuelTests : IDuelOutput
     }
 
     [Fact]
-    public void StrongerRivalIsWorthMoreCups()
+    public void BeatingARivalWithMoreCupsWinsMoreCups()
     {
         Assert.True(CupsFor(1000, 2000) > CupsFor(1000, 1000) && CupsFor(1000, 1000) > CupsFor(2000, 1000));
         Assert.InRange(CupsFor(1000, 3000), 38, 40);
@@ -466,7 +466,7 @@ public sealed class DuelTests : IDuelOutput
     [InlineData(6000, 0, 65)]
     [InlineData(7200, 0, 70)]
     [InlineData(9999, 0, 75)]
-    public void SectorPointsDependOnLeagueAndCups(int cups, int league, int points)
+    public void PointsForAWonSectorDependOnLeagueAndCups(int cups, int league, int points)
     {
         var player = new DuelSeat(2, "ada", []) { Finish = DuelFinish.RaceComplete };
         (player.OwnTimes.Sectors[1], player.SubstituteTimes.Sectors[1]) = (5, 6);
@@ -475,7 +475,7 @@ public sealed class DuelTests : IDuelOutput
 
     /// <summary>The stored account after some duels in a row, as the game reads it.</summary>
     [Fact]
-    public void DuelResultsUpdateTheAccount()
+    public void DuelResultsUpdateCupsLeagueAndWinStreak()
     {
         DuelRules rules = _rules with
         {
@@ -509,7 +509,7 @@ public sealed class DuelTests : IDuelOutput
     }
 
     [Fact]
-    public void FullWalletDoesntOverflow()
+    public void RewardDoesntOverflowAFullWallet()
     {
         JsonObject data = Players.CreateNew();
         data["wallet"]!["resourcePoints"] = int.MaxValue;

@@ -8,7 +8,7 @@ public sealed class MatchQueueTests
     private readonly MatchQueue _queue = new([new MatchThreshold(3f, 100), new MatchThreshold(6f, 500), new MatchThreshold(9f, 2000)]);
 
     [Fact]
-    public void LongerWaitAllowsRivalsWithMoreDifferentCups()
+    public void LongerWaitAllowsRivalsWithALargerCupDifference()
     {
         Search("ada", 1000);
         Search("ben", 1400);

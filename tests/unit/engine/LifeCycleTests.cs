@@ -74,7 +74,7 @@ public sealed class LifeCycleTests : EngineTest
     }
 
     [Fact]
-    public void HooksRunInOrder()
+    public void ComponentHooksRunInOrder()
     {
         var late = new SceneObject("b");
         late.AddComponent<Reporter>();

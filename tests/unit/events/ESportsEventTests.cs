@@ -11,7 +11,7 @@ public sealed class ESportsEventTests : GameTest
     private readonly ESportsEventDescription _contest = new(7) { _name = "Masters", _mapElementEventId = 40, _refillTicketFrequency = 30.5f };
 
     [Fact]
-    public void ESportsEventJsonContainsItsTickets()
+    public void ESportsEventJsonContainsItsTicketSettings()
     {
         Dictionary<string, JSONNode?> data = _contest.ComputeSynchronizeData();
         Assert.Equal(("ESportsEventDescription", "[]", "40", "5", "5", "30.5", "1", "500"), (data["type"]!.AsText, $"{data["SeasonalContentAgents"]}", data["event"]!.AsText,

@@ -51,7 +51,7 @@ public sealed class EventProfileTests : EngineTest
     [InlineData("Time", 900000000, 800000000, 80)]
     [InlineData("Rank", 0, 7, 7)]
     [InlineData("Time", 0, 0, -1)]
-    public void BestScoreOfAllSessionsCounts(string type, long first, long second, float best)
+    public void GrandPrixSerieHasTheBestScoreOfItsSessions(string type, long first, long second, float best)
     {
         var serie = new GPEventSerieProfile();
         Assert.True(serie.SetFromJSON(JSONNode.Parse(
@@ -62,7 +62,7 @@ public sealed class EventProfileTests : EngineTest
 
     /// <summary>Restarting a closed grand prix adds a second record of it.</summary>
     [Fact]
-    public void LastProfileOfAGrandPrixIsUsed()
+    public void LatestProfileOfARestartedGrandPrixIsUsed()
     {
         GPEventProfile first = Make<GPEventProfile>(7), last = Make<GPEventProfile>(7);
         GPEventSeasonProfile season = Make<GPEventSeasonProfile>(7), other = Make<GPEventSeasonProfile>(8);
@@ -84,7 +84,7 @@ public sealed class EventProfileTests : EngineTest
     [InlineData(-3, -2, -1, false, GPEventHelper.EventStatus.ToRetry)]
     [InlineData(-3, 2, 3, false, GPEventHelper.EventStatus.NotAvailablePreview)]
     [InlineData(1, 2, 3, false, GPEventHelper.EventStatus.NotAvailable)]
-    public void EventStatusFollowsItsDates(int announced, int start, int end, bool hasJoined, GPEventHelper.EventStatus status)
+    public void GrandPrixStatusDependsOnItsDatesAndEntry(int announced, int start, int end, bool hasJoined, GPEventHelper.EventStatus status)
     {
         var prix = new GPEventDescription(1);
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
@@ -95,7 +95,7 @@ public sealed class EventProfileTests : EngineTest
 
     /// <summary>At any time, one season is announced, and another season is open or shows its results.</summary>
     [Fact]
-    public void GrandPrixSeasonsFollowWithoutGaps()
+    public void EachGrandPrixSeasonBeginsWhenThePreviousOneIsOver()
     {
         for (int number = 0; number < 30; number++)
         {

@@ -10,7 +10,7 @@ public sealed class FlashEventTests : EngineTest
     [InlineData(-20, 1)]
     [InlineData(30, 1)]
     [InlineData(126, 3)]
-    public void StartedMinutesCountAsWholeTimeUnits(int seconds, int units) => Assert.Equal(units, FlashEventTools.ComputeTimeUnits(TimeSpan.FromSeconds(seconds)));
+    public void EachStartedMinuteCountsAsATimeUnit(int seconds, int units) => Assert.Equal(units, FlashEventTools.ComputeTimeUnits(TimeSpan.FromSeconds(seconds)));
 
     [Fact]
     public void EventColourFollowsItsVehicleClasses()
@@ -27,7 +27,7 @@ public sealed class FlashEventTests : EngineTest
 
     /// <summary>Without a player profile, buying another attempt or new events fails immediately.</summary>
     [Fact]
-    public void RetryAndRerollFailWithoutAPlayerProfile()
+    public void BuyingARetryOrNewDailyEventsFailsWithoutAPlayerProfile()
     {
         List<bool> heard = [];
         FlashEventTools.Retry(new DailyEventSolo(), heard.Add);

@@ -123,7 +123,7 @@ public sealed class GrandPrixServiceTests
 
     /// <summary>Each reward is paid only once: rewards for points immediately, and the season's prize when the season is over.</summary>
     [Fact]
-    public void ReachedRewardsArePaidOnce()
+    public void GrandPrixRewardsForPointsAndSeasonArePaidOnce()
     {
         Assert.True(GrandPrixEvents.TryBuyPass(SendRequest(), _rules, Season, out _));
         Assert.False(GrandPrixEvents.TryBuyPass(SendRequest(), _rules, Season, out _));

@@ -17,7 +17,7 @@ public sealed class DrivingWellTests : ShippedGameTest
     private const string Circuit = "Larkmoor";
 
     [Fact]
-    public void ClutchWingAndCornerCutsAffectTheCarsSpeed()
+    public void ClutchTimingOpenWingAndCornerCutsChangeTheCarsSpeed()
     {
         Launch(termsAreAccepted: true);
         AClutchThatComesOnTimeGetsOneAway();

@@ -28,7 +28,7 @@ namespace Zorvik.Tests.Game;
 public sealed class DuelRaceTests : ShippedGameTest
 {
     [Fact]
-    public void FinishedDuelIsRewarded()
+    public void RewardsOfAFinishedDuelAreShownAndKeptAfterARestart()
     {
         // The player is in a higher league, because new players see no progress bars.
         DuelRaceMode duel = FindDuel(league: 5, laps: 2);
@@ -141,7 +141,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     [InlineData("PortLanterne", 0, 700, 1f)]
     [InlineData("Karsholm", 3, 510, 1f)]
     [InlineData("Karsholm", 8, 270, 0.9f)]
-    public void FasterRivalOvertakesThePlayer(string circuit, int league, int strength, float courage)
+    public void FasterAiRivalOvertakesThePlayer(string circuit, int league, int strength, float courage)
     {
         BeginDuel(league, laps: 1, circuit);
         AwaitMode(DunvikGameModes.Duel);
@@ -264,7 +264,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     /// a worn stick never quite centres.
     /// </summary>
     [Fact]
-    public void SmallStickMovementsDoNotSelectAnAnswer()
+    public void SmallStickMovementsDoNotSelectAGiveUpAnswer()
     {
         DuelRaceMode duel = FindDuel(league: 5);
         OneDevice hand = new("pad");
@@ -299,7 +299,7 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>The window's close button was clicked by mistake, at full speed.</summary>
     [Fact]
-    public void CancellingTheWindowsCloseQuestionResumesTheDuel()
+    public void DuelResumesIfThePlayerCancelsClosingTheWindow()
     {
         DuelRaceMode duel = FindDuel(league: 5);
         Await(() => duel.IsRaceStarted, "the start");
@@ -314,7 +314,7 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>Giving up on the grid returns the player to the menu immediately and costs nothing.</summary>
     [Fact]
-    public void GivingUpOnTheGridCostsNothing()
+    public void GivingUpADuelOnTheGridCostsNoCups()
     {
         DuelRaceMode duel = FindDuel(league: 5);
         Await(() => duel.Sequencer?.CurrentSequence is IIntroSequence, "the countdown");
@@ -352,7 +352,7 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>Players who are far behind get help. The help ends when they catch up, even while the menu is open.</summary>
     [Fact]
-    public void CatchUpHelpEndsWhileThePauseMenuIsOpen()
+    public void CatchUpHelpEndsOnceThePlayerCatchesUpEvenInThePauseMenu()
     {
         DuelRaceMode duel = FindDuel(league: 5);
         (var own, Dynamics rival) = ((CarDynamics)duel.MainRacer!.Actor!.Dynamics, duel.RivalRacer!.Actor!.Dynamics);
@@ -365,7 +365,7 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>Killing the game counts as one lost duel. After the restart, a message shows the lost cups.</summary>
     [Fact]
-    public void KillingTheGameLosesTheDuelOnce()
+    public void KillingTheGameCountsAsOneLostDuel()
     {
         DuelRaceMode duel = FindDuel();
         // Players who disconnect less than 8 s after the start time count as having left before the race, because the lights may go out late.
@@ -456,7 +456,7 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>The car loses a wheel while the menu is open. The results then open, and the player can leave them.</summary>
     [Fact]
-    public void ResultsOpenIfTheCarBreaksBehindThePauseMenu()
+    public void DuelResultsOpenIfTheCarBreaksWhileThePauseMenuIsOpen()
     {
         DuelRaceMode duel = FindDuel(league: 5);
         OneDevice hand = new("keys");
@@ -506,7 +506,7 @@ public sealed class DuelRaceTests : ShippedGameTest
 
     /// <summary>While the result is on its way, the back key leaves the duel, but the Enter key doesn't.</summary>
     [Fact]
-    public void PendingResultIsLeftWithTheBackKeyButNotWithEnter()
+    public void PlayerWaitingForTheResultLeavesWithBackButNotWithEnter()
     {
         DuelRaceMode duel = FindDuel();
         Await(() => duel.IsRaceStarted, "the start");
@@ -523,7 +523,7 @@ public sealed class DuelRaceTests : ShippedGameTest
     }
 
     [Fact]
-    public void StoppedServicesReturnThePlayerFromADuelToTheMenu()
+    public void PlayerReturnsToTheMenuIfTheServicesStopDuringADuel()
     {
         DuelRaceMode duel = FindDuel();
         Await(() => duel.IsRaceStarted, "the start");

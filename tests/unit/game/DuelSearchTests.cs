@@ -70,7 +70,7 @@ public sealed class DuelSearchTests : ShippedGameTest
 
     /// <summary>Each lost connection shows one message. After the player has answered this message, the next search works.</summary>
     [Fact]
-    public void LostConnectionEndsTheRivalSearchInTheMenu()
+    public void LostConnectionEndsTheRivalSearchWithOneMessage()
     {
         OpenDuelPage();
         // The services search for a rival in real time, so the frames must run in real time as well.

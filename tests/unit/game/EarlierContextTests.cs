@@ -42,7 +42,7 @@ public sealed class EarlierContextTests : ShippedGameTest
     }
 
     [Fact]
-    public void HeavyErrorRestartsTheConnectionAndTheMenu()
+    public void HeavyServerErrorReconnectsAndRestartsTheMenu()
     {
         Begin();
         IGameMode before = Manager.CurrentGameMode!;
@@ -169,7 +169,7 @@ public sealed class EarlierContextTests : ShippedGameTest
     }
 
     [Fact]
-    public void RunningGameConnectsToTheMultiplayerServer()
+    public void MultiplayerConnectionNeedsAServerAnAccountAndANetwork()
     {
         Begin();
         Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();

@@ -24,7 +24,7 @@ public sealed class FlowHelperTests : GameTest
     }
 
     [Fact]
-    public void MultiSwitcherActivatesOneObject()
+    public void MultiSwitcherActivatesOnlyTheObjectAtItsIndex()
     {
         SceneObject[] row = [new("a"), new("b"), new("c")];
         var switcher = new SceneObject("switcher").AddComponent<SceneObjectMultiSwitcher>();

@@ -81,7 +81,7 @@ public sealed class GameModeStackTests : GameFlowTest
     }
 
     [Fact]
-    public void FailedPreparationOfAGameModeStillEndsTheLoading()
+    public void GameModeStartsEvenIfItsPreparationFails()
     {
         Manager.PushGameMode(Failing, DunvikGameModes.Checkpoint);
         AwaitMode(DunvikGameModes.Checkpoint, Failing);
@@ -125,7 +125,7 @@ public sealed class GameModeStackTests : GameFlowTest
     }
 
     [Fact]
-    public void GameStartsOnce()
+    public void SecondStartOfTheGameIsRefused()
     {
         Manager.StartGame();
         Manager.StartGame();

@@ -219,7 +219,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     [Theory]
     [InlineData(MainMenuPage.Shop)]
     [InlineData(MainMenuPage.Event)]
-    public void SeasonPassOpensAllGrandsPrix(MainMenuPage from)
+    public void SeasonPassAdmitsToAllGrandsPrixWithoutAnEntryCost(MainMenuPage from)
     {
         GrandPrixSeason season = BeginIn(0, days: 4);
         EnterAtOnce(season);
@@ -294,7 +294,7 @@ public sealed class GrandPrixPageTests : ShippedGameTest
 
     /// <summary>Ends a season on each of the screens.</summary>
     [Fact]
-    public void SeasonCanEndOnEachGrandPrixScreen()
+    public void SeasonEndLeadsFromGrandPrixScreensToTheSeasonPage()
     {
         GrandPrixSeason season = BeginIn(0, days: 20);
         (string Name, Action<GrandPrixSeason> Go)[] screens =

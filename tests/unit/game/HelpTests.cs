@@ -94,7 +94,7 @@ public sealed class HelpTests : ShippedGameTest
 
     /// <summary>The help also works while the game is paused.</summary>
     [Fact]
-    public void HelpCanBeOpenedTwiceDuringAPause()
+    public void HelpTextsCanBeReadWhileTheRaceIsPaused()
     {
         OneDevice hand = new("pad");
         Launch(termsAreAccepted: true);

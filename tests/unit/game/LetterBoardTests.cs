@@ -42,7 +42,7 @@ public sealed class LetterBoardTests : ShippedGameTest
     }
 
     [Fact]
-    public void ExtraPressesAfterDoneWriteNothing()
+    public void ExtraPressesAfterTheOnScreenDoneKeyWriteNothing()
     {
         OneDevice hand = OpenMenu("pad");
         PlayerProfilePanel page = OpenNames();

@@ -10,7 +10,7 @@ namespace Zorvik.Tests.Game;
 public sealed class LevelMessageTests : ShippedGameTest
 {
     [Fact]
-    public void SeveralNewLevelsShowOneMessage()
+    public void SeveralNewPlayerLevelsShowOneMessage()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -42,7 +42,7 @@ public sealed class LevelMessageTests : ShippedGameTest
 
     /// <summary>An open dialog prevents the message, which is then shown on the world map.</summary>
     [Fact]
-    public void LevelMessageBlockedByADialogAppearsOnTheMap()
+    public void LevelUpMessageBlockedByADialogAppearsOnTheMap()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

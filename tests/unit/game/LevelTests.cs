@@ -45,7 +45,7 @@ public sealed class LevelTests : GameFlowTest
     }
 
     [Fact]
-    public void FailedLevelDoesNotBlockOthersAndCanBeLoadedAgain()
+    public void LevelThatFailsToLoadDoesNotBlockOthers()
     {
         Load([TwoRoots, Missing, Race], []);
         ExpectError("more than one root");
@@ -63,7 +63,7 @@ public sealed class LevelTests : GameFlowTest
     }
 
     [Fact]
-    public void LevelToolsHaveAButtonForEachLevel()
+    public void LevelToolButtonLoadsItsLevel()
     {
         var holder = new SceneObject("tools");
         holder.SetActive(false);

@@ -17,7 +17,7 @@ public sealed class MapShoppingTests : ShoppingTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void MapPurchasesNameTheItemAndOwnedCarsAreNotSoldAgain(bool hasCar)
+    public void RefusedMapPurchaseNamesItsItemAndOwnedCarsAreNotSold(bool hasCar)
     {
         OpenMenu(tickets: 300, points: 0, new(2027, 1, 10));
         TeamPlan team = SeriesTeams.All[2];

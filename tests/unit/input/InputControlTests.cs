@@ -15,7 +15,7 @@ public sealed class InputControlTests : GameTest
     [InlineData(0f, 0.1f)]
     [InlineData(0.5f, 0.55f)]
     [InlineData(1f, 0.95f)]
-    public void StrongestReportOfTickIsUsed(float expected, params float[] reports)
+    public void ControlUsesTheStrongestValueReportedInATick(float expected, params float[] reports)
     {
         var stick = new InputControl("stick", LeftStickLeft) { LowerDeadZone = 0.2f, UpperDeadZone = 0.9f };
         foreach (float report in reports) stick.UpdateWithValue(report, 1, Frame);
@@ -26,7 +26,7 @@ public sealed class InputControlTests : GameTest
     }
 
     [Fact]
-    public void NewTickBeforeCommitThrows()
+    public void UpdatingAControlForANewTickBeforeCommitThrows()
     {
         _button.UpdateWithState(true, 2, Frame);
         Assert.Throws<InvalidOperationException>(() => _button.UpdateWithState(true, 3, Frame));
@@ -83,7 +83,7 @@ public sealed class InputControlTests : GameTest
     [InlineData(InputRangeType.MinusOneToOne, -1f, 0f)]
     [InlineData(InputRangeType.ZeroToOne, 0.25f, 0.25f)]
     [InlineData(InputRangeType.None, 0.25f, 0f)]
-    public void InputRangeIsMappedToTrigger(InputRangeType source, float value, float expected)
+    public void InputRangesAreMappedToTheTriggersRange(InputRangeType source, float value, float expected)
     {
         InputRange[] ranges = [InputRange.None, InputRange.MinusOneToOne, InputRange.ZeroToOne, InputRange.ZeroToMinusOne];
         var mapping = new InputControlMapping

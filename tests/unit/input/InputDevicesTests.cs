@@ -139,7 +139,7 @@ public sealed class InputDevicesTests : EngineTest
     }
 
     [Fact]
-    public void UnpluggedGamepadLeavesOtherNumbersUnchanged()
+    public void GamepadsKeepTheirNumbersWhenAnotherIsUnplugged()
     {
         InputDriver.PlugIn(1);
         InputDriver.PlugIn(2, SDL_GamepadType.SDL_GAMEPAD_TYPE_PS4);
@@ -169,7 +169,7 @@ public sealed class InputDevicesTests : EngineTest
     }
 
     [Fact]
-    public void SystemEventsReachTheDevices()
+    public void SystemEventsReachKeyboardMouseAndTouches()
     {
         Screen.SetSize(800, 600);
         foreach (SDL_Scancode place in (SDL_Scancode[])[SDL_SCANCODE_KP_3, SDL_SCANCODE_NONUSBACKSLASH])
@@ -186,7 +186,7 @@ public sealed class InputDevicesTests : EngineTest
     }
 
     [Fact]
-    public void UiInputCombinesAllDevices()
+    public void UiInputCombinesGamepadAndKeyboard()
     {
         DeviceUiInput ui = DeviceUiInput.Instance;
         InputDriver.PlugIn(1, SDL_GamepadType.SDL_GAMEPAD_TYPE_PS4);
@@ -203,7 +203,7 @@ public sealed class InputDevicesTests : EngineTest
     }
 
     [Fact]
-    public void DeviceRollChangesGravity()
+    public void RolledDeviceReportsTiltedGravity()
     {
         Assert.Equal(0f, Motion.Gravity.X);
         Motion.SetRoll(30f);

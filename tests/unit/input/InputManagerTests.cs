@@ -82,7 +82,7 @@ public sealed class InputManagerTests : GameTest
     }
 
     [Fact]
-    public void DevicesAreDistributedAmongPlayers()
+    public void TwoPlayersEachGetTheirOwnGamepad()
     {
         PlugIn(FirstPad);
         PlugIn(SecondPad);

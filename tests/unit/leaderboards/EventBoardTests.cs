@@ -110,7 +110,7 @@ public sealed class EventBoardTests : GameTest
     }
 
     [Fact]
-    public void RankingBoardProvidesRanksBeforeTheEventBoards()
+    public void RankingBoardProvidesRanksBeforeEventBoardsAreLoaded()
     {
         RankingBoard? ranking = null;
         Ask();
@@ -134,7 +134,7 @@ public sealed class EventBoardTests : GameTest
     [InlineData("5-14 0-9", "0-14")]
     [InlineData("0-4 10-14 5-9", "0-14")]
     [InlineData("0-4 bad 10-14", "0-4 10-14")]
-    public void LeagueBoardMergesAdjacentGroups(string ranges, string expected)
+    public void LeagueBoardMergesAdjacentRankRanges(string ranges, string expected)
     {
         var board = new LeagueBoard(30f, isWithinLeague: true, LeagueLevel.Pro, isFriends: false, isSeasonHistory: false);
         IEnumerable<string> groups = ranges.Split(' ').Select(static range =>

@@ -54,7 +54,7 @@ public sealed class GrandPrixListTests : UiTest
         .Select(static row => row._colorsByTier.Find(each => each._rankBackgroundColor == row._rankBackground!.Color)!._rewardQuality));
 
     [Fact]
-    public void RowsHaveTheColourOfTheirRankReward()
+    public void LeaderboardRowsHaveTheColourOfTheirRanksReward()
     {
         KivoLeaderBoardGPSeason around = Read(tier: -1, count: 7, own: 3);
         Assert.True(_list.LoadLeaderboardFinished(_season, around));
@@ -106,7 +106,7 @@ public sealed class GrandPrixListTests : UiTest
     [InlineData(-1, 5, 2, false)]
     [InlineData(0, 5, 0, false)]
     [InlineData(0, 0, 0, true)]
-    public void EmptyBoardShowsAText(int tier, int count, int own, bool isText)
+    public void EmptyLeaderboardShowsATextInsteadOfRows(int tier, int count, int own, bool isText)
     {
         List<bool> results = [];
         _list.LoadingFinished += results.Add;

@@ -46,7 +46,7 @@ public sealed class LeagueEndTests : ProfileTest
     [InlineData(LeagueLevel.Starter, 15, "General")]
     [InlineData(LeagueLevel.Legend, 85, "Stay")]
     [InlineData(LeagueLevel.Legend, 200, "General")]
-    public void ReminderDependsOnTheExpectedLeagueChange(LeagueLevel level, double points, string expected)
+    public void SeasonEndReminderDependsOnTheExpectedLeagueChange(LeagueLevel level, double points, string expected)
     {
         string outcome = LeaguePushHandler.SelectNotification(new QuorLeagueProfile { LeagueLevel = level, Points = points }, _league);
         Assert.Equal($"LeagueEndSeason{expected}", outcome);

@@ -110,7 +110,7 @@ public sealed class EliteLeagueTests : ShippedGameTest
 
     /// <summary>One season ends while the leagues are open, and the next one during the search for a rival.</summary>
     [Fact]
-    public void EliteSeasonChangesWhileTheMenuIsOpen()
+    public void NextEliteSeasonBeginsWhileTheMenuIsOpen()
     {
         Begin("'$.ranking.leagueTier', 0, '$.ranking.eliteLeagueTier', 2, '$.ranking.cupsPoints', 7310, '$.ranking.maxCupsPoints', 7310");
         UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;

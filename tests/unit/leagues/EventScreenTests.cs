@@ -28,7 +28,7 @@ public sealed class EventScreenTests : GameTest
     [InlineData(true, 1, 4, 0)]
     [InlineData(false, 1, 0, 0)]
     [InlineData(true, 9, 1, 3)]
-    public void EventEndMenuSelectsThePlayersTier(bool isInverse, int rank, int index, int tier)
+    public void EventEndMenuSelectsTheRewardTierOfThePlayersRank(bool isInverse, int rank, int index, int tier)
     {
         var map = DataAsset.Create<MapElementCatalog>();
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(map);
@@ -49,7 +49,7 @@ public sealed class EventScreenTests : GameTest
     }
 
     [Fact]
-    public void TierItemGlowsOnlyOnRequest()
+    public void FocusedTierItemGlowsOnlyOnRequest()
     {
         var item = new SceneObject("Tier").AddComponent<ESportsEventRewardTierItem>();
         string seen = "";

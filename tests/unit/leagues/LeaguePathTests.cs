@@ -114,7 +114,7 @@ public sealed class EliteSeasonNameTests : GameTest
     public void PartitionCodeGivesTheSeasonMonth(string code, string month) => Assert.Equal(DateTime.Parse(month), KivoEliteLeaguesTools.GetSeasonMonthFromPartitionCode(code));
 
     [Fact]
-    public void SeasonTitleIsItsLocalizedMonth()
+    public void SeasonTitleIsItsLocalizedMonthAndYear()
     {
         Assert.Equal("", KivoEliteLeaguesTools.GetLocalizedSeasonMonthTitle(new DateTime(2020, 3, 1), ' '));
         var language = new SceneObject("Language").AddComponent<LanguageManager>();

@@ -53,7 +53,7 @@ public sealed class LeaguePathViewTests : GameTest
     }
 
     [Fact]
-    public void PathAllowsEqualCupCostsAndNoLeagues()
+    public void LeaguePathAllowsEqualCupCostsAndAnEmptyLeagueList()
     {
         Build((100, [100, 100]), (200, []));
         Assert.True(float.IsFinite(_path.CupPointsToNormalized(100)));

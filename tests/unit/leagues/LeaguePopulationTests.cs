@@ -38,7 +38,7 @@ public sealed class LeaguePopulationTests : GameTest
     [InlineData(51, new[] { 26, 25 })]
     [InlineData(101, new[] { 34, 34, 33 })]
     [InlineData(120, new[] { 40, 40, 40 })]
-    public void PlayersAreSpreadEvenlyOverBubbles(int players, int[] sizes)
+    public void PlayersOfALeagueAreSpreadEvenlyOverItsBubbles(int players, int[] sizes)
     {
         for (int i = 0; i < players; i++) Add(i % 100);
         League league = _leagues.Leagues[0];

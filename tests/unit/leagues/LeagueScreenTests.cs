@@ -154,7 +154,7 @@ public sealed class LeagueScreenTests : ShippedGameTest
 
     /// <summary>New players see the path scroll from the best league to their own, but only once.</summary>
     [Fact]
-    public void LeaguePathScrollsToNewPlayersOnce()
+    public void LeaguePathScrollsToTheOwnLeagueOnceForNewPlayers()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

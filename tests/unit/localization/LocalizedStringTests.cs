@@ -30,7 +30,7 @@ public sealed class LocalizedStringTests : GameTest
     }
 
     [Fact]
-    public void StringsAreResolvedWhenTheCatalogIsLoaded()
+    public void LocalizedStringsAreResolvedWhenTheCatalogIsLoaded()
     {
         LocalizationCatalog catalog = TestTexts.Load();
         catalog.IsCatalogLoaded = false;
@@ -53,7 +53,7 @@ public sealed class LocalizedStringTests : GameTest
     }
 
     [Fact]
-    public void CollectedStringsAreRemovedInSteps()
+    public void GarbageCollectedLocalizedStringsAreRemovedInSteps()
     {
         // Remove the program's permanent strings from the manager, so that they aren't counted.
         LocalizedStringsManager.Nullify();

@@ -26,7 +26,7 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
     [InlineData("pad")]
     [InlineData("keys")]
     [InlineData("mouse")]
-    public void OneDeviceIsEnoughForAChampionship(string device)
+    public void ChampionshipCanBePlayedWithASingleInputDevice(string device)
     {
         Launch(termsAreAccepted: true);
         MapHand hand = new(device);

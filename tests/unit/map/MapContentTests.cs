@@ -119,7 +119,7 @@ public sealed class MapContentTests : GameTest
 
     /// <summary>Races that were won before are the easiest to win again, so they pay least.</summary>
     [Fact]
-    public void HarderRacesPayAtLeastAsMuch()
+    public void DuelsAndDailyRacesPayAtLeastAsMuchAsRepeatedRaces()
     {
         var rules = (CareerRules)CareerServiceRules.BuildRules();
         DuelRules duels = DuelRecords.Build();

@@ -139,7 +139,7 @@ public sealed class MapElementCatalogTests : GameTest
     }
 
     [Fact]
-    public void DailyEventSetsItsTypeAndRaceMode()
+    public void DailyEventConvertsItsRaceToItsOwnRaceMode()
     {
         JSONNode versus = JSONNode.Parse("""{"pvp":"True"}""")!, nothing = new JSONClass();
         Assert.True(DailyEventPvP.IsDailyEventPvP(versus) && !DailyEventSolo.IsDailyEventSolo(versus) && _map.InstantiateDailyEvent(versus) is DailyEventPvP);

@@ -9,7 +9,7 @@ namespace Zorvik.Tests.WorldMap;
 public sealed class MapMenuRuleTests : GameTest
 {
     [Fact]
-    public void MaximumStakeDependsOnThePlayersLevel()
+    public void MaximumChallengeStakeDependsOnThePlayersLevel()
     {
         UIChallengeSetup.BetLimit[] limits = [new() { _level = 5, _maxBet = 500 }, new() { _level = 1, _maxBet = 100 }, new() { _level = 10, _maxBet = 1000 }];
         Assert.Equal([100, 500, 1000, 1000, 1000], ((int[])[0, 3, 5, 10, 40]).Select(level => UIChallengeSetup.GetMaxBet(limits, level, otherwise: 7)));
@@ -48,7 +48,7 @@ public sealed class MapMenuRuleTests : GameTest
     }
 
     [Fact]
-    public void LastOpenedMapContextIsReturned()
+    public void MapInfoComesFromTheLastOpenedMapContext()
     {
         var menus = new MenuContextManagerMap(null);
         MenuContextContainer.Instance.SetNewManager(menus);

@@ -76,7 +76,7 @@ public sealed class MapRecordTests : GameTest
     }
 
     [Fact]
-    public void DerivedValuesDoNotAffectEquality()
+    public void DerivedValuesDoNotAffectEqualityOfMapRecords()
     {
         Assert.Equal(new ChampionshipSolo { _neededValidatedChampionshipToUnlock = [3] }, new ChampionshipSolo());
         Assert.Equal(new EventPvP { _canPractice = true }, new EventPvP());
@@ -87,7 +87,7 @@ public sealed class MapRecordTests : GameTest
     }
 
     [Fact]
-    public void RaceOverridesAffectOnlyTheCopy()
+    public void RaceOverridesAffectOnlyTheCopiedRace()
     {
         var race = new MapRace(MapElementType.RaceDerby) { _uniqueID = 1 };
         _map.AddElement(race);
@@ -207,7 +207,7 @@ public sealed class MapRecordTests : GameTest
     }
 
     [Fact]
-    public void ChampionshipChecksVehicleClassesAndClonesItself()
+    public void ChampionshipLimitsVehicleClassesAndCanBeCloned()
     {
         var cup = new ChampionshipSolo { _races = [1], _completeRewards = [new(Consumable.XP, 1)], _neededValidatedChampionshipToUnlock = [8] };
         Assert.Equal(Class.A, cup.GetEventClass());

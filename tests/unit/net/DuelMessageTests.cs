@@ -108,7 +108,7 @@ public sealed class DuelMessageTests : GameTest
     }
 
     [Fact]
-    public void MessagesAreDeliveredToTheirPlayer()
+    public void MessagesAreDeliveredToThePlayerWithTheirId()
     {
         Manager.Wrapper = _transport;
         _transport.Receive(3, 1, 1f);
@@ -150,7 +150,7 @@ public sealed class DuelMessageTests : GameTest
     }
 
     [Fact]
-    public void DamagedMessagesAreIgnored()
+    public void ValidMessageIsDeliveredAfterDamagedMessages()
     {
         Manager.Wrapper = _transport;
         Player other = new(5);
@@ -191,7 +191,7 @@ public sealed class DuelMessageTests : GameTest
     }
 
     [Fact]
-    public void EndOfTheRaceIsSentToEveryPlayer()
+    public void EndOfTheRaceNotifiesAndDisposesEveryPlayer()
     {
         Manager.Wrapper = _transport;
         Player hero = new(3, isHero: true), other = new(5);

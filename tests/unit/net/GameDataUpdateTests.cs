@@ -64,7 +64,7 @@ public sealed class GameDataUpdateTests : GameTest
     }
 
     [Fact]
-    public void ChangedFilesAreDownloaded()
+    public void GameDataUpdateDownloadsChangedAndRemovesDeletedFiles()
     {
         _server.Change(5, "thornwick", (int)KivoTrack, "new"u8.ToArray());
         _server.Change(7, "skarfjall", (int)KivoTrack, "first"u8.ToArray());
@@ -96,7 +96,7 @@ public sealed class GameDataUpdateTests : GameTest
     }
 
     [Fact]
-    public void MissingFileKeepsTheOldDatabaseVersion()
+    public void FileMissingOnTheServerKeepsTheOldDatabaseVersion()
     {
         _server.Change(5, "thornwick", (int)KivoTrack, "new"u8.ToArray());
         Update(9, new UpdatedFile("thornwick", 5, KivoTrack, false), new UpdatedFile("valdoro", 6, KivoTrack, false));

@@ -179,7 +179,7 @@ public sealed class HttpClientTests : NetTest
     }
 
     [Fact]
-    public void FailedRequestWaitsForTheErrorDialog()
+    public void FailedRequestBlocksTheQueueUntilTheDialogRetriesIt()
     {
         int count = 0;
         Services.Add("/fails", request => new ServiceReply([], Status: ++count < 3 ? 503 : 200)).Add("/", Note);
@@ -262,7 +262,7 @@ public sealed class HttpClientTests : NetTest
     }
 
     [Fact]
-    public void RequestsAddedWhileTheQueueEndsAreSent()
+    public void RequestsAddedWhileTheQueueIsCancelledAreSent()
     {
         Services.Add("/", Note);
         TestRequest again = Request("/again");

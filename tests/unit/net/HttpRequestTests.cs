@@ -67,7 +67,7 @@ public sealed class HttpRequestTests : NetTest
     }
 
     [Fact]
-    public void ParametersDoNotDependOnTheCulture()
+    public void RequestParametersDoNotDependOnTheCulture()
     {
         CultureInfo before = CultureInfo.CurrentCulture;
         try

@@ -60,7 +60,7 @@ public sealed class LoginTests : NetTest
     }
 
     [Fact]
-    public void LoginFillsTheProfile()
+    public void LoginResponseFillsThePlayerProfile()
     {
         ServiceReply reply = ServiceReply.Json(Reply()) with { Cookies = new() { ["authLogin"] = "server's", ["supportId"] = "s7" } };
         Assert.True(Login<QuorLoginRestRequest>(() => reply).Success);

@@ -44,7 +44,7 @@ public sealed class FilmTests : GameTest
     [Theory]
     [InlineData(4f, 3f)]
     [InlineData(-4f, -3f)]
-    public void ShotIsMirroredForACarOnTheOtherSide(float side, float expected)
+    public void CameraShotIsMirroredForACarOnTheOtherSide(float side, float expected)
     {
         CameraAnimationController film = MakeCinematic(SegmentType.RaceStart);
         film.SetSequence(SegmentType.RaceStart);

@@ -30,7 +30,7 @@ public sealed class FreeRoamTests : GameTest
     }
 
     [Fact]
-    public void PitchGrowsWithTheDistance()
+    public void CameraPitchGrowsWithItsDistance()
     {
         AssertSees(Vector3.Zero, 7.5f);
         Assert.Equal(45f, _camera.Transform.EulerAngles.X, 1e-3f);
@@ -41,7 +41,7 @@ public sealed class FreeRoamTests : GameTest
     }
 
     [Fact]
-    public void DragKeepsTheGroundUnderTheFingerAndHasInertia()
+    public void DraggedGroundStaysUnderTheFingerAndGlidesOnAfterwards()
     {
         // The camera's speed depends on the length of the previous frame. This step makes that frame as long as the next ones.
         GameLoop.Step();
@@ -65,7 +65,7 @@ public sealed class FreeRoamTests : GameTest
 
     /// <summary>A stick can't move the camera beyond the edge of the ground. A motion preventer stops the camera immediately.</summary>
     [Fact]
-    public void AimedPointStaysOnTheGround()
+    public void FreeRoamCameraCannotMoveBeyondTheEdgeOfTheGround()
     {
         var changes = new List<bool>();
         _camera.CanMoveChangeEvent += changes.Add;
@@ -90,7 +90,7 @@ public sealed class FreeRoamTests : GameTest
 
     /// <summary>A finger on the touch surface of a TV remote moves the camera. When the finger stops, the camera comes to rest.</summary>
     [Fact]
-    public void RemotesTouchSurfaceMovesTheCameraLikeAStick()
+    public void TvRemotesTouchSurfaceMovesTheCameraLikeAStick()
     {
         Machine before = Device.Platform;
         Device.Platform = Machine.tvOS;
@@ -131,7 +131,7 @@ public sealed class FreeRoamTests : GameTest
     }
 
     [Fact]
-    public void TravelEndsAtItsTarget()
+    public void CameraTravelEndsAtItsTarget()
     {
         int ended = 0;
         _camera.TravelEnded += () => ended++;
@@ -148,7 +148,7 @@ public sealed class FreeRoamTests : GameTest
 
     // With a field of view of 60 degrees, 9.2376 m are visible from a distance of 8 m. The calculated distance is slightly inexact.
     [Fact]
-    public void DistanceFitsATargetSizeOrTwoSpheres()
+    public void CameraDistanceFitsATargetSizeOrTwoSpheresInTheView()
     {
         (_camera._fovAtMinDistance, _camera._fovAtMaxDistance) = (60f, 60f);
         Assert.Equal(8.0078125f, _camera.GetDistanceForTargetSize(9.2376f, 9.2376f, 1f, usePitch: false));
@@ -165,7 +165,7 @@ public sealed class FreeRoamTests : GameTest
     [InlineData(CameraFreeRoamIntentAttenuation.AttenuationFormula.Pow, 0.4f, 20f, 0.6256f)]
     [InlineData(CameraFreeRoamIntentAttenuation.AttenuationFormula.Linear, 0.5f, 30f, 0.6667f)]
     [InlineData(CameraFreeRoamIntentAttenuation.AttenuationFormula.Linear, 0.5f, 10f, 1f)]
-    public void IntentIsAttenuatedByDistance(CameraFreeRoamIntentAttenuation.AttenuationFormula formula, float parameter, float distance, float expected) =>
+    public void CameraMovementIsAttenuatedByDistance(CameraFreeRoamIntentAttenuation.AttenuationFormula formula, float parameter, float distance, float expected) =>
         Assert.Equal(expected, new CameraFreeRoamIntentAttenuation { Formula = formula, FormulaParameter = parameter }.Attenuate(Vector3.Right, distance).X, 1e-4f);
 
     private void AssertSees(Vector3 point, float distance)

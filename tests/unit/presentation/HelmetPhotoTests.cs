@@ -6,7 +6,7 @@ public sealed class HelmetPhotoTests : GameTest
     private static readonly byte[] _plain = [0, 0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0, 2, 0, 2, 0, 24, 0, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255];
 
     [Fact]
-    public void EachPaintTextureCreatesAnIcon()
+    public void EachPaintTextureCreatesAHelmetIcon()
     {
         string content = Path.Combine(DataFolder, "content"), paints = Directory.CreateDirectory(Path.Combine(content, "paints")).FullName;
         GameLoop.Stop();

@@ -93,7 +93,7 @@ public sealed class MapCursorTests : GameTest
     }
 
     [Fact]
-    public void HeaderIsUsableOnceTheMapHasOpened()
+    public void MapHeaderIsUsableAfterTheMapHasOpenedAndClosed()
     {
         UIHeaderMenu header = _map.HeaderMenu!;
         Assert.True(header.CanUse());
@@ -144,7 +144,7 @@ public sealed class MapCursorTests : GameTest
     }
 
     [Fact]
-    public void TravelEndsAtThePlaceWithTheFreeRoamCamera()
+    public void MapTravelEndsAtItsPlaceWithTheFreeRoamCamera()
     {
         _map.CameraTravelManager!.Travel(null, _places[2], 60f, 0.5f, Vector3.Zero, ajustDuration: false);
         Assert.Equal(_map.CameraTravel.Camera, CameraManager.MainFrameCurrentCamera);
@@ -171,7 +171,7 @@ public sealed class MapCursorTests : GameTest
     [Theory]
     [InlineData(3, 150f)]
     [InlineData(2, 0f)]
-    public void MapOpensAtTheNextPlaceIfTheFlightIsTooLong(int next, float seen)
+    public void MapOpensAtTheNextPlaceIfTheCameraFlightIsTooLong(int next, float seen)
     {
         MapCamTravelAtInit.Set(MapInfo.MapInfoType.Championship, targetId: 1, eventId: -1, isPvP: false);
         StoredPrefsHelper.SetInt(Map.Map.LastChampionshipKey, next);
@@ -228,7 +228,7 @@ public sealed class MapCursorTests : GameTest
     [InlineData(150f, 100f, 2f)]
     [InlineData(2f, 100f, 0f)]
     [InlineData(0f, 50f, 1f)]
-    public void ShortTravelsTakeLessTime(float way, float distance, float expected) => Assert.Equal(expected,
+    public void ShortCameraTravelsOnTheMapTakeLessTime(float way, float distance, float expected) => Assert.Equal(expected,
         _map.CameraTravelManager!.AjustTravelDurationByDistance(_map.CameraFreeRoam!, new Vector3(way, 0f, 0f), distance, 2f, 100f, 0.05f,
             AnimationCurve.Linear((0f, 0f), (1f, 1f))), 0.01f);
 

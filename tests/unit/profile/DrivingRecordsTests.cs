@@ -8,7 +8,7 @@ public sealed class DrivingRecordsTests : ProfileTest
     private const int Track = 3;
 
     [Fact]
-    public void UnsentDrivingRecordsAreMergedWithTheBackend()
+    public void UnsentDrivingRecordsAreMergedWithTheBackendsRecords()
     {
         KivoDrivingRecords records = Read(Describe()).DrivingRecords;
         records.Add(new KivoTrackRecords(Track, 0, 280), 900);

@@ -11,7 +11,7 @@ namespace Zorvik.Tests.Profile;
 public sealed class HolidayTests : GameTest
 {
     [Fact]
-    public void ChristmasCalendarNeedsCatalogsButNotAllDays()
+    public void ChristmasCalendarWaitsForCatalogsAndHidesMissingDays()
     {
         var database = new SceneObject("Database").AddComponent<DatabaseManager>();
         var settings = DataAsset.Create<KivoGameSettingsCatalog>();

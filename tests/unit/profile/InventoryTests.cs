@@ -22,7 +22,7 @@ public sealed class InventoryTests : GameTest
     }
 
     [Fact]
-    public void OwnedItemsImplyTheirPacksAndBundles()
+    public void PacksOfOwnedItemsAndItemsOfOwnedBundlesCountAsOwned()
     {
         Read("""{ "Vehicle": [ { "car": 2 }, { "car": 9 }, { "gone": "0" } ], "Store": [ { "cheap": "2" } ], "Bundle": [ { "outer": 1 } ], "Odd": [ { "car": 5 } ] }""");
         Assert.Equal((true, false, true), (Owns("car"), Owns("gone"), _inventory.IsItemOwned("car", "Odd")));

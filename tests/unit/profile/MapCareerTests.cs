@@ -54,7 +54,7 @@ public sealed class MapCareerTests : GameTest
     }
 
     [Fact]
-    public void StarsUnlockRaces()
+    public void StarsUnlockTheNextRacesOfAChampionship()
     {
         Assert.Equal([101], Open());
         QuorPlayerProgressionHelper.AddRaceStars(10, 101, 2);

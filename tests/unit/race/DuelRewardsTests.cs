@@ -23,7 +23,7 @@ public sealed class DuelRewardsTests : EngineTest
     }
 
     [Fact]
-    public void RewardsAreCreditedOnce()
+    public void RepeatedDuelRewardMessageIsCreditedOnce()
     {
         _player.Ranking.CupsPoints = 100;
         _rewards.SideQuestRewardsReceived(10, 0, 20);

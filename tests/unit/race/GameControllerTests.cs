@@ -47,7 +47,7 @@ public sealed class GameControllerTests : GameTest
     }
 
     [Fact]
-    public void SetCopiesControlPositionsButNoPreventers()
+    public void GameControllerCopiesControlPositionsButNoPreventers()
     {
         (_controller.EnginePedalPosition, _controller.BrakingControlPedalPosition, _controller.HasManualBrake) = (1.5f, -0.2f, true);
         _controller.SetGearBoxType(GearBoxType.SemiAutomatic);

@@ -6,7 +6,7 @@ namespace Zorvik.Tests.Render;
 public sealed class LocalLightTests : GameTest
 {
     [Fact]
-    public void FallOffsStayWithinRangeAndCone()
+    public void LocalLightFallOffsAreLimitedByRangeAndAngle()
     {
         var light = new SceneObject("Lamp").AddComponent<LocalLight>();
         light.QuadraticFallOff = 12f;

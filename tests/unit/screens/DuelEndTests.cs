@@ -60,7 +60,7 @@ public sealed class DuelEndTests : GameTest
 
     /// <summary>If no result arrives, an exit button appears. The button isn't selected, so that players don't leave by accident.</summary>
     [Fact]
-    public void PlayerCanLeaveWithoutAResultAndALateOneIsShown()
+    public void PlayerCanLeaveOrStillSeeTheDuelResultIfItArrivesLate()
     {
         EventSystem events = new SceneObject("events").AddComponent<EventSystem>();
         _panel.Show(FinishState.RaceComplete);
@@ -78,7 +78,7 @@ public sealed class DuelEndTests : GameTest
     }
 
     [Fact]
-    public void RepeatedResultIsPaidAndShownOnce()
+    public void RepeatedDuelResultIsCreditedAndShownOnce()
     {
         ReportResult(80f, 81f, cups: 20, tickets: 2);
         for (int i = 0; i < 4; i++) _panel._rewardPanel.SkipStep();
@@ -102,7 +102,7 @@ public sealed class DuelEndTests : GameTest
     }
 
     [Fact]
-    public void WinnerIsUpdatedWithEachResult()
+    public void ShownWinnerIsUpdatedWithEachDuelResult()
     {
         ReportResult(80f, 0f);
         Assert.Equal(("won", true, false, "-"), ReadWinner());
@@ -182,7 +182,7 @@ public sealed class DuelEndTests : GameTest
     [InlineData(0)]
     [InlineData(45)]
     [InlineData(110)]
-    public void SkipButtonShowsAllResults(int framesBefore)
+    public void SkipButtonShowsAllDuelResultsAtOnce(int framesBefore)
     {
         ReportResult(80f, 81f);
         for (int i = 0; i < 4; i++) _panel._rewardPanel.SkipStep();
@@ -212,7 +212,7 @@ public sealed class DuelEndTests : GameTest
     [InlineData(5, 5, "495", 0.992f, "95", 0.95f)]
     [InlineData(40, 30, "500", 1f, "120", 1f)]
     [InlineData(-40, 0, "450", 0.902f, "90", 0.9f)]
-    public void ProgressBarsMoveFromTheirValuesBeforeTheDuel(int cups, int experience, string cupsShown, float league, string points, float level)
+    public void LeagueAndLevelBarsMoveFromTheirValuesBeforeTheDuel(int cups, int experience, string cupsShown, float league, string points, float level)
     {
         DuelEndRaceProgressionPanel bars = _panel._progressionRewards;
         Assert.Equal(("490", "500", "90", "100"), (bars._leagueProgression._amountText!.Text, bars._leagueProgression._totalToReachText!.Text,
@@ -227,7 +227,7 @@ public sealed class DuelEndTests : GameTest
 
     /// <summary>The points for a won sector depend on the player's league after the duel. With 499 cups, this is still the lowest league.</summary>
     [Fact]
-    public void WonSectorIsRewardedByTheLeagueAfterTheDuel()
+    public void SectorPointsDependOnThePlayersLeagueAfterTheDuel()
     {
         _rewards.SectorTicksReceived(isPlayer: true, 0, Ticks(30f));
         _rewards.SectorTicksReceived(isPlayer: false, 0, Ticks(31f));
@@ -237,7 +237,7 @@ public sealed class DuelEndTests : GameTest
     }
 
     [Fact]
-    public void PlayerReportNeedsAReasonAndIsSentOnce()
+    public void ReportAboutTheRivalNeedsAReasonAndIsSentOnce()
     {
         var analytics = new SceneObject("analytics").AddComponent<AnalyticsManager>();
         var service = new Reports(analytics);

@@ -62,7 +62,7 @@ public sealed class EarlierMenuTests : GameTest
     }
 
     [Fact]
-    public void MatchMakerCardRemovesTagsFromNames()
+    public void MatchMakerCardRemovesFormattingTagsFromNames()
     {
         var card = new SceneObject("Card").AddComponent<MatchMakerPlayerPresentation>();
         (card._playerNameText, card._cupValueText) = (new SceneObject("Name").AddComponent<Label>(), new SceneObject("Cups").AddComponent<Label>());

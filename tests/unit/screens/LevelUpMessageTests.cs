@@ -47,7 +47,7 @@ public sealed class LevelUpMessageTests : ProfileTest
     }
 
     [Fact]
-    public void SkippingTheLevelStillShowsItsNewContent()
+    public void SkippingTheLevelUpAnimationStillShowsNewContent()
     {
         _message.SkipGoldStep();
         StepFrames(40);
@@ -70,7 +70,7 @@ public sealed class LevelUpMessageTests : ProfileTest
     }
 
     [Fact]
-    public void LevelRewardIsPaidOnce()
+    public void PlayerLevelRewardIsPaidOnceDespiteTwoPresses()
     {
         _message._accumulatedReward = 25;
         _message.GlobalAnimator!.Play("Gold");

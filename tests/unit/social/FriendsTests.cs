@@ -15,7 +15,7 @@ public sealed class FriendsTests : GameTest
     private static string Pictures => FileManager.GetPersistentDataFilePath($"{FileManager.ConfigFilesFolder}/{FriendsImageManager.FriendsPath}", "");
 
     [Fact]
-    public void FriendListCleansNamesAndRemovesOtherAccounts()
+    public void FriendListCleansNamesAndDropsFriendsOfOtherAccounts()
     {
         var friend = new Friend(SocialType.Facebook, "me", "1", "{Ada \"<b>Fast\"} 😀");
         Assert.Equal("Ada 'bFast' ", friend.Name);
@@ -75,7 +75,7 @@ public sealed class FriendsTests : GameTest
     }
 
     [Fact]
-    public void FriendsAreFetchedAfterTheConnection()
+    public void ConnectingToTheSocialNetworkFetchesTheFriends()
     {
         TestNetwork network = TestNetwork.Use();
         var results = new List<ResultState>();
@@ -167,7 +167,7 @@ public sealed class FriendsTests : GameTest
     }
 
     [Fact]
-    public void PendingRequestsAreReadPageByPageAndDeleted()
+    public void PendingSocialRequestsAreReadPageByPageAndDeleted()
     {
         TestNetwork network = Connect();
         network.Responses["GET me/apprequests"] = """
@@ -198,7 +198,7 @@ public sealed class FriendsTests : GameTest
     }
 
     [Fact]
-    public void StoryIsPublishedAfterItsPictureAndObject()
+    public void StoryIsPublishedAfterItsPictureAndObjectAreUploaded()
     {
         TestNetwork network = Connect();
         network.AppId = FacebookAPI.TestAppId;

@@ -106,7 +106,7 @@ public sealed class FileManagerTests : StorageTest
     }
 
     [Fact]
-    public void FileManagerGetsReadyIfItsListCannotBeSaved()
+    public void FileManagerIsReadyEvenIfItsFileListCannotBeSaved()
     {
         string list = PathOf("VersionedFiles/VolatileFilesMap");
         File.Delete(list);

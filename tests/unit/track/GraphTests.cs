@@ -62,7 +62,7 @@ public class GraphTests
     [InlineData(null, 1, 2)]
     [InlineData(true, 3, 0)]
     [InlineData(false, -1, 3)]
-    public void SplitMovesTheLastOrTheSelectedArcs(bool? isPicked, int moved, int left)
+    public void NodeSplitMovesTheLastOrTheSelectedArcsToTheNewNode(bool? isPicked, int moved, int left)
     {
         RoadGraph graph = Roads.Draw(Five, (0, 1), (2, 0), (0, 3));
         graph.Nodes[0].RollAngle = 0.25f;

@@ -37,7 +37,7 @@ public sealed class KivoTrackTests : GameTest
     }
 
     [Fact]
-    public void LayersAreAssignedByMaterialName()
+    public void TrackObjectsGetTheLayerOfTheirMaterialName()
     {
         var layers = new KivoTrackLayers { DefaultLayer = 0 };
         foreach ((string layer, string name) in new[] { ("Water", "Puddle"), ("IgnoreReflection", "Road") })

@@ -7,7 +7,7 @@ namespace Zorvik.Tests.Tracks;
 public class LightmapAtlasTests : GameTest
 {
     [Fact]
-    public void AtlasSplitsOffItsLargerRemainder()
+    public void FreeAtlasSpaceIsSplitToKeepTheLargestRemainder()
     {
         foreach ((int width, int height, int secondX, int secondY) in ((int, int, int, int)[])[(20, 60, 20, 0), (60, 20, 0, 20), (40, 40, 0, 40)])
         {
@@ -67,7 +67,7 @@ public class LightmapAtlasTests : GameTest
     }
 
     [Fact]
-    public void MergedBlocksShareALightmap()
+    public void MergedTrackBlocksShareALightmap()
     {
         TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
         track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());

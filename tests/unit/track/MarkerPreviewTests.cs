@@ -73,7 +73,7 @@ public sealed class MarkerPreviewTests : GameTest
     }
 
     [Fact]
-    public void RelativeObjectsArePlacedOnceTheTrackIsBuilt()
+    public void TrackRelativeObjectsArePlacedOnceTheTrackIsBuilt()
     {
         TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
         track.Profile.HaveShadowProbes = false;

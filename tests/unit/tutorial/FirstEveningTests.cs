@@ -42,7 +42,7 @@ public sealed class FirstEveningTests : NewcomerTest
 
     [Theory]
     [MemberData(nameof(Devices))]
-    public void NewPlayerCanPlayFromTheLessonsToASeason(string device)
+    public void NewPlayerCanPlayFromTheLessonsToAGrandPrixSeason(string device)
     {
         SetDate(_begin);
         Begin(device);

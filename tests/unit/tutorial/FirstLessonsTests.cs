@@ -30,7 +30,7 @@ namespace Zorvik.Tests.Tutorial;
 public sealed class FirstLessonsTests : ShippedGameTest
 {
     [Fact]
-    public void FirstDuelTeachesAndTheMenuThenAsksForAName()
+    public void FirstDuelExplainsDrivingAndTheMenuThenAsksForAName()
     {
         Launch();
         AwaitMode(DunvikGameModes.EULA);
@@ -234,7 +234,7 @@ public sealed class FirstLessonsTests : ShippedGameTest
 
     /// <summary>In higher leagues, the game still selects the slot for the player's first part, but not for later parts.</summary>
     [Fact]
-    public void SlotIsSelectedOnlyForTheFirstPart()
+    public void GameSelectsTheCarsSlotOnlyForTheFirstPart()
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

@@ -61,7 +61,7 @@ public sealed class GameMessageTests : GameTest
     [InlineData(true, false, true, true)]
     [InlineData(true, false, false, false)]
     [InlineData(false, true, true, false)]
-    public void MessageConditionsAreCombinedFromTheLast(bool first, bool second, bool third, bool expected)
+    public void MessageConditionsAreEvaluatedFromTheLastToTheFirst(bool first, bool second, bool third, bool expected)
     {
         ITargetingMessageCondition last = Make(third), middle = Make(second), head = Make(first);
         (middle._hasComplementaryCondition, middle._complementaryCondition) = (true, last);

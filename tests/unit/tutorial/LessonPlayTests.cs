@@ -34,7 +34,7 @@ public sealed class LessonPlayTests : NewcomerTest
 
     /// <summary>The game is killed while the rival is still far behind.</summary>
     [Fact]
-    public void LessonCountsOnceTheFinishLineIsCrossed()
+    public void LessonStaysCompletedIfTheGameIsKilledAfterTheFinish()
     {
         Begin("keys");
         AwaitServiceMessage(() => Manager.CurrentGameModeType == DunvikGameModes.Duel, "a rival");

@@ -54,7 +54,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void PressesBecomeClicksOnTheNearestHandler()
+    public void PressAndReleaseOnAControlClicksItsNearestHandler()
     {
         UiRect button = Plated("button", 0f), icon = Plated("icon", 0f, button);
         button.SceneObject.AddComponent<Clicker>();
@@ -157,7 +157,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void CustomEventsReachTheirHandlers()
+    public void CustomUiEventReachesTheNearestEnabledHandlerAbove()
     {
         UiRect outer = Child(Canvas.Transform, 10f, 10f, "outer"), inner = Child(outer, 10f, 10f, "inner");
         outer.SceneObject.AddComponent<Horn>();
@@ -191,7 +191,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void KeySelectsAControlIfNoneIsSelected()
+    public void FirstKeyPressOnlySelectsAControlIfNoneIsSelected()
     {
         int pressed = 0;
         var closed = Child(Canvas.Transform, 100f, 50f).SceneObject.AddComponent<Button>();

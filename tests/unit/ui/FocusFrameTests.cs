@@ -76,7 +76,7 @@ public sealed class FocusFrameTests : GameTest
     }
 
     [Fact]
-    public void ControlCanForwardItsFocusFrameToAnother()
+    public void ControlCanShowItsFocusFrameAroundAnotherControl()
     {
         Button button = Add(_screen.SceneObject, 0f), other = Add(_screen.SceneObject, 400f);
         button.SceneObject.AddComponent<Forwarder>().ForwardUIHighlightTo = other.SceneObject;

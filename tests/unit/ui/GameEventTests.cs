@@ -16,7 +16,7 @@ public sealed class GameEventTests : UiTest
     }
 
     [Fact]
-    public void GameEventsReachTheNearestHandlerAbove()
+    public void MenuEventsReachTheNearestHandlerAboveTheControl()
     {
         UiRect screen = Child(Canvas.Transform, 400f, 400f), panel = Child(screen, 200f, 200f), button = Child(panel, 50f, 50f);
         MenuRecorder outer = screen.SceneObject.AddComponent<MenuRecorder>(), inner = panel.SceneObject.AddComponent<MenuRecorder>();

@@ -106,7 +106,7 @@ public sealed class GeneratedAnimationTests : UiTest
     }
 
     [Fact]
-    public void DuplicateTriggerDisablesTheGenerator()
+    public void DuplicateTriggerDisablesTheAnimationGenerator()
     {
         GeneratedAnimation Show() => Describe(GeneratedAnimationTrigger.OnEnable, GeneratedAnimationProperty.LocalScale, static _ => { });
         AnimationGenerator generator = Make(Show(), Show());

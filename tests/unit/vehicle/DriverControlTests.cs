@@ -84,7 +84,7 @@ public sealed class DriverControlTests : EngineTest
 
     // The vehicle has no driver, no AI and no racing line. Its pedals and its steering stay as they are.
     [Fact]
-    public void VehicleWithoutDriverKeepsItsControls()
+    public void VehicleWithoutDriverKeepsItsPedalAndSteeringPositions()
     {
         Cart cart = Cart.Make();
         cart.AutoBrakingCoefficient = 1f;

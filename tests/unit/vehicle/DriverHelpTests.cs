@@ -60,7 +60,7 @@ public sealed class DriverHelpTests : EngineTest
     [InlineData(Max, 1f, true, 1f, 0f)]
     [InlineData(23f, 1f, false, 0f, 0f)]
     [InlineData(Max, 1f, false, 1f, 0f)]
-    public void PedalsFollowFromTargetVelocityAndTime(float targetVelocity, float time, bool isFree, float throttle, float brake)
+    public void PedalsAreSetToReachTargetVelocityInGivenTime(float targetVelocity, float time, bool isFree, float throttle, float brake)
     {
         Cart cart = MakeWithTables();
         cart.LongitudinalVelocity = 20f;

@@ -102,7 +102,7 @@ public sealed class DuelVehicleTests : EngineTest
     }
 
     [Fact]
-    public void PlayerEventsReachRemoteCar()
+    public void MotionLockHornAndResetAreCopiedToTheRemoteCar()
     {
         _car.TryLockMotion(true);
         Drive(20);
@@ -142,7 +142,7 @@ public sealed class DuelVehicleTests : EngineTest
     }
 
     [Fact]
-    public void AiCarsReceiveTargetCommands()
+    public void RemoteAiCarReceivesTargetCommandsFromItsOwnersGame()
     {
         var ai = new FakeAi { IsSilent = true };
         (_car.AiBehaviour, _copy.AiBehaviour) = (new FakeAi { IsSilent = true }, ai);

@@ -54,7 +54,7 @@ public sealed class FakeSimulationTests : EngineTest
     [Theory]
     [InlineData(8f, 0f)]
     [InlineData(0f, 1.5f)]
-    public void FakeSimulationKeepsCurveSpeedAfterSlideOrJump(float aside, float up)
+    public void FakeSimulationKeepsMaximumCurveSpeedAfterSlideOrJump(float aside, float up)
     {
         var road = new LineRoad(Lines.Straight(-800f, 800f));
         CarDynamics car = road.Add(new Vector3(0f, 0f, -700f));

@@ -90,7 +90,7 @@ public sealed class ManagerTests : EngineTest
     }
 
     [Fact]
-    public void CoefficientsApplySeparatelyToLocalAndRemoteVehicles()
+    public void PositionAndMassCoefficientsDifferForRemoteVehicles()
     {
         Cart here = Cart.Make(), remote = Cart.Make();
         remote.IsControlledRemotely = true;

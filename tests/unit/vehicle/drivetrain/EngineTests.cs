@@ -64,7 +64,7 @@ public sealed class EngineTests : EngineTest
     }
 
     [Fact]
-    public void StalledEngineNeedsStarter()
+    public void StalledEngineRestartsOnlyWithTheStarter()
     {
         var train = new DriveTrain(GearBoxType.Manual);
         Engine engine = train.Engine;
@@ -109,7 +109,7 @@ public sealed class EngineTests : EngineTest
     }
 
     [Fact]
-    public void TurboPressurePeaksDropsAndRecovers()
+    public void TurboPressureDropsWithoutThrottleAndRecoversWithIt()
     {
         var train = new DriveTrain();
         Engine engine = train.Engine;

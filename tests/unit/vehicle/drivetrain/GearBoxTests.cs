@@ -5,7 +5,7 @@ namespace Zorvik.Tests.Vehicle;
 public sealed class GearBoxTests : EngineTest
 {
     [Fact]
-    public void GearRatioFollowsTuningAndNeutralDisconnects()
+    public void GearRatioFollowsTuningAndNeutralDisconnectsTheWheels()
     {
         var train = new DriveTrain();
         GearBox gearBox = train.GearBox;
@@ -58,7 +58,7 @@ public sealed class GearBoxTests : EngineTest
     [Theory]
     [InlineData(34f, GearBoxRatio.Second)]
     [InlineData(33f, GearBoxRatio.First)]
-    public void GearBoxShiftsDownWhenLowerGearHasRoom(float velocity, GearBoxRatio gear)
+    public void GearBoxShiftsDownOnceVelocityFitsLowerGear(float velocity, GearBoxRatio gear)
     {
         var train = new DriveTrain(load: 100000f);
         train.Drive(GearBoxRatio.Second, velocity);

@@ -52,7 +52,7 @@ public sealed class GhostAnalysisTests : GameTest
     }
 
     [Fact]
-    public void ChampionshipAnalysisReadsTableOfEachRace()
+    public void ChampionshipAnalysisReportsEachRaceWithoutAGhostTable()
     {
         var map = new MapElementCatalog();
         map.AddEvent(new Event { _uniqueID = 3, _races = [7, 8] });

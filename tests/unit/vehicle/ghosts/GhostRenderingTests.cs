@@ -51,7 +51,7 @@ public sealed class GhostRenderingTests : EngineTest
     }
 
     [Fact]
-    public void FadeActorOverridesGhostVisibility()
+    public void FadeActorOverridesTheGhostsAutomaticVisibility()
     {
         MeshRenderer car = MakeCar(5f);
         Transform root = car.Transform.Parent!;
@@ -69,7 +69,7 @@ public sealed class GhostRenderingTests : EngineTest
     }
 
     [Fact]
-    public void FadedCarRegainsItsMaterials()
+    public void FadedCarRegainsItsMaterialsWhenShownAgain()
     {
         MeshRenderer body = MakeCar(50f), helmet = new SceneObject("helmet").AddComponent<MeshRenderer>();
         Transform car = body.Transform.Parent!;
