@@ -85,7 +85,7 @@ internal sealed partial class Scenery
     /// <summary>Returns the ground that a landmark needs, before it is scaled to its size.</summary>
     private static (float Width, float Depth, bool IsInWater, float Size) GetRoom(LandmarkKind kind) => kind switch
     {
-        LandmarkKind.Castle => (90f, 90f, false, 2f),
+        LandmarkKind.Castle => (110f, 110f, false, 2f),
         LandmarkKind.Waterfall => (90f, 90f, false, 2.2f),
         LandmarkKind.SkiJump => (50f, 180f, false, 2.2f),
         LandmarkKind.Viaduct => (380f, 60f, false, 1.4f),

@@ -8,7 +8,7 @@ internal static class Castle
 
     public static void Add(Model solid, Model lit, Landscape landscape)
     {
-        solid.Rock(44f, Rock, landscape.Rock, landscape.Grass, seed: 3);
+        solid.Rock(44f, Rock, landscape.Rock, landscape.Grass, seed: 3, slope: 0.15f);
         (solid, lit) = (solid.Place(0f, Rock, 0f), lit.Place(0f, Rock, 0f));
         AddWalls(solid);
         foreach (float x in (ReadOnlySpan<float>)[-21f, 21f])
