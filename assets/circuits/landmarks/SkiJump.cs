@@ -5,10 +5,15 @@ internal static class SkiJump
 {
     /// <summary>The track's course, seen from the side.</summary>
     private static readonly Vector2[] _track = [new(50f, 72f), new(40f, 63f), new(26f, 50f), new(12f, 39f), new(0f, 32f), new(-10f, 28.6f), new(-18f, 27.4f)];
-    private static readonly Vector2[] _hill = [new(-20f, 20f), new(-30f, 18f), new(-46f, 11.5f), new(-64f, 4.5f), new(-84f, 0.6f), new(-120f, -0.6f)];
+
+    /// <summary>The landing hill's course. It ends below the ground, which falls towards the road.</summary>
+    private static readonly Vector2[] _hill = [new(-20f, 20f), new(-30f, 18f), new(-46f, 11.5f), new(-64f, 4.5f), new(-84f, -0.5f), new(-120f, -6f)];
 
     public static void Add(Model solid, Model lit, Landscape landscape)
     {
+        // The hill is longer than the tower is deep. The origin is in the middle of both, so that the hill ends before the road.
+        const float back = 30f;
+        (solid, lit) = (solid.Place(back, 0f, 0f), lit.Place(back, 0f, 0f));
         solid.Place(20f, 0f, 0f).Rock(40f, 16f, landscape.Rock, landscape.Grass, seed: 5);
         solid.Color = Palette.Signal;
         AddBand(solid, _track, width: 7f, thick: 3f);
