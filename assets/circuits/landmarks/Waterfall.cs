@@ -17,15 +17,13 @@ internal static class Waterfall
         for (int row = 0; row < 3; row++)
             for (float turn = -112f; turn <= 112f; turn += 6.6f)
             {
-                (float sin, float cos) = MathF.SinCos((turn + row * 3.3f) / Maths.ToDegrees);
                 float radius = 27f + row * 5.5f, fallen = MathF.Abs(turn) / 112f;
                 float height = Height * (1f - fallen * fallen * 0.72f) + row * 2f + random.NextSingle() * 6f;
                 if (row == 0 && MathF.Abs(turn) > 20f) height *= 0.55f + random.NextSingle() * 0.3f;
-                solid.Color = Color.Lerp(rock, Palette.Stone, random.NextSingle() * 0.12f);
-                solid.Column(sin * radius, -20f, cos * radius, 3.4f, height + 20f, sides: 6);
-                solid.Color = row == 0 ? landscape.Leaf : landscape.Grass;
-                solid.Column(sin * radius, height, cos * radius, 3.5f, 0.5f, sides: 6);
+                AddColumn(turn + row * 3.3f, radius, height, row == 0 ? landscape.Leaf : landscape.Grass);
             }
+        // Low columns hold the pool where the ground falls towards the road.
+        for (float turn = 112f; turn <= 248f; turn += 10f) AddColumn(turn, 21f, 1.5f + random.NextSingle() * 2f, landscape.Grass);
 
         solid.Color = landscape.Shallows;
         solid.Column(0f, -3f, 4f, 23f, 4.2f, 22f, sides: 16);
@@ -39,6 +37,15 @@ internal static class Waterfall
             float size = 2f + random.NextSingle() * 3f;
             solid.Color = Color.Lerp(Palette.Paper, landscape.Shallows, random.NextSingle() * 0.35f);
             solid.Column((random.NextSingle() - 0.5f) * 26f, 0.8f, 19f - random.NextSingle() * 7f, size, size * 0.8f, size * 0.4f, sides: 7);
+        }
+
+        void AddColumn(float turn, float radius, float height, Color top)
+        {
+            (float sin, float cos) = MathF.SinCos(turn / Maths.ToDegrees);
+            solid.Color = Color.Lerp(rock, Palette.Stone, random.NextSingle() * 0.12f);
+            solid.Column(sin * radius, -20f, cos * radius, 3.4f, height + 20f, sides: 6);
+            solid.Color = top;
+            solid.Column(sin * radius, height, cos * radius, 3.5f, 0.5f, sides: 6);
         }
     }
 
