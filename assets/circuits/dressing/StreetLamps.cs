@@ -38,7 +38,7 @@ internal sealed class StreetLamps(Road road, Roadside sides)
         }
     }
 
-    /// <summary>Adds the lights as children of the parent, in the circuit's coordinates. In the evening, they don't brighten the road yet.</summary>
+    /// <summary>Adds the lights as children of the parent, in the circuit's coordinates. In the evening, only the lamps themselves are bright.</summary>
     public void AddLights(SceneObject parent, bool isNight)
     {
         if (_lamps.Count == 0) return;
@@ -52,13 +52,15 @@ internal sealed class StreetLamps(Road road, Roadside sides)
             {
                 Matrix4x4 place = GetLampMatrix(number, side);
                 heads.Add(Shapes.Box(0.86f, 0.08f, 0.3f), place * Matrix4x4.Translate(new Vector3(-Arm, Height - 0.1f, 0f)));
+                if (!isNight) continue;
                 AddBeam(beams, place * Matrix4x4.Translate(new Vector3(-Arm, Height - 0.14f, 0f)));
-                if (isNight) AddPool(pools, number, side);
+                AddPool(pools, number, side);
             }
             SceneObject lamps = parent.Child("Street lamps");
             lamps.Child("Heads").WithMesh(heads.Build("Heads"), glow);
+            if (!isNight) continue;
             lamps.Child("Air").WithMesh(beams.Build("Air"), air).Layer = SceneLayers.IgnoreReflection;
-            if (isNight) lamps.Child("Street").WithMesh(pools.Build("Street"), pool).Layer = SceneLayers.IgnoreReflection;
+            lamps.Child("Street").WithMesh(pools.Build("Street"), pool).Layer = SceneLayers.IgnoreReflection;
         }
     }
 
