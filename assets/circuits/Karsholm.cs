@@ -42,7 +42,7 @@ internal sealed class Karsholm : ContentPiece
             Bridges = [1580f, 3080f],
             Landmarks =
             [
-                new(LandmarkKind.SkiJump, 200f, 560f, -20f), new(LandmarkKind.Church, 830f, 0f, -60f), new(LandmarkKind.Church, 2900f, 0f, 75f), new(LandmarkKind.Turbine, 2250f, 0f, -170f),
+                new(LandmarkKind.SkiJump, 200f, 560f, -20f), new(LandmarkKind.Church, 830f, 0f, -60f), new(LandmarkKind.Church, 2900f, 0f, 75f),
                 new(LandmarkKind.Turbine, 2400f, 0f, -190f), new(LandmarkKind.Turbine, 2550f, 0f, -170f),
             ],
             Sights = [LandmarkKind.Farm, LandmarkKind.Windmill, LandmarkKind.Church],

@@ -77,11 +77,11 @@ internal sealed class Skarfjall : ContentPiece
             Roofs = [Color.FromHex(0x3A3D45), Palette.Signal],
             SunHeight = 19f,
             SunAzimuth = 250f,
-            Sun = new(1f, 0.79f, 0.55f),
+            Sun = new(1f, 0.72f, 0.44f),
             SunStrength = 2.2f,
-            LightFromAbove = Color.FromHex(0x7C9CD2),
-            Zenith = Color.FromHex(0x2468BE),
-            Horizon = Color.FromHex(0xF6D2B8),
+            LightFromAbove = Color.FromHex(0x848FCA),
+            Zenith = Color.FromHex(0x3556AC),
+            Horizon = Color.FromHex(0xFFC09A),
         },
     };
 
