@@ -44,7 +44,7 @@ public sealed class DrivingStateTests : GameTest
     [Theory]
     [InlineData(4.5f)]
     [InlineData(-5.5f)]
-    public void DistantCarAcceleratesAgainAfterBeingHeldUp(float aside)
+    public void CarFarFromThePlayerAcceleratesAgainAfterBeingHeldUp(float aside)
     {
         var field = new DriversField(Lines.Oval(900f, 90f, width: 26f));
         // Make the driver turn the wheels to their limit.

@@ -282,7 +282,7 @@ public sealed class MenuInputTests : GameTest
     }
 
     [Fact]
-    public void PressRightAfterSelectionChangeIsIgnored()
+    public void SubmitIsIgnoredJustAfterTheGameChangesTheSelection()
     {
         _row[1].Select();
         for (int i = 0; i < 3; i++)

@@ -55,7 +55,7 @@ public sealed class RewardPoolTests : GameTest
     }
 
     [Fact]
-    public void RewardPoolReportsWhetherItContainsAReward()
+    public void RewardPoolReportsWhetherItHasAnyRewards()
     {
         var pool = new RewardPool();
         Assert.False(pool.HaveMinimumReward());

@@ -120,7 +120,7 @@ public sealed class BackendRequestTests : NetTest
     [InlineData("lost", SigninState.FailSigned)]
     [InlineData("silent", SigninState.FailSigned)]
     [InlineData("VirtualGoodNotFound", SigninState.Signed)]
-    public void SignInErrorSetsTheStateOfTheProfile(string answer, SigninState state)
+    public void SignInFailsOnEveryErrorExceptAMissingVirtualGood(string answer, SigninState state)
     {
         _backend._connectionTimeout = 0.5f;
         _link.Responses = new Queue<string>([answer]);

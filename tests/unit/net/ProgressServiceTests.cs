@@ -228,7 +228,7 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     [InlineData(9, 0, true)]
     [InlineData(9, 3, false)]
     [InlineData(8, 0, false)]
-    public void GuestsGetTheTutorialRewardsOnce(int league, int duels, bool isGuest)
+    public void GuestsOfAHostGetTheTutorialRewardsOnce(int league, int duels, bool isGuest)
     {
         Change(player => (player["ranking"]!["leagueTier"], player["ranking"]!["matchsCount"]) = (league, duels));
         var game = new SceneObject("Game").AddComponent<GameManager>();
