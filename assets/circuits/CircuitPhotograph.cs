@@ -1,4 +1,5 @@
 using Zorvik.Assets.Circuits;
+using Zorvik.Kivo.Circuits;
 
 namespace Zorvik.Assets;
 
@@ -11,11 +12,22 @@ internal static class CircuitPhotograph
     {
         Landscape country = design.Landscape;
         (float distance, float aside, float high, float towards) = design.View;
-        Vector3 eye = road.At(distance).Beside(aside) + Vector3.Up * high;
-        return new MeshRasterizer(Width, Height, eye, road.At(towards).Position, 46f, 3f)
-            .Haze(country.Horizon, country.FogEnd * 0.8f)
+        Vector3 eye = road.At(distance).Beside(aside) + Vector3.Up * high, target = road.At(towards).Position;
+        // The sun is behind the camera, so that the visible sides of houses and trees are lit.
+        Vector3 sun = TurnTo(target) * new Vector3(-0.4f, 0.7f, -0.6f).Normalized;
+        MeshRasterizer picture = new MeshRasterizer(Width, Height, eye, target, 46f, 3f) { Sun = sun }
+            .Haze(Color.Lerp(country.Horizon, country.LightFromAbove, 0.5f), country.FogEnd * 0.8f)
             .Behind(look => Color.Lerp(country.Horizon, country.Zenith, MathF.Pow(Maths.Clamp01(look.Y * 2.2f), 0.7f)),
                 _ => country.Horizon)
-            .Add(circuit, Matrix4x4.Identity, gloss: 0.03f, throwsShadow: false).Finish(design.Name);
+            .Add(circuit, Matrix4x4.Identity, gloss: 0.03f, throwsShadow: false);
+        // The woods on the hills are flat images that face the camera.
+        foreach (KivoBillboard tree in circuit.GetComponent<KivoTrackComponent>()!.Instance!.KivoBlocks.SelectMany(static block => block.Billboards))
+        {
+            Quaternion turn = TurnTo(tree.LocalToWorld.Position);
+            picture.Add(tree.Container!.SceneObject, tree.LocalToWorld * Matrix4x4.Rotate(turn), gloss: 0f, throwsShadow: false);
+        }
+        return picture.Finish(design.Name);
+
+        Quaternion TurnTo(Vector3 place) => Quaternion.LookRotation((place - eye) with { Y = 0f });
     }
 }

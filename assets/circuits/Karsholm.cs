@@ -28,7 +28,7 @@ internal sealed class Karsholm : ContentPiece
             Section.Straight(110f), Section.Corner(90f, 56f, banking: 4f),
             Section.Straight(112f), Section.Corner(55f, 62f),
         ],
-        View = (900f, 60f, 85f, -100f),
+        View = (-300f, 140f, 70f, 500f),
         Free = (0, 24),
         Decor = new()
         {

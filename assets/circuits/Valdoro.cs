@@ -31,7 +31,7 @@ internal sealed class Valdoro : ContentPiece
             Section.Straight(24f, climb: -1f), Section.Corner(60f, 88f, banking: 4f),
             Section.Straight(88f), Section.Corner(40f, 47f),
         ],
-        View = (2050f, 130f, 80f, 1280f),
+        View = (3200f, -150f, 90f, 2600f),
         Free = (0, 36),
         Decor = new()
         {

@@ -12,8 +12,6 @@ public sealed class MeshRasterizer
     // In metres.
     private const float Near = 0.05f, MaxDistance = 5000f;
 
-    private static readonly Vector3 _sunDirection = new Vector3(-0.45f, 0.75f, 0.5f).Normalized;
-
     /// <param name="Rows">The rows that it may cover, in supersampled pixels.</param>
     private sealed record Shape(Vector3[] Vertices, Vector3[]? Shadows, Vector3[] Normals, Vector2[] Places, Color32[] Colors, Part[] Parts,
         float Gloss, (float Low, float High) Rows);
@@ -21,11 +19,18 @@ public sealed class MeshRasterizer
     private sealed record Part(int[] Corners, Paint Paint);
 
     /// <summary>A colour, or a texture with a tint.</summary>
-    private sealed record Paint(Color Color, Color32[]? Pixels = null, int Width = 0, int Height = 0)
+    /// <param name="IsSolid">Whether the mesh's alpha isn't its opacity.</param>
+    private sealed record Paint(Color Color, Color32[]? Pixels = null, int Width = 0, int Height = 0, bool IsSolid = false)
     {
         public static readonly Paint Plain = new(Color.White);
 
-        public static Paint Of(Material material) => material.MainTexture is { } texture
+        /// <summary>
+        /// For the ground of circuits and the objects on it. They store shade in their alpha. Their textures only add grain, whose repetition would be
+        /// visible from the air.
+        /// </summary>
+        private static readonly Paint _ground = new(Color.White, IsSolid: true);
+
+        public static Paint Of(Material material) => material.Shader.HasProperty(Lightmaps.TextureName) ? _ground : material.MainTexture is { } texture
             ? new Paint(material.Color, texture.GetPixels32(), texture.Width, texture.Height) : new Paint(material.Color);
 
         public Color At(float u, float v)
@@ -48,6 +53,9 @@ public sealed class MeshRasterizer
     private Color _haze;
     private float _hazeHalfDistance = float.MaxValue;
     private bool _isCutOut, _isLit = true;
+
+    /// <summary>The direction towards the sun.</summary>
+    public Vector3 Sun { get; init; } = new Vector3(-0.45f, 0.75f, 0.5f).Normalized;
 
     /// <param name="fieldOfView">Vertical, in degrees.</param>
     /// <param name="lean">The camera's roll, in degrees.</param>
@@ -85,7 +93,7 @@ public sealed class MeshRasterizer
     public MeshRasterizer Add(Mesh mesh, Matrix4x4 place, float gloss = 0.35f, bool throwsShadow = true) =>
         Add(mesh, [], place, gloss, throwsShadow);
 
-    /// <summary>Adds a template with its highest level of detail.</summary>
+    /// <summary>Adds the active objects of a template with their highest level of detail.</summary>
     /// <param name="throwsShadow">Whether it darkens the ground at height 0.</param>
     public MeshRasterizer Add(SceneObject template, Matrix4x4 place, float gloss = 0.35f, bool throwsShadow = true)
     {
@@ -94,7 +102,8 @@ public sealed class MeshRasterizer
         if (levels.Length > 0) hidden.ExceptWith(levels[0].Renderers);
         foreach (MeshRenderer renderer in template.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
         {
-            if (hidden.Contains(renderer) || !renderer.Enabled || renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) continue;
+            if (hidden.Contains(renderer) || !renderer.Enabled || !IsActive(renderer.Transform, template)
+                || renderer.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) continue;
             Add(mesh, renderer.SharedMaterials, place * renderer.Transform.LocalToWorld, gloss, throwsShadow);
         }
         return this;
@@ -112,7 +121,7 @@ public sealed class MeshRasterizer
     private MeshRasterizer Add(Mesh mesh, Material?[] materials, Matrix4x4 place, float gloss, bool throwsShadow)
     {
         Vector3[] vertices = [.. mesh.Vertices.Select(place.MultiplyPoint)];
-        Vector3[]? shadows = throwsShadow ? [.. vertices.Select(static point => point - _sunDirection * (point.Y / _sunDirection.Y))] : null;
+        Vector3[]? shadows = throwsShadow ? [.. vertices.Select(point => point - Sun * (point.Y / Sun.Y))] : null;
         Vector3[] normals = [.. mesh.Normals.Select(normal => place.MultiplyVector(normal).Normalized)];
         (float, float) rows = shadows is null ? FindRows(vertices) : (float.MinValue, float.MaxValue);
         Part[] parts = [.. Enumerable.Range(0, mesh.SubMeshCount).Select(part =>
@@ -120,6 +129,10 @@ public sealed class MeshRasterizer
         _shapes.Add(new Shape(vertices, shadows, normals, mesh.Uv, mesh.Colors32, parts, gloss, rows));
         return this;
     }
+
+    /// <summary>Returns whether an object would be visible if its template was. While content is built, nothing is active in the scene itself.</summary>
+    private static bool IsActive(Transform at, SceneObject template) =>
+        at == template.Transform || at.SceneObject.ActiveSelf && IsActive(at.Parent!, template);
 
     private Paint PaintOf(Material? material)
     {
@@ -155,11 +168,11 @@ public sealed class MeshRasterizer
         return new Vector3(_width * Supersampling / 2f + seen.X * scale, _height * Supersampling / 2f + seen.Y * scale, seen.Z);
     }
 
-    private static Color Light(Color paint, Vector3 normal, Vector3 toEye, float gloss)
+    private Color Light(Color paint, Vector3 normal, Vector3 toEye, float gloss)
     {
-        float sun = MathF.Max(0f, Vector3.Dot(normal, _sunDirection));
+        float sun = MathF.Max(0f, Vector3.Dot(normal, Sun));
         float sky = 0.5f + 0.5f * normal.Y;
-        float shine = MathF.Pow(MathF.Max(0f, Vector3.Dot(normal, (_sunDirection + toEye).Normalized)), 24f) * gloss;
+        float shine = MathF.Pow(MathF.Max(0f, Vector3.Dot(normal, (Sun + toEye).Normalized)), 24f) * gloss;
         Color lit = paint * (0.22f + 0.3f * sky + 0.75f * sun) + Color.White * shine;
         return new Color(MathF.Min(1f, lit.R), MathF.Min(1f, lit.G), MathF.Min(1f, lit.B));
     }
@@ -253,7 +266,8 @@ public sealed class MeshRasterizer
                     Vector3 normal = (a.Normal * wa + b.Normal * wb + c.Normal * wc).Normalized;
                     Color tint = a.Tint * wa + b.Tint * wb + c.Tint * wc;
                     Color color = paint.At(place.X, place.Y) * tint;
-                    Color lit = _picture._isLit ? _picture.ApplyHaze(Light(color, normal, toEye, gloss), depth) : color;
+                    if (paint.IsSolid) color.A = 1f;
+                    Color lit = _picture._isLit ? _picture.ApplyHaze(_picture.Light(color, normal, toEye, gloss), depth) : color;
                     // Glass and marks on the ground are blended with what is already there.
                     if (color.A < 0.99f) _colors[at] = Color.Lerp(_colors[at], lit, color.A);
                     else (_depths[at], _colors[at]) = (depth, lit);

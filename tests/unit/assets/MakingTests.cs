@@ -1,4 +1,5 @@
 using Zorvik.Assets;
+using Zorvik.Graphics;
 
 namespace Zorvik.Tests.Assets;
 
@@ -40,6 +41,22 @@ public sealed class MakingTests : EngineTest
             Assert.True(Vector3.Dot(Vector3.Cross(b - a, c - a), normals[triangles[i]]) >= 0f);
         }
         Assert.Equal(volume, sum, 0.01f);
+    }
+
+    [Theory]
+    [InlineData("wall", 255)]
+    [InlineData("window", 102)]
+    [InlineData("inactive wall", 0)]
+    public void ImagesOfCircuitsShowSolidWallsAndNoInactiveObjects(string thing, int opacity)
+    {
+        // The alpha of a wall is its shade.
+        Mesh mesh = new MeshBuilder { Color = Color.Red.WithAlpha(0.4f) }.Add(Shapes.Box(1f, 1f, 1f), Matrix4x4.Identity).Build();
+        var street = new SceneObject("street");
+        SceneObject added = street.Child(thing).WithMesh(mesh, new Material(thing == "window" ? BuiltInShaders.Glass : Shader.Find(GameShaders.Ground)!));
+        if (thing == "inactive wall") added.Deactivate();
+        Texture image = new MeshRasterizer(1, 1, new Vector3(0.2f, 0f, -3f), new Vector3(0.2f, 0f, 0f), 1f).CutOut(isLit: true)
+            .Add(street, Matrix4x4.Identity, throwsShadow: false).Finish(thing);
+        Assert.Equal(opacity, image.GetPixels32()[0].A);
     }
 
     [Fact]
