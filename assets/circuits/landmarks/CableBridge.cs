@@ -6,7 +6,7 @@ internal static class CableBridge
     /// <summary>The distance of each pylon from the middle.</summary>
     public const float Pylon = 95f;
 
-    private const float Deck = 24f, Top = 104f, Half = 190f, End = 400f;
+    private const float Deck = 24f, Top = 104f, Half = 190f, End = 440f;
 
     public static void Add(Model solid, Model lit)
     {
