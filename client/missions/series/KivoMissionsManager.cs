@@ -40,6 +40,9 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     public KivoMissionsSettingsData? MissionsSettingsData => Settings?.Data as KivoMissionsSettingsData;
     public string DailyMissionSkipItemId => MissionsSettingsData?.DailyMissionSkipItemId ?? "";
 
+    /// <summary>Whether a race is loading or running.</summary>
+    private static bool IsRacing => GameManager.TryGetInstance is { } game && GameManager.IsGameModeRace(game.TopGameModeType);
+
     private static string PlayerUID => KivoPlayerProfile.Current?.ServerUID ?? "";
     private static KivoLeagueCatalog? Leagues => DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
 
@@ -146,7 +149,8 @@ public sealed partial class KivoMissionsManager : IMissionsManager
     {
         if (!IsLoaded) return;
         float now = ZorvikTime.RealtimeSinceStartup;
-        if (now - _lastCooldownCheckTime >= DAILY_COOLDOWN_CHECK_INTERVAL)
+        // Daily missions don't expire during a race, which may still complete them.
+        if (now - _lastCooldownCheckTime >= DAILY_COOLDOWN_CHECK_INTERVAL && !IsRacing)
         {
             _lastCooldownCheckTime = now;
             if (KivoPlayerProfile.Current is not null && Leagues is not null) CheckDailyMissionsCooldown();

@@ -4,9 +4,11 @@ using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Event.UI;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Missions;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
 using Zorvik.Kivo.UI;
+using Zorvik.Missions;
 using Zorvik.Network;
 using Zorvik.Servers;
 using static GameManager;
@@ -14,7 +16,7 @@ using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
 
 namespace Zorvik.Tests.Game;
 
-/// <summary>Tests that seasons begin and end on time.</summary>
+/// <summary>Tests that seasons and daily missions begin and end on time.</summary>
 public sealed class SeasonClockTests : ShippedGameTest
 {
     protected override bool IsForDevelopers => true;
@@ -100,6 +102,23 @@ public sealed class SeasonClockTests : ShippedGameTest
             SeasonalManager.Instance.RetrieveOngoingSeasonalAgents(agents);
             return [.. agents.Select(static agent => agent.ContentDescription!.UniqueID).Order()];
         }
+    }
+
+    /// <summary>The race may still complete the mission.</summary>
+    [Fact]
+    public void DailyMissionDoesNotExpireDuringARace()
+    {
+        SingleRaceMode race = StartRaceOn("Valdoro");
+        KivoPlayerProfile.Current!.Ranking.SetLeague(5);
+        KivoMissionsManager missions = KivoMissionsManager.Instance!;
+        missions.CreateMissingDailyMissions();
+        IMission mission = missions.DailyMissions[0];
+        missions.GetMissionCooldown(mission)!._lastDate -= TimeSpan.FromHours(25);
+        StepFrames(60 * 11);
+        Assert.Contains(mission, missions.DailyMissions);
+        race.OnQuit();
+        AwaitMode(DunvikGameModes.MainMenu);
+        Await(() => !missions.DailyMissions.Contains(mission), "another mission");
     }
 
     private static WalletProfile Wallet => KivoPlayerProfile.Current!.WalletProfile;
