@@ -22,7 +22,10 @@ public sealed class ResearchSlotUI : RnDUIComponent
     [Authored] internal Label _remainingTimeText = null!, _fastTrackPriceText = null!;
     [Authored] internal Button _button = null!;
 
-    /// <summary>Whether only VIPs can use the slot. Its content is transparent for other players.</summary>
+    /// <summary>
+    /// Whether only VIPs get new blueprints in this slot. While it is empty, it is transparent for other players. Former VIPs can still research the
+    /// blueprint that it contains.
+    /// </summary>
     [Authored] internal bool _isPremiumSlot;
     [Authored(Optional = true)] internal CanvasGroup[] _premiumCanvasGroups = [];
     [Authored] internal float _premiumCanvasGroupAlphaDisabled = 0.1f;
@@ -40,7 +43,6 @@ public sealed class ResearchSlotUI : RnDUIComponent
     public bool IsPremiumSlot => _isPremiumSlot;
     public ResearchSlotState State => _state;
 
-    private bool IsUsable => !_isPremiumSlot || ResearchManagerUI.IsVIP;
     private static ResearchManagerUI? Manager => ResearchManagerUI.TryGetInstance;
 
     public void Init(ResearchSlot slot, int index)
@@ -54,13 +56,14 @@ public sealed class ResearchSlotUI : RnDUIComponent
     public void ChangeState(ResearchSlotState state)
     {
         _state = state;
-        foreach (CanvasGroup group in _premiumCanvasGroups) group.Alpha = IsUsable ? 1f : _premiumCanvasGroupAlphaDisabled;
+        bool isLocked = _isPremiumSlot && !ResearchManagerUI.IsVIP && state == ResearchSlotState.Empty;
+        foreach (CanvasGroup group in _premiumCanvasGroups) group.Alpha = isLocked ? _premiumCanvasGroupAlphaDisabled : 1f;
         Show(_stateEmpty, state == ResearchSlotState.Empty);
         Show(_stateNonEmpty, state != ResearchSlotState.Empty);
         Show(_stateWaiting, state == ResearchSlotState.Waiting);
         Show(_stateResearching, state == ResearchSlotState.Researching);
         Show(_stateFinished, state == ResearchSlotState.Finished);
-        _button.Interactable = state != ResearchSlotState.Empty && IsUsable;
+        _button.Interactable = state != ResearchSlotState.Empty;
         _boxImage.Enabled = _slot is { Rarity: not PartRarity.None };
         if (_slot is { Rarity: not PartRarity.None } slot && _palette is { } colors) _boxImage.Color = colors.GetRarityColor(slot.Rarity);
         _counterUpdate = int.MinValue;
@@ -122,10 +125,10 @@ public sealed class ResearchSlotUI : RnDUIComponent
         int seconds = isTimeKnown ? Math.Max(0, (int)Math.Ceiling(slot.ComputeTimeLeft().TotalSeconds)) : -1;
         if (seconds == _counterUpdate) return;
         _counterUpdate = seconds;
-        _button.Interactable = isTimeKnown && IsUsable;
+        _button.Interactable = isTimeKnown;
         _remainingTimeText.Text = isTimeKnown ? $"{seconds / 3600:D2}:{seconds / 60 % 60:D2}:{seconds % 60:D2}" : $"{TextIcon.TIME} --:--:--";
-        _fastTrackPriceText.Text = !isTimeKnown ? $"- {TextIcon.KIVO_TICKETS}" : IsUsable
-            ? FormatHelper.FormatPrice(Consumable.KivoTicket, RnDHelpers.ComputeFastTrackCost(slot), setFreeTextifEmpty: true) : "";
+        _fastTrackPriceText.Text = isTimeKnown
+            ? FormatHelper.FormatPrice(Consumable.KivoTicket, RnDHelpers.ComputeFastTrackCost(slot), setFreeTextifEmpty: true) : $"- {TextIcon.KIVO_TICKETS}";
     }
 
     private static void Show(SceneObject[] targets, bool isShown)
@@ -133,11 +136,8 @@ public sealed class ResearchSlotUI : RnDUIComponent
         foreach (SceneObject target in targets) target.SetActive(isShown);
     }
 
-    private void UpdateStartResearchTextState()
-    {
-        Show(_vipResearchAvailable, _state == ResearchSlotState.Waiting && IsUsable && Manager?.IsVIPResearchAvailable() == true);
-        if (_state == ResearchSlotState.Waiting) Show(_stateWaiting, IsUsable);
-    }
+    private void UpdateStartResearchTextState() =>
+        Show(_vipResearchAvailable, _state == ResearchSlotState.Waiting && Manager?.IsVIPResearchAvailable() == true);
 
     private void OnResearchChanged(ResearchSlotEventType change, ResearchSlot slot)
     {

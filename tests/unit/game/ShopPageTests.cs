@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Database;
 using Kivo.Catalogs.TargetingMessage;
 using Kivo.TargetingMessage;
@@ -19,14 +20,17 @@ using Zorvik.Kivo.Missions;
 using Zorvik.Kivo.Missions.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.SeasonPass;
 using Zorvik.Kivo.Shop;
 using Zorvik.Kivo.Shop.UI;
 using Zorvik.Kivo.Shop.UI.Tile;
 using Zorvik.Kivo.TargetingMessage.UI;
 using Zorvik.Kivo.UI;
+using Zorvik.Kivo.VIP;
 using Zorvik.Missions;
 using Zorvik.Network;
+using Zorvik.Servers;
 using Zorvik.UI;
 using static GameManager;
 using Keys = Zorvik.Kivo.Network.KivoServer.Parameters;
@@ -355,6 +359,30 @@ public sealed class ShopPageTests : ShoppingTest
         Await(() => CountParts() == parts + 3, "the large gift");
         if (KivoRewardFeedbackManager.Instance.IsShowing) EndReveal();
         Assert.Equal((false, false), (door._button.Interactable, calendar._rayCastBlocker.ActiveSelf));
+    }
+
+    /// <summary>The player has won a blueprint as a VIP, but isn't one any more.</summary>
+    [Fact]
+    public void FormerVIPCanResearchTheirBlueprint()
+    {
+        OpenMenu(tickets: 0, points: 0);
+        ChangePlayer(static player =>
+        {
+            JsonObject last = Blueprints.SlotsOf(player)[^1];
+            (last[Keys.RnD.Rarity.Value], last[Keys.RnD.ResearchState.Value]) = (0, Blueprints.Waiting);
+        });
+        Common.MainMenu.MainMenu.UpdatePlayer();
+        ResearchSlotUI slot = ResearchManagerUI.Instance._slotUIs[^1];
+        Await(() => slot.State == ResearchSlotState.Waiting, "the blueprint");
+        Assert.Equal((false, true, true), (VIPHelper.IsPlayerVIP(), slot.IsPremiumSlot, slot._button.Interactable));
+        slot.OnButtonClicked();
+        slot._researchPopup.OnStartResearchClicked();
+        Await(() => slot.State == ResearchSlotState.Researching, "the research");
+        MoveClock(ZorvikTime.UtcNow.AddDays(1));
+        Await(() => slot.State == ResearchSlotState.Finished, "the end of the research");
+        slot.OnButtonClicked();
+        EndReveal();
+        Assert.Equal((ResearchSlotState.Empty, 0f), (slot.State, slot._premiumCanvasGroups[0].Alpha));
     }
 
     [Fact]
