@@ -9,7 +9,7 @@ namespace Zorvik.Kivo.Event;
 /// <param name="Id">Stays the same each time the score is sent, so that the score counts only once.</param>
 /// <param name="Score">Ticks or a rank, depending on the session's objective.</param>
 /// <param name="SubScore">For a rank, the time in ticks.</param>
-/// <param name="DrivenAt">The date of the race, in ticks since the start of 1970. The services may receive the score much later.</param>
+/// <param name="DrivenAt">When the attempt began, in ticks since the start of 1970. The services may receive the score much later.</param>
 public sealed record GrandPrixScore(
     string Id, string PlayerId, int SeasonUID, int EventUID, int SerieId, int SessionUID, long Score, long SubScore, long DrivenAt = 0)
 {

@@ -18,6 +18,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
 
     private const int None = -1;
 
+    /// <summary>The maximum time from the start of a session to the date that its score contains. Games before version 1.3.1 send the finish.</summary>
     private static readonly TimeSpan _maxRaceDuration = TimeSpan.FromHours(1);
 
     public void AddTo(BackendService backend, bool forDevelopers)
@@ -109,7 +110,7 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
     private static bool IsOpen(GrandPrixEvent prix, DateTimeOffset time) => prix.Begin <= time.UtcDateTime && time.UtcDateTime < prix.End;
 
     /// <summary>Returns whether a session may have begun while the grand prix was open.</summary>
-    /// <param name="ticks">When the session was driven, in ticks since the start of 1970; 0 for now.</param>
+    /// <param name="ticks">When the session began or was finished, in ticks since the start of 1970; 0 for now.</param>
     private static bool WasOpen(GrandPrixEvent prix, long ticks, DateTimeOffset now)
     {
         DateTime driven = ticks > 0 && ticks < (now - DateTimeOffset.UnixEpoch).Ticks ? DateTime.UnixEpoch.AddTicks(ticks) : now.UtcDateTime;

@@ -154,18 +154,66 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
     }
 
     /// <summary>The season ends during the session. The result of the session still counts.</summary>
-    [Fact]
-    public void GrandPrixResultCountsIfTheSeasonEndsDuringTheSession()
+    /// <param name="minutes">Minutes from the end of the season to the end of the session. The player may pause over night.</param>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(600)]
+    public void GrandPrixResultCountsIfTheSeasonEndsDuringTheSession(int minutes)
     {
-        GrandPrixSeason season = Rules.GrandsPrix!.Seasons.First(static season => season.Pass is not null && season.Begin.Year > 2026 && season.EntryRules.LastLeague is null);
-        SetDate(season.End.AddMinutes(-10));
+        GrandPrixRaceMode session = StartBeforeTheEndOfTheSeason();
+        MoveClock(Season.End.AddMinutes(minutes));
+        StepFrames(5);
+        session.HasCrossedEndLine = true;
+        session.SendScoreRequest(session.GetObjectiveValue() - 1f, 0f);
+        AwaitMode(DunvikGameModes.MainMenu);
+        StepFrames(60);
+        Assert.True(GPEventManager.Instance.GetCurrentGPEventProfile(Season.Events[0].UID) is { Points: > 10_000 });
+        Assert.Equal(Season.UID, GPEventManager.Instance.GetCurSeasonID());
+        // The player sees the rewards, and how the season has ended.
+        for (int i = 0; i < 30 && Scenes.FindComponent<GPEventRewardPopup>() is not { IsOpen: true }; i++) OneDevice.Tap(Key.Return);
+        Assert.True(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
+        // The services have already paid the offered reward. Collecting it must still close the popup.
+        for (int i = 0; i < 60 && Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen; i++) OneDevice.Tap(Key.Return);
+        Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
+    }
+
+    /// <summary>The season ends between two attempts. The second one is faster, but began too late.</summary>
+    [Fact]
+    public void AttemptAfterTheEndOfTheSeasonKeepsTheFormerResult()
+    {
+        GrandPrixRaceMode session = StartBeforeTheEndOfTheSeason();
+        StepFrames(300);
+        GrandPrixTests.Drive(session);
+        float first = session.MainRacer!.Progression!.FinalTimeInSeconds;
+        AwaitResult();
+        MoveClock(Season.End.AddHours(2));
+        DriveAgain(session);
+        GrandPrixTests.Drive(session);
+        float second = session.MainRacer.Progression.FinalTimeInSeconds;
+        Assert.True(second < first, $"{second} after {first}");
+        AwaitResult();
+        GPEventSerie serie = session.GetGPEventSerie()!;
+        int id = session.GetGPEventSession()!.UniqueID;
+        session.OnQuit();
+        AwaitMode(DunvikGameModes.MainMenu);
+        GPEventProfile prix = KivoPlayerProfile.Current!.SeasonalContentProfiles.OfType<GPEventProfile>().Single();
+        Assert.Equal(first, prix.GetSerieProfile(serie.Id)!.GetSessionProfile(id)!.Score, 0.01f);
+    }
+
+    private GrandPrixSeason Season =>
+        Rules.GrandsPrix!.Seasons.First(static season => season.Pass is not null && season.Begin.Year > 2026 && season.EntryRules.LastLeague is null);
+
+    /// <summary>Starts the first session of a grand prix, ten minutes before the season ends.</summary>
+    private GrandPrixRaceMode StartBeforeTheEndOfTheSeason()
+    {
+        SetDate(Season.End.AddMinutes(-10));
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         ChangePlayer(static player => player[Keys.Player.Wallet.Value]![Keys.Wallet.KivoTickets.Value] = 20);
         GSManager.Instance.AddRequest(new GSUpdatePlayerProfileRequest(KivoPlayerProfile.Current!, null));
         Await(static () => Wallet.KivoTickets == 20f, "tickets");
         Menu.OpenPage(MainMenuPage.Event);
-        var grandPrix = GPEventHelper.GetEventDescription<GPEventDescription>(season.Events[0].UID)!;
+        var grandPrix = GPEventHelper.GetEventDescription<GPEventDescription>(Season.Events[0].UID)!;
         Menu.GPEventPanel!.OpenGrandPrix(grandPrix);
         Scenes.FindComponent<GPEventUISeriesSubPanel>()!._qualifSerie.OnPlaySerieButtonClicked();
         GPEventJoinPopup.Instance.ConfirmButton();
@@ -174,20 +222,13 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         Await(() => session.IsRaceStarted, "the start");
-        SetDate(season.End.AddMinutes(5));
-        SeasonalManager.Instance.TimeOffset = season.End.AddMinutes(5) - ZorvikTime.UtcNow;
-        StepFrames(5);
-        session.HasCrossedEndLine = true;
-        session.SendScoreRequest(session.GetObjectiveValue() - 1f, 0f);
-        AwaitMode(DunvikGameModes.MainMenu);
-        StepFrames(60);
-        Assert.True(GPEventManager.Instance.GetCurrentGPEventProfile(grandPrix.UniqueID) is { Points: > 10_000 });
-        Assert.Equal(season.UID, GPEventManager.Instance.GetCurSeasonID());
-        // The player sees the rewards, and how the season has ended.
-        for (int i = 0; i < 30 && Scenes.FindComponent<GPEventRewardPopup>() is not { IsOpen: true }; i++) OneDevice.Tap(Key.Return);
-        Assert.True(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
-        // The services have already paid the offered reward. Collecting it must still close the popup.
-        for (int i = 0; i < 60 && Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen; i++) OneDevice.Tap(Key.Return);
-        Assert.False(Scenes.FindComponent<GPEventRewardPopup>()!.IsOpen);
+        return session;
+    }
+
+    /// <summary>Changes the date of the running game and of the services.</summary>
+    private void MoveClock(DateTime time)
+    {
+        SetDate(time);
+        SeasonalManager.Instance.TimeOffset = time - ZorvikTime.UtcNow;
     }
 }

@@ -14,12 +14,18 @@ public sealed partial class GrandPrixRaceMode
     private float _playerScore, _playerSubScore;
     private bool _isScoreSent;
 
+    /// <summary>When the current attempt began. If that was before the end of the grand prix, the attempt counts, however long the player pauses.</summary>
+    private DateTime _attemptStart;
+
     /// <summary>The best attempt so far. It is stored at the finish line, so that it isn't lost if the game ends unexpectedly.</summary>
     private GrandPrixScore? _savedScore;
     private GrandPrixAttempt? _savedAttempt;
 
     /// <summary>The best of the earlier attempts; null if none was finished.</summary>
     internal GrandPrixAttempt? BestPreviousAttempt { get; private set; }
+
+    /// <summary>The attempt that counts; null if none was finished.</summary>
+    internal GrandPrixAttempt? BestAttempt => _savedAttempt;
 
     /// <summary>Whether the services have received the score, or couldn't be reached.</summary>
     public bool ScoreRequestAnswered { get; private set; }
@@ -66,10 +72,13 @@ public sealed partial class GrandPrixRaceMode
         return serie;
     }
 
-    private static GrandPrixScore Describe(KivoEventObjectiveType type, float score, float subScore) => new(Guid.NewGuid().ToString("N"),
+    /// <summary>Whether the grand prix had ended when the current attempt began. Such an attempt doesn't replace an earlier one.</summary>
+    private bool HasBegunTooLate => GetGPEventDescription()?.IsOpen(_attemptStart) == false;
+
+    private GrandPrixScore Describe(KivoEventObjectiveType type, float score, float subScore) => new(Guid.NewGuid().ToString("N"),
         GameManager.TryGetInstance?.PlayerProfile?.ServerUID ?? "", Events.GetCurSeasonID(), Events.CurrentEventUID, Events.CurrentSerieId,
         Events.CurSessionUID, KivoEventObjectiveTypeHelper.ConvertScoreToServer(type, score),
-        KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, subScore), GSExtensions.TicksSinceBaseTime(SeasonalManager.GetSeasonalUTCNow()));
+        KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, subScore), GSExtensions.TicksSinceBaseTime(_attemptStart));
 
     /// <summary>Begins an attempt. The best earlier result is kept until the player beats it.</summary>
     private void BeginAttempt() => (_playerScore, _playerSubScore, HasCrossedEndLine, _isScoreSent, BestPreviousAttempt) = (0f, 0f, false, false, _savedAttempt);
@@ -77,7 +86,7 @@ public sealed partial class GrandPrixRaceMode
     private void SaveScore(int points)
     {
         GrandPrixAttempt driven = new(_playerScore, _playerSubScore, points);
-        if (GetGPEventSession()?.Objectives is not { } objective || BestPreviousAttempt is { } better && !driven.IsBetterThan(better)) return;
+        if (GetGPEventSession()?.Objectives is not { } objective || BestPreviousAttempt is { } better && (HasBegunTooLate || !driven.IsBetterThan(better))) return;
         GrandPrixScore? former = _savedScore;
         (_savedScore, _savedAttempt) = (Describe(objective.ObjectiveType, _playerScore, _playerSubScore), driven);
         UnconfirmedScores.Add(_savedScore, former);

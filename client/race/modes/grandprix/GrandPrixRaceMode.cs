@@ -76,6 +76,7 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     {
         base.OnRetry();
         BeginAttempt();
+        _attemptStart = SeasonalManager.GetSeasonalUTCNow();
         SetObjective();
         ScoreRequestAnswered = false;
         Utils.InvokeEach(_raceRunningEvent.Alive, static handler => handler(false));
@@ -104,6 +105,7 @@ public sealed partial class GrandPrixRaceMode : IKivoRaceMode
     protected override void OnGameModeStart()
     {
         base.OnGameModeStart();
+        _attemptStart = SeasonalManager.GetSeasonalUTCNow();
         RacerProgression.CheckpointEvent += OnCheckpoint;
         RacerProgression.NewLapEvent += OnNewLap;
     }

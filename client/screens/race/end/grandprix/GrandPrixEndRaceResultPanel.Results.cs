@@ -41,7 +41,7 @@ public abstract partial class GrandPrixEndRaceResultPanel
     private protected static (GrandPrixAttempt Driven, GrandPrixAttempt Counted) GetAttempts(GrandPrixRaceMode mode)
     {
         GrandPrixAttempt driven = mode.GrandPrixRewardsHolder?.Attempt ?? new(0f, 0f, 0);
-        return (driven, mode.BestPreviousAttempt is { } former && !driven.IsBetterThan(former) ? former : driven);
+        return (driven, mode.BestAttempt ?? driven);
     }
 
     private static GPEventSessionProfile? FindSessionProfile(GrandPrixRaceMode mode, GPEventProfile? profile) =>
