@@ -139,8 +139,12 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         return answer;
     }
 
-    private static bool HasEnoughTimePassed(CareerEvent request, Challenge challenge, double seconds) =>
-        request.Time.ToUnixTimeMilliseconds() - JsonValues.Long(challenge.Data[BegunKey]) >= seconds * 1000.0;
+    /// <summary>Returns whether the current turn has lasted this long. Trusts the player if the turn begins in the future, because the clock was set back.</summary>
+    private static bool HasEnoughTimePassed(CareerEvent request, Challenge challenge, double seconds)
+    {
+        double passed = (request.Time.ToUnixTimeMilliseconds() - JsonValues.Long(challenge.Data[BegunKey])) / 1000.0;
+        return passed < 0.0 || passed >= seconds;
+    }
 
     /// <param name="gap">Difference between the two times in seconds.</param>
     private static JsonObject WriteResult(CareerEvent request, Challenge challenge, string opponent, bool hasWon, double gap) => new()

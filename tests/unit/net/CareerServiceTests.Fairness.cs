@@ -140,11 +140,12 @@ public sealed partial class CareerServiceTests
 
     /// <summary>The guest returns the turn without driving. The sender's best time only counts if there was enough time to drive.</summary>
     /// <param name="named">The best time that the sender claims, in seconds.</param>
-    /// <param name="minutes">Minutes since the sender's turn began.</param>
+    /// <param name="minutes">Minutes since the sender's turn began. Negative if the clock was set back.</param>
     [Theory]
     [InlineData(1e9f, 0, 100)]
     [InlineData(200f, 0, 100)]
     [InlineData(200f, 4, 150)]
+    [InlineData(200f, -60, 150)]
     public void ImpossibleChallengeTimeWinsNoStake(float named, int minutes, int left)
     {
         Assert.True(SignIn());
