@@ -359,6 +359,11 @@ public sealed class ShopPageTests : ShoppingTest
         Await(() => CountParts() == parts + 3, "the large gift");
         if (KivoRewardFeedbackManager.Instance.IsShowing) EndReveal();
         Assert.Equal((false, false), (door._button.Interactable, calendar._rayCastBlocker.ActiveSelf));
+        // The calendar stays open past midnight.
+        Assert.False(calendar._calendarSlotArray[7]._button.Interactable);
+        MoveClock(new DateTime(2026, 12, 17, 0, 0, 1, DateTimeKind.Utc));
+        StepFrames(2);
+        Assert.True(calendar._calendarSlotArray[7]._button.Interactable);
     }
 
     /// <summary>The player has won a blueprint as a VIP, but isn't one any more.</summary>
@@ -383,6 +388,34 @@ public sealed class ShopPageTests : ShoppingTest
         slot.OnButtonClicked();
         EndReveal();
         Assert.Equal((ResearchSlotState.Empty, 0f), (slot.State, slot._premiumCanvasGroups[0].Alpha));
+    }
+
+    /// <summary>The page stays open when the promotion ends.</summary>
+    [Fact]
+    public void TeamPacksHaveTheirUsualPriceAfterTheirPromotionWeekend()
+    {
+        OpenShop(tickets: 0, points: 0, day: new(2026, 11, 29));
+        Shop.ShowSection(ShopSectionCategory.TeamTab);
+        Assert.True(IsFirstCheaper());
+        MoveClock(new DateTime(2026, 11, 30, 0, 0, 1, DateTimeKind.Utc));
+        Await(static () => IsFirstCheaper() == false, "the usual packs");
+
+        static bool? IsFirstCheaper() => Shop.Tabs[1].GetShopTilesByType(TileType.Team).FirstOrDefault()?.StoreDescription!.IsPromo;
+    }
+
+    /// <summary>The window with all teams stays open when the promotion ends.</summary>
+    [Fact]
+    public void CarsHaveTheirUsualPriceAfterTheirPromotionWeekend()
+    {
+        OpenShop(tickets: 0, points: 0, day: new(2026, 11, 8));
+        Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2].OnInfoButtonClicked();
+        var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.TeamPack)!;
+        Await(() => teams.IsListInitialized, "the teams");
+        Assert.True(IsCheaper());
+        MoveClock(new DateTime(2026, 11, 9, 0, 0, 1, DateTimeKind.Utc));
+        Await(() => teams.IsListInitialized && !IsCheaper(), "the usual prices");
+
+        bool IsCheaper() => teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[teams._scrollRectStepped.Selected]._carPack.StoreDesc!.IsPromo;
     }
 
     [Fact]
@@ -623,28 +656,20 @@ public sealed class ShopPageTests : ShoppingTest
         Shop.Tabs[2].GetShopTileById(Tickets)!.OnInfoButtonClicked();
         StepFrames(30);
         Assert.Null(ConfirmDialogManager.Instance.TopMessage);
-        Assert.Equal((false, "Sold out for today"), FindPack());
+        CashShopManager.Instance.DisplayCashShop();
+        Await(static () => FindPack() is { Interactable: false, _packPrice.Text: "Sold out for today" }, "the cash shop");
 
+        // Both shops are still open at midnight.
         MoveClock(ZorvikTime.UtcNow.Date.AddDays(1).AddMinutes(1));
-        Assert.True(FindPack().CanBuy);
-        Shop.Tabs[2].RefreshPacks();
-        Await(static () => Shop.Tabs[2].IsReady, "the tiles");
+        Await(static () => FindPack()!.Interactable, "the packs of the new day");
+        CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!.OnBackPressed();
+        Await(static () => Footer().IsInteractable, "the tickets of the new day");
         Buy(Tickets, (20, 0), isAsked: true);
 
         static ShopTileFooter Footer() => Shop.Tabs[2].GetShopTileById(Tickets)!.Footer!;
 
-        static (bool CanBuy, string Price) FindPack()
-        {
-            CashShopManager.Instance.DisplayCashShop();
-            Await(static () => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.IsEnabled() == true, "the cash shop");
-            StepFrames(5);
-            UICashShopMenu menu = CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu!;
-            ItemPack pack = menu.CashShopPanels[0].GridLayout.GetActiveChildById(0)!.GetComponent<ItemPack>()!;
-            (bool, string) found = (pack.Interactable, pack._packPrice.Text);
-            menu.OnBackPressed();
-            Await(static () => !CashShopManager.Instance.CashShopMenuUIContainer.ContainedMenuEnabled, "the end of the cash shop");
-            return found;
-        }
+        static ItemPack? FindPack() => CashShopManager.Instance.CashShopMenuUIContainer!.ContainedMenu?.CashShopPanels[0].GridLayout is { NbVirtualChildren: > 0, ListId.Count: > 0 } grid
+            ? grid.GetActiveChildById(0)?.GetComponent<ItemPack>() : null;
     }
 
     /// <summary>A holiday pack of tickets is sold once, for the price of the usual pack. Then the usual pack takes its place.</summary>

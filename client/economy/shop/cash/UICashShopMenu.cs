@@ -1,4 +1,5 @@
 using Zorvik.Inputs;
+using Zorvik.Kivo.Shop;
 
 namespace Zorvik.UI;
 
@@ -12,6 +13,9 @@ public sealed class UICashShopMenu : IMenu
     [Authored(Optional = true)] internal Sprite? _tabSelectedSprite, _tabUnselectedLeftSprite, _tabUnselectedUncutSprite;
 
     private CashShopCategory _currentCategory;
+
+    /// <summary>The date of the displayed packs, in UTC.</summary>
+    private DateTime _shownDate;
     private bool _shouldResetSelection;
 
     public List<CashShopPanel> CashShopPanels => _cashShopPanels;
@@ -24,6 +28,7 @@ public sealed class UICashShopMenu : IMenu
     /// <summary>Shows the packs of a category. Returns false if the shop doesn't offer this category.</summary>
     public bool InitializePanels(CashShopCategory categoryToDisplay, CashShopPackDescription[] packsToDisplay, CashShopPackDescription? packToFocus)
     {
+        _shownDate = ShopHelpers.UtcNow.Date;
         if (_cashShopPanels.Find(panel => panel.TabCategory == categoryToDisplay) is not { ShouldBeDisplayed: true }) return false;
         _currentCategory = categoryToDisplay;
         for (int i = 0; i < _cashShopPanels.Count; i++)
@@ -49,8 +54,10 @@ public sealed class UICashShopMenu : IMenu
     public override SceneObject? GetFirstSelectable() =>
         CurrentPanel is { ShouldBeDisplayed: true } panel ? panel.TabImage.Transform.Parent!.SceneObject : base.GetFirstSelectable();
 
+    /// <summary>Replaces the packs at midnight, when promotions begin and end, and sold-out packs are available again.</summary>
     protected override void OnFrame()
     {
+        if (_shownDate != ShopHelpers.UtcNow.Date) Refresh(_currentCategory);
         if (!_shouldResetSelection || !InputManager.HasMainDevice() || CurrentPanel is not { GridLayout: { NbVirtualChildren: > 0, ListId.Count: > 0 } grid }
             || grid.GetActiveChildById(0) is not { } first) return;
         _shouldResetSelection = false;
@@ -85,8 +92,12 @@ public sealed class UICashShopMenu : IMenu
     /// <summary>Shows a new discount immediately if the shop is open.</summary>
     private void OnDiscountAdded(DiscountContainer discount)
     {
-        if (CashShopManager.TryGetInstance is { CashShopMenuUIContainer.ContainedMenuEnabled: true } shop && CashShopManager.GetDescriptionFromDiscountContainer(discount) is not null)
-            shop.DisplayCashShop(CashShopCategory.SpecialOffer);
+        if (CashShopManager.GetDescriptionFromDiscountContainer(discount) is not null) Refresh(CashShopCategory.SpecialOffer);
+    }
+
+    private static void Refresh(CashShopCategory category)
+    {
+        if (CashShopManager.TryGetInstance is { CashShopMenuUIContainer.ContainedMenuEnabled: true } shop) shop.DisplayCashShop(category);
     }
 
     /// <summary>Sets whether the scrollbars can be selected. Keys and gamepads scroll by moving from pack to pack.</summary>

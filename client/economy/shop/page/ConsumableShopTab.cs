@@ -1,5 +1,6 @@
 using Purchase;
 using Store;
+using Zorvik.Kivo.Shop.UI.Tile;
 
 namespace Zorvik.Kivo.Shop.UI;
 
@@ -66,8 +67,10 @@ public sealed class ConsumableShopTab : IShopTab
         void Add(string pack) => InstantiateTile(_smallSizeConsumablePackTileTemplatePath, -1, tile => FillWith(tile, QuorStoreManager.TryGetInstance?.GetStoreItem(pack)));
     }
 
+    /// <summary>Replaces the packs when a promotion has begun or ended. On a new day, sold-out packs are available again.</summary>
     private void OnOffersChanged(List<IShopOffer> newOffers)
     {
         if (_useCreditPromo != IsCreditPromo || _useResourcePromo != IsResourcePromo) RefreshPacks();
+        foreach (ConsumablePackTile pack in GetShopTilesByType(TileType.ConsumablePack)) pack.UpdatePrice();
     }
 }

@@ -27,6 +27,9 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     private int _shown = -1;
     private bool _isBuilding, _showsLastSeason;
 
+    /// <summary>The date of the displayed offers, in UTC.</summary>
+    private DateTime _shownDate;
+
     public bool IsListInitialized { get; private set; }
 
     public override void Init(IQuorStoreItem itemToDisplay)
@@ -40,10 +43,7 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
             ShowTeam();
             return;
         }
-        _loadingLayer.SetActive(true);
-        if (_isBuilding) return;
-        _isBuilding = true;
-        RoutineManager.Start(InitAsync());
+        StartBuilding();
     }
 
     public override void InitTitle(IQuorStoreItem item)
@@ -68,9 +68,12 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     public void OnPreviousPressed() => _scrollRectStepped.GoToPrevious(raiseCallback: true);
     public void OnBigCardPressed() => _performancePartBigCardGo!.SetActive(false);
 
-    /// <summary>Makes only the team in view selectable, so that keys stay on it.</summary>
+    /// <summary>
+    /// Makes only the team in view selectable, so that keys stay on it. On a new day, replaces all offers, because promotions begin and end at midnight.
+    /// </summary>
     protected override void OnFrame()
     {
+        if (IsListInitialized && _shownDate != ShopHelpers.UtcNow.Date) StartBuilding();
         if (!IsListInitialized || _shown == _scrollRectStepped.Selected) return;
         _shown = _scrollRectStepped.Selected;
         for (int i = 0; i < _slides.Count; i++)
@@ -89,6 +92,14 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
             && ShopHelpers.RetrieveVehicleBundleFromStoreDesc(offer) is not null
             && offer.IsPromo == ShopHelpers.GetPromoDescription(offer, anyTime: false, ShopContentType.CarPack) is not null);
 
+    private void StartBuilding()
+    {
+        _loadingLayer.SetActive(true);
+        if (_isBuilding) return;
+        _isBuilding = true;
+        RoutineManager.Start(InitAsync());
+    }
+
     /// <summary>Creates one team per frame.</summary>
     private IEnumerator InitAsync()
     {
@@ -97,6 +108,7 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
         ClearSlides();
         bool isGift = ShouldSetupSeasonPassMode();
         _showsLastSeason = ShouldSetupNewSeasonOfferMode();
+        _shownDate = ShopHelpers.UtcNow.Date;
         foreach (IQuorStoreItem item in FindOffers().ToArray())
         {
             if (this == null) yield break;

@@ -63,11 +63,16 @@ public sealed class ConsumablePackTile : IShopTile
         else base.OnInfoButtonClicked();
     }
 
-    /// <summary>Updates the price, because the pack may be sold out now, or available again.</summary>
+    /// <summary>Updates the price. The pack may be sold out now, or available again.</summary>
+    public void UpdatePrice()
+    {
+        if (IsLoaded && ItemDescription is { } item) ShowPrice(item);
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (IsLoaded && ItemDescription is { } item) ShowPrice(item);
+        UpdatePrice();
     }
 
     /// <summary>Updates the price, because the pack may have been the last one for today.</summary>

@@ -56,6 +56,18 @@ public sealed class TopTeamTile : ShopTileSliderTile
                    select new GenericShopOffer(store.GetStoreItem(isDiscounted ? pack.Pack.UniqueID : pack.Pack.PromotedIAP))];
     }
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent += OnOffersChanged;
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (ShopOffersManager.TryGetInstance is { } offers) offers.OffersChangedEvent -= OnOffersChanged;
+    }
+
     protected override void OnRefreshContent(IShopTile? tile)
     {
         base.OnRefreshContent(null);
@@ -70,4 +82,7 @@ public sealed class TopTeamTile : ShopTileSliderTile
             else Logger.LogError(GetType().Name, $"Target store description is null => StoreItem is: {offers[i].StoreItem?.Id}");
         }
     }
+
+    /// <summary>Replaces the packs if their promotion has begun or ended.</summary>
+    private void OnOffersChanged(List<IShopOffer> newOffers) => UpdateContent(GetOffers());
 }

@@ -25,6 +25,9 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     /// <summary>Shows until when doors can be opened.</summary>
     [Authored] internal LocalizedRichText _endText = null!;
 
+    /// <summary>The date for which the doors were filled, in UTC.</summary>
+    private DateTime _shownDate;
+
     private static KivoChristmasPassProfile? Pass => KivoPlayerProfile.Current?.ChristmasPassProfile;
 
     private static bool IsOver => Pass?.IsChristmasPassOnGoing(SeasonalManager.GetSeasonalUTCNow()) == false;
@@ -68,6 +71,7 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     /// <summary>Fills the doors of the calendar. Returns false if there is no special day.</summary>
     public bool InitCalendarSlot()
     {
+        _shownDate = SeasonalManager.GetSeasonalUTCNow().Date;
         if (Pass is not { Days: { Count: > 0 } days } pass)
         {
             Logger.LogError(GetType().Name, "KivoPlayerProfile.ChristmasPassProfile profile has no Days");
@@ -124,10 +128,14 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
         if (this != null && IsOpen) InitCalendarSlot();
     }
 
-    /// <summary>Closes this popup when the calendar has ended. The menu normally does this, but is inactive behind the popup.</summary>
+    /// <summary>
+    /// Updates the doors at midnight, and closes this popup when the calendar has ended. The menu normally closes it, but is inactive behind the popup.
+    /// </summary>
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (_modalPanel.ActiveInHierarchy && IsOver) Hide();
+        if (!_modalPanel.ActiveInHierarchy) return;
+        if (IsOver) Hide();
+        else if (_shownDate != SeasonalManager.GetSeasonalUTCNow().Date) InitCalendarSlot();
     }
 }
