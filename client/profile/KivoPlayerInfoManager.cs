@@ -153,7 +153,12 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
 
     private void OnCurrencyBalanceChanged(Consumable consumable, int delta, int balance)
     {
-        if (IsInMainMenu) DispatchCurrencyBalanceChangedEvent(consumable, delta, balance, force: false);
+        if (IsInMainMenu)
+        {
+            DispatchCurrencyBalanceChangedEvent(consumable, delta, balance, force: false);
+            // The event only changes the displayed number. Experience can't be spent.
+            if (consumable != Consumable.XP) RequestProfile();
+        }
         else
         {
             _balanceChangedData = (consumable, delta);
@@ -164,8 +169,12 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     /// <summary>Fetches the new balances for the map, where players can spend them. The main menu fetches them each time it opens.</summary>
     private void UpdateWalletOnMap()
     {
-        if (_balanceChangedData is not null && GameManager.TryGetInstance?.CurrentGameMode is global::Map.Map && KivoPlayerProfile.Current is { } player)
-            GSManager.TryGetInstance?.AddRequestIfNotInPool(new GSUpdatePlayerProfileRequest(player, null));
+        if (_balanceChangedData is not null && GameManager.TryGetInstance?.CurrentGameMode is global::Map.Map) RequestProfile();
+    }
+
+    private static void RequestProfile()
+    {
+        if (KivoPlayerProfile.Current is { } player) GSManager.TryGetInstance?.AddRequest(new GSUpdatePlayerProfileRequest(player, null));
     }
 
     private void OnLevelChanged(
@@ -183,7 +192,7 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     private void DispatchLevelChangedEvent(int level, GSMessageHelper.LevelUpGainedValuesHolder gained, ConsumablesDictionary currencies, List<RewardList> rewards)
     {
         if (_levelChangedEvent.Alive is { } listeners) Utils.InvokeEach(listeners, handler => handler(level, gained, currencies, rewards));
-        else if (rewards.Count > 0 && KivoPlayerProfile.Current is { } player) GSManager.TryGetInstance?.AddRequest(new GSUpdatePlayerProfileRequest(player, null));
+        else if (rewards.Count > 0) RequestProfile();
     }
 
     private void OnGameModeStarted(IGameMode gameMode)

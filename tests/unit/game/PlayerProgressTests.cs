@@ -63,6 +63,18 @@ public sealed class PlayerProgressTests : ShippedGameTest
         Assert.Equal((100, (int)balance), Assert.Single(changes));
     }
 
+    /// <summary>A friend declines a challenge while the player is in the main menu.</summary>
+    [Fact]
+    public void RefundInTheMainMenuCanBeSpentAtOnce()
+    {
+        Start();
+        WalletProfile wallet = ((KivoPlayerProfile)Manager.PlayerProfile!).WalletProfile;
+        float balance = wallet.ResourcePoints + 100f;
+        Change($"'$.wallet.resourcePoints', {balance}");
+        GSMessageHelper.Instance.OnMessageReceived("currencyBalanceChangedExtensionCode", JSONNode.Parse($$"""{ "resourcePoints": 100, "balance": {{balance}} }""")!);
+        Await(() => wallet.ResourcePoints == balance, "the refund");
+    }
+
     /// <summary>A promotion to a higher league during a race is reported immediately, and again when the main menu is shown.</summary>
     [Fact]
     public void PromotionDuringARaceIsAnnouncedInTheMenu()
