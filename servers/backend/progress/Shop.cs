@@ -11,11 +11,14 @@ internal static class Shop
     private const long DayMilliseconds = 24 * 60 * 60 * 1000;
     private const string NoRarity = "None", NoPack = "-1";
 
-    /// <summary>The key in the player's shop data for today's purchases of items with a daily limit.</summary>
+    /// <summary>
+    /// The key in the player's shop data for today's purchases of items with a daily limit. Under an item's ID is the number of purchases that the
+    /// player hasn't used yet, as in all earlier versions except 1.3.0. The used ones are counted separately, see <see cref="GetUsedKey"/>.
+    /// </summary>
     private const string BoughtTodayKey = "boughtToday";
 
-    /// <summary>The key in the player's shop data for how many of today's purchases have been used.</summary>
-    private const string UsedTodayKey = "usedToday";
+    /// <summary>The key under which version 1.3.0 stored the used purchases. They are also included in its <see cref="BoughtTodayKey"/>.</summary>
+    private const string FormerUsedTodayKey = "usedToday";
 
     /// <summary>The key in the player's shop data that shows whether <see cref="GrantFormerCar"/> has checked the player.</summary>
     private const string FormerCarCheckedKey = "carKept";
@@ -34,28 +37,22 @@ internal static class Shop
     public static JsonObject GetShop(JsonObject player) => player[Keys.Player.ShopProfile.Value]!.AsObject();
 
     /// <summary>Returns how many copies of an item the player has bought today. Only items with a daily limit are counted.</summary>
-    public static int CountBought(JsonObject player, string id) => JsonValues.Int(GetShop(player)[BoughtTodayKey]?[id]);
+    public static int CountBought(JsonObject player, string id) => CountUnused(player, id) + JsonValues.Int(GetShop(player)[BoughtTodayKey]?[GetUsedKey(id)]);
 
     /// <summary>Returns how many of today's purchases of an item the player hasn't used yet.</summary>
-    public static int CountUnused(JsonObject player, string id) => CountBought(player, id) - JsonValues.Int(GetShop(player)[UsedTodayKey]?[id]);
+    public static int CountUnused(JsonObject player, string id) => JsonValues.Int(GetShop(player)[BoughtTodayKey]?[id]);
 
     /// <summary>Uses up today's purchases of an item. They still count towards the daily limit.</summary>
-    public static void UseBought(JsonObject player, string id)
-    {
-        JsonObject shop = GetShop(player);
-        if (shop[UsedTodayKey] is not JsonObject used) shop[UsedTodayKey] = used = [];
-        used[id] = CountBought(player, id);
-    }
+    public static void UseBought(JsonObject player, string id) => UseBought(player, id, CountUnused(player, id));
 
     /// <param name="most">Daily limit. When it is reached, the game shows the item as sold out.</param>
     public static void AddBought(JsonObject player, string id, int count, int most = int.MaxValue)
     {
         JsonObject shop = GetShop(player);
         if (shop[BoughtTodayKey] is not JsonObject bought) shop[BoughtTodayKey] = bought = [];
-        int all = JsonValues.Int(bought[id]) + count;
-        bought[id] = all;
+        bought[id] = CountUnused(player, id) + count;
         IEnumerable<string> others = (shop[Keys.Purchase.SoldOut.Value] as JsonArray ?? []).Select(JsonValues.Text).Where(other => other != id);
-        shop[Keys.Purchase.SoldOut.Value] = new JsonArray([.. (all < most ? others : others.Append(id)).Select(static each => (JsonNode)each)]);
+        shop[Keys.Purchase.SoldOut.Value] = new JsonArray([.. (CountBought(player, id) < most ? others : others.Append(id)).Select(static each => (JsonNode)each)]);
     }
 
     /// <summary>Marks today's free pack as taken.</summary>
@@ -68,12 +65,12 @@ internal static class Shop
     {
         GrantFormerCar(player.Data, game);
         ResearchRules rules = game.Research;
+        ConvertUsed(player.Data);
         JsonObject shop = GetShop(player.Data);
         // A time more than a day ahead was stored while the clock was wrong.
         if (JsonValues.Long(shop[Keys.DailyPack.NextUpdate.Value]) - player.Time.ToUnixTimeMilliseconds() is > 0 and <= DayMilliseconds) return;
         shop[Keys.DailyPack.NextUpdate.Value] = new DateTimeOffset(player.Time.UtcDateTime.Date.AddDays(1), TimeSpan.Zero).ToUnixTimeMilliseconds();
         shop.Remove(BoughtTodayKey);
-        shop.Remove(UsedTodayKey);
         shop.Remove(Keys.Purchase.SoldOut.Value);
         shop[Keys.DailyPack.FreeDailySlot.Value] = WriteSlot(game.Rewards.FreePack, game.Rewards.FreePack.Length > 0 ? _rarities[0] : NoRarity);
         int league = Rewards.LeagueOf(player.Data);
@@ -81,6 +78,24 @@ internal static class Shop
         List<int> offered = [];
         shop[Keys.DailyPack.DailyPartSlots.Value] = new JsonArray([.. Enumerable.Range(0, DailySlots).Select(slot =>
             DrawSlot(player.RandomSource, rules, league, rules.DailyPartChances.ElementAtOrDefault(slot) ?? [], offered, yesterday))]);
+    }
+
+    private static string GetUsedKey(string id) => $"{id} used";
+
+    private static void UseBought(JsonObject player, string id, int count)
+    {
+        if (count <= 0) return;
+        JsonObject bought = GetShop(player)[BoughtTodayKey]!.AsObject();
+        bought[GetUsedKey(id)] = JsonValues.Int(bought[GetUsedKey(id)]) + count;
+        bought[id] = JsonValues.Int(bought[id]) - count;
+    }
+
+    /// <summary>Converts the used purchases that version 1.3.0 has stored. Other versions may have changed the number of purchases since.</summary>
+    private static void ConvertUsed(JsonObject player)
+    {
+        if (GetShop(player)[FormerUsedTodayKey] is not JsonObject used) return;
+        foreach ((string id, JsonNode? count) in used) UseBought(player, id, Math.Min(JsonValues.Int(count), CountUnused(player, id)));
+        GetShop(player).Remove(FormerUsedTodayKey);
     }
 
     /// <summary>Gives the player the team car that they have selected, if they don't own it. These cars used to be free.</summary>

@@ -53,6 +53,25 @@ public sealed partial class CareerServiceTests
         Assert.True(Buy(PurchaseRecords.EventReroll));
     }
 
+    /// <summary>The player has bought and used a replacement in an earlier version today.</summary>
+    /// <param name="bought">Version 1.3.0 includes used purchases. Version 1.2.1 subtracts them.</param>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void PaidReplacementOfDailyEventsCountsAfterAnEarlierVersion(int bought)
+    {
+        HashSet<int> shown = [ShowDailyEvents()[0].UniqueID];
+        Change(player =>
+        {
+            player["shopProfile"]!["boughtToday"] = new JsonObject { [PurchaseRecords.EventReroll] = bought };
+            player["shopProfile"]!["usedToday"] = new JsonObject { [PurchaseRecords.EventReroll] = 1 };
+        });
+        Assert.False(shown.Add(ShowDailyEvents()[0].UniqueID));
+        Assert.True(Buy(PurchaseRecords.EventReroll) && shown.Add(ShowDailyEvents()[0].UniqueID));
+        // Earlier versions must not take it for an unused purchase.
+        Change(static player => Assert.Equal((0, null), ((int)player["shopProfile"]!["boughtToday"]![PurchaseRecords.EventReroll]!, player["shopProfile"]!["usedToday"])));
+    }
+
     /// <summary>The player has won more than the services keep in separate lists.</summary>
     [Fact]
     public void NoRewardIsLostWhenTooManyAreWaiting()
