@@ -103,9 +103,7 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
     private string Write(Run run, byte[] content)
     {
         string name = Convert.ToHexStringLower(SHA256.HashData([.. Encoding.UTF8.GetBytes($"{run.Event} {run.Week} {run.Race} {run.Account} "), .. content]));
-        string file = System.IO.Path.Combine(folder, name);
-        File.WriteAllBytes($"{file}.new", content);
-        File.Move($"{file}.new", file, overwrite: true);
+        DurableFile.Write(System.IO.Path.Combine(folder, name), content);
         return name;
     }
 

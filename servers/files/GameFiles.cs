@@ -38,8 +38,8 @@ public sealed class GameFiles(string folder)
             files.Add(changed);
             Directory.CreateDirectory(folder);
             if (content is null) File.Delete(PathOf(id));
-            else Replace(PathOf(id), content);
-            Replace(ListPath, JsonSerializer.SerializeToUtf8Bytes(files, _format));
+            else DurableFile.Write(PathOf(id), content);
+            DurableFile.Write(ListPath, JsonSerializer.SerializeToUtf8Bytes(files, _format));
             return changed;
         }
     }
@@ -55,11 +55,4 @@ public sealed class GameFiles(string folder)
 
     private List<GameFile> Read() =>
         File.Exists(ListPath) ? JsonSerializer.Deserialize<List<GameFile>>(File.ReadAllBytes(ListPath), _format) ?? [] : [];
-
-    /// <summary>Replaces the file in one step, because it may be read at the same time.</summary>
-    private static void Replace(string path, byte[] content)
-    {
-        File.WriteAllBytes(path + ".new", content);
-        File.Move(path + ".new", path, overwrite: true);
-    }
 }

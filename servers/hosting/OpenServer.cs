@@ -144,25 +144,7 @@ public sealed class OpenServer : IAsyncDisposable
     private static void WriteIfChanged(string file, byte[] content)
     {
         if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(content)) return;
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        string beside = $"{file}.new";
-        File.Delete(beside);
-        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        try
-        {
-            using (var stream = new FileStream(beside, options))
-            {
-                stream.Write(content);
-                stream.Flush(flushToDisk: true);
-            }
-            File.Move(beside, file, overwrite: true);
-        }
-        catch
-        {
-            File.Delete(beside);
-            throw;
-        }
+        DurableFile.Write(file, content, onlyForOwner: true);
     }
 
     /// <summary>Returns this machine's address in the local network, or the loopback address if there is none.</summary>

@@ -85,6 +85,16 @@ public sealed class FileServiceTests : NetTest
         Assert.Equal("race False True", _results[^1]);
     }
 
+    /// <summary>A folder is in the file's place.</summary>
+    [Fact]
+    public void FailedChangeOfGameDataLeavesNoTemporaryFile()
+    {
+        string folder = Path.Combine(DataFolder, "server");
+        Directory.CreateDirectory(Path.Combine(folder, "9"));
+        Assert.ThrowsAny<SystemException>(() => _server.Change(9, "race", (int)KivoRace, [1]));
+        Assert.Empty(Directory.GetFiles(folder));
+    }
+
     [Fact]
     public void MissingPublicFileLogsNoError()
     {
