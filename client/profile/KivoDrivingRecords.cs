@@ -55,11 +55,13 @@ public sealed class KivoDrivingRecords(KivoPlayerProfile player)
         return true;
     }
 
-    /// <summary>Stores a drive and sends it to the backend. Without a connection, it is sent after the next sign-in.</summary>
+    /// <summary>
+    /// Stores a drive and sends it to the backend. Without a connection, or if the game is ending, it is sent after the next sign-in.
+    /// </summary>
     internal void Add(KivoTrackRecords records, long distanceMeters)
     {
         KivoDrive drive = _unconfirmed.Add(player.ServerUID, records, distanceMeters);
-        if (player.IsSigned()) Send(drive);
+        if (player.IsSigned() && !GameLoop.IsQuitting) Send(drive);
     }
 
     /// <summary>Sends the drives that the backend hasn't confirmed yet.</summary>

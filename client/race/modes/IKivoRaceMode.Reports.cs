@@ -43,6 +43,8 @@ public abstract partial class IKivoRaceMode
         _trackRecordsSent = true;
     }
 
+    protected override void SaveRecords() => SaveTrackRecords();
+
     public virtual global::Analytics.RaceType RetrieveRaceType() => global::Analytics.RaceType.Single;
 
     /// <summary>Reports the race to the service that counts races, regardless of its result.</summary>

@@ -197,10 +197,10 @@ public abstract partial class IKivoRaceMode : IRaceMode
     {
         SendRaceCompletedAnalytics();
         if (ErrorContext is { } errors) errors.ErrorEvent -= HandleHeavyError;
-        (DataCatalog, Track, Race) = (null, null, null);
         WatchPlayer(false);
         if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler -= HandleDynamicsEvent;
         base.OnGameModeStop();
+        (DataCatalog, Track, Race) = (null, null, null);
         VehicleManager.Instance.Clear();
         CancelGiveUp();
         (DynamicsManager.Instance.IsTimeScaleLocked, DynamicsManager.Instance.TimeScale) = (false, 1f);

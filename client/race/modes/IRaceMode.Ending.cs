@@ -37,7 +37,7 @@ public abstract partial class IRaceMode
     }
 
     /// <summary>Saves the player's records on this circuit, once for each run. Races on a shared screen don't count.</summary>
-    protected void SaveRecords()
+    protected virtual void SaveRecords()
     {
         if (_areRecordsSaved || IsLocalMultiplayer || GetRace() is not { } race || !GameManager.HasInstance
             || MainRacer is not { Actor: { HasDynamics: true } car, Progression: { } progression }) return;
@@ -120,8 +120,17 @@ public abstract partial class IRaceMode
 
     protected void ReturnToMainMenu() => ReturnToMainMenu(MainMenuData.DefaultPanel.CampaignChoice);
 
+    /// <summary>Saves the records if the player closes the game during the race.</summary>
+    protected override void OnAppQuit()
+    {
+        base.OnAppQuit();
+        if (IsRaceStarted && CurrentState == State.Active) SaveRecords();
+    }
+
     protected override void OnGameModeStop()
     {
+        // The player may leave without the pause menu, for example after a lost connection.
+        if (IsRaceStarted) SaveRecords();
         base.OnGameModeStop();
         PlayOwnMusic();
         if (RaceModeUI is { } display) Destroy(display.SceneObject);

@@ -11,6 +11,11 @@ public sealed class RaceDebug : IRaceMode
     public override bool AllowEndAsStart() => true;
     public override IRacePermissions? GetPermissions() => null;
 
+    /// <summary>Does nothing, because such a drive doesn't count.</summary>
+    protected override void SaveRecords()
+    {
+    }
+
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         QuorVehicleProfile?[] profiles = RetrievePlayersVehicleProfiles();

@@ -54,6 +54,11 @@ public sealed class SandboxRaceMode : IRaceMode
         GetSessionsContainer()?.GameModeQuitListener?.OnQuit(this);
     }
 
+    /// <summary>Does nothing, because a sandbox race doesn't count.</summary>
+    protected override void SaveRecords()
+    {
+    }
+
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         _isSessionFinished = false;
