@@ -32,6 +32,9 @@ public static class KivoLeaderBoardRace
         return rows;
     }
 
+    /// <summary>Returns the player's position in the ranking, from 1. Returns <see cref="int.MaxValue"/> for a player who isn't in it.</summary>
+    public static int FindPlayerRank(IRaceMode race) => Build(race).FindIndex(static row => row.IsPlayer) is >= 0 and var index ? index + 1 : int.MaxValue;
+
     public static int SortByValue(KivoRankFieldRace a, KivoRankFieldRace b) => a.Value.CompareTo(b.Value);
 
     /// <summary>Computes the gaps to the first driver who has finished.</summary>

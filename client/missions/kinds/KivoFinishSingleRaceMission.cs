@@ -1,4 +1,6 @@
+using Zorvik.Kivo.Leaderboards;
 using Zorvik.Kivo.Missions;
+using Zorvik.Kivo.Race;
 using Zorvik.Localization;
 using Zorvik.Serialization;
 using Zorvik.UI;
@@ -60,7 +62,11 @@ public class KivoFinishSingleRaceMission : IKivoFinishRaceMission
         && IsLapsCountAllowed(raceMode.GetRace()?.LapCount ?? 0) && IsDifficultytAllowed(raceMode.RaceModeData?.RaceDifficulty ?? GameDifficulty.Medium);
 
     protected override bool AreValidationConditionsMet(IRaceMode raceMode) =>
-        base.AreValidationConditionsMet(raceMode) && IsRankingAllowed(raceMode.MainRacer?.Actor?.RaceRanking ?? int.MaxValue);
+        base.AreValidationConditionsMet(raceMode) && IsRankingAllowed(FindRank(raceMode));
+
+    /// <summary>Returns the player's position. In qualifying, the best lap decides, as on the result screen.</summary>
+    private static int FindRank(IRaceMode raceMode) => raceMode.RaceModeData?.SegmentType == SegmentType.Qualifying
+        ? KivoLeaderBoardRace.FindPlayerRank(raceMode) : raceMode.MainRacer?.Actor?.RaceRanking ?? int.MaxValue;
 
     /// <summary>Sets the description. It contains the number of races and the part of the race weekend that must be driven, if any.</summary>
     private protected void SetCountedDescription(LocalizedRichText textComponent)

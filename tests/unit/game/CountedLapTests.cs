@@ -1,6 +1,9 @@
 using Zorvik.Driving;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
+using Zorvik.Kivo.ResearchAndDevelopment;
+using Zorvik.Missions;
 using Zorvik.Vehicle;
 using static GameManager;
 
@@ -9,6 +12,24 @@ namespace Zorvik.Tests.Game;
 /// <summary>What counts from the laps of a race when it ends.</summary>
 public sealed class CountedLapTests : ShippedGameTest
 {
+    /// <summary>The player has driven the fastest lap of a qualifying, but crosses the line last.</summary>
+    [Fact]
+    public void MissionCountsTheRankByTheFastestLapOfAQualifying()
+    {
+        SingleRaceMode race = StartRaceOfSeveralLaps(SegmentType.Qualifying);
+        var mission = new KivoFinishSingleRaceMission { _minRanking = 1 };
+        mission.Activate();
+        mission.OnGameModeStarted(race);
+        var car = (CarDynamics)race.MainRacer!.Actor!.Dynamics;
+        car.DynamicSettings = RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(700));
+        car.Inputs = new Tests.Vehicle.Driver { Brake = 1f };
+        StepFrames(60 * 60);
+        DriveUntil(race, () => race.IsFinished);
+        Assert.Equal(race.RacersCount, race.MainRacer.Actor.RaceRanking);
+        Await(static () => Scenes.FindComponent<SingleModeEndRacePanel>() is { _panelParent.ActiveInHierarchy: true }, "the result");
+        Assert.Equal((0, true), (Scenes.FindComponent<SingleModeEndRacePanel>()!._leaderboard.PlayerIndex, mission.IsFinished()));
+    }
+
     /// <summary>The best lap and the distance count once, although the player never finishes the race.</summary>
     /// <param name="isAlone">Whether the player drives alone until the connection is lost. Otherwise, they close the game during a race.</param>
     [Theory]
