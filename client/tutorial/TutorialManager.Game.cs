@@ -22,7 +22,9 @@ public sealed partial class TutorialManager
     /// <summary>The player's car during a race.</summary>
     internal Dynamics? DrivenCar => _raceMode != null && _raceMode.MainRacer?.Actor is { HasDynamics: true } car ? car.Dynamics : null;
 
-    /// <summary>Whether the server has sent the result of the current duel. From then on, the player's car drives by itself.</summary>
+    /// <summary>
+    /// Whether the server has sent a result that <see cref="DuelRewardsHolder.CompletesLesson"/>. From then on, the player's car drives by itself.
+    /// </summary>
     public bool IsRaceDecided { get; private set; }
 
     private void OnGameRestarted() => _needsReset = true;
@@ -71,7 +73,7 @@ public sealed partial class TutorialManager
 
     private void OnSequenceChanged(ISequence sequence, SequenceEventType eventType) => _sequenceChanged.Alive?.Invoke(sequence, eventType);
 
-    private void OnDuelResultsUpdated() => IsRaceDecided |= (_raceMode as DuelRaceMode)?.DuelRewards is { ShouldDisplayEndRacePanel: true };
+    private void OnDuelResultsUpdated() => IsRaceDecided |= (_raceMode as DuelRaceMode)?.DuelRewards is { CompletesLesson: true };
 
     /// <summary>Raises the event once per race.</summary>
     private void FireWinSeriesDisplayedEvent()

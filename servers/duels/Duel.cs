@@ -136,7 +136,8 @@ internal sealed partial class Duel
                     _lastClock = time;
                     SendToAll(OPCodes.ClockRepeater, _data.SetInt(DataKeys.ClockIndex, _clockIndex++), withResult: false);
                 }
-                if (waited > _maxRaceDuration) foreach (DuelSeat seat in _seats) RunOutOfTime(seat, time);
+                // Players can pause a tutorial duel for any time.
+                if (waited > _maxRaceDuration) foreach (DuelSeat seat in _seats.FindAll(static seat => seat.Box is null)) RunOutOfTime(seat, time);
                 break;
         }
         SaveDueResults(time);

@@ -47,6 +47,12 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     public bool SideQuestRewardsApplied { get; private set; }
     public bool ShouldDisplayEndRacePanel => MainQuestRewardsApplied;
 
+    /// <summary>
+    /// Whether a tutorial duel with this result is done. Hosts up to version 1.3 end a duel that is paused for over 30 minutes. It then brings no
+    /// blueprint, so the player drives it again.
+    /// </summary>
+    public bool CompletesLesson => MainQuestRewardsApplied && FinishState != FinishState.Timeout;
+
     public override bool IsPlayerWinner =>
         PlayerChronoTicks > 0 && !HasPlayerCrashed && (OpponentChronoTicks < 1 || PlayerChronoTicks < OpponentChronoTicks);
 

@@ -54,7 +54,7 @@ public sealed class FinishLineCheck() : TutorialCondition(TutorialConditionType.
 
     private void OnDuelResultsUpdated()
     {
-        if (_duelRaceMode?.DuelRewards is not { ShouldDisplayEndRacePanel: true }) return;
+        if (_duelRaceMode?.DuelRewards is not { CompletesLesson: true }) return;
         Unsubscribe();
         Latch();
     }

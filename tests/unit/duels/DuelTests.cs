@@ -155,6 +155,20 @@ public sealed class DuelTests : IDuelOutput
         Assert.Equal(DuelFinish.Timeout, _ada.Finish);
     }
 
+    /// <summary>Players can pause tutorial duels.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OnlyTutorialDuelsHaveNoTimeLimit(bool isTutorial)
+    {
+        var player = new DuelSeat(2, "ada", []) { Box = isTutorial ? new DuelBox(0, []) : null };
+        var duel = new Duel(_times, [player], 7, 42, [], this, _time);
+        duel.Connect(player);
+        player.SetReady();
+        for (int seconds = 0; seconds < 2000; seconds++) duel.Tick(_time = _time.AddSeconds(1));
+        Assert.Equal(isTutorial, player.Finish is null);
+    }
+
     /// <summary>A player whose car breaks down is certain to lose, so the result is stored as soon as they leave.</summary>
     [Fact]
     public void DefeatByABrokenCarIsStoredWhenThePlayerLeaves()

@@ -10,6 +10,7 @@ using Zorvik.Kivo.Catalogs.OnBoardingSettings;
 using Zorvik.Kivo.MainMenu.UI;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
+using Zorvik.Kivo.Race.UI;
 using Zorvik.Kivo.ResearchAndDevelopment;
 using Zorvik.Kivo.ResearchAndDevelopment.UI;
 using Zorvik.Kivo.Tutorial;
@@ -114,6 +115,31 @@ public sealed class FirstLessonsTests : ShippedGameTest
             page.InitializePanel(menu);
             return (page._friendsHint.ActiveSelf, page._about.ActiveSelf);
         }
+    }
+
+    /// <summary>Hosts up to version 1.3 end a duel that is paused for over 30 minutes, without a blueprint.</summary>
+    [Fact]
+    public void FirstDuelIsRepeatedIfTheHostEndsItByTimeout()
+    {
+        Launch();
+        AwaitMode(DunvikGameModes.EULA);
+        Scenes.FindComponent<EULAPanel>()!.AcceptTermAndConditions();
+        AwaitMode(DunvikGameModes.Duel);
+        var duel = (DuelRaceMode)Manager.CurrentGameMode!;
+        Await(() => duel.IsRaceStarted, "the start");
+        Manager.PauseGame();
+        StepFrames(30);
+        duel.DuelRewards!.MainQuestRewardsReceived(0, 0, PartRarity.None, FinishState.Timeout, 0, 0);
+        duel.DuelRewards.SideQuestRewardsReceived(0, 0, 0);
+        StepFrames(30);
+        Manager.ResumeGame();
+        var results = (DuelEndRacePanel)((KivoRaceModeUI)duel.RaceModeUI!).EndRacePanel;
+        Await(() => results._resultsPanel._quitButton.SceneObject.ActiveInHierarchy, "the exit button");
+        results._resultsPanel._quitButton.Clicked.Invoke();
+        AwaitMode(DunvikGameModes.MainMenu);
+        TutorialManager.Instance.LaunchNextOnBoardingTutorial();
+        AwaitMode(DunvikGameModes.Duel);
+        Assert.Equal(0, TutorialManager.Instance.CurrentOnBoardingRaceIndex);
     }
 
     /// <summary>The player is in their first league after the lessons.</summary>
