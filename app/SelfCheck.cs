@@ -52,8 +52,6 @@ internal static partial class SelfCheck
         });
         Try("accepting them loads the circuit", () =>
         {
-            // Once, a click in the moment in which the page had appeared wasn't answered.
-            RunFor(0.5);
             Press("EULA_ACCEPT");
             Await("the loading screen", () => Scenes.FindComponent<TransitionContent>() is not null && Scenes.FindObject("Cover") is null);
             SaveScreenshot("loading");

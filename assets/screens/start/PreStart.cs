@@ -20,6 +20,7 @@ internal sealed class PreStart : ContentPiece
         Canvas screen = UiKit.Screen("Splash", ScreenOrders.Splash);
         var level = screen.SceneObject.AddComponent<PreStartLevel>();
         level._globalUICanvasGroup = screen.GetComponent<CanvasGroup>()!;
+        level._eventSystem = events.GetComponent<EventSystem>()!;
         level._canvasGroupFadingDuration = 0.4f;
         level._customSplashElements = [Title(screen, content)];
         UiRect corner = UiKit.Box(screen, "Corner").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 64f, 64f);

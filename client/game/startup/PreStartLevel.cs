@@ -10,6 +10,9 @@ public sealed partial class PreStartLevel : Component
     [Authored] internal string _startLevel = SceneNames.StartLevel;
     [Authored] internal CanvasGroup _globalUICanvasGroup = null!;
 
+    /// <summary>Handles input until the first game mode loads.</summary>
+    [Authored] internal EventSystem _eventSystem = null!;
+
     /// <summary>Real seconds.</summary>
     [Authored] internal float _canvasGroupFadingDuration = 1f;
 
@@ -153,6 +156,9 @@ public sealed partial class PreStartLevel : Component
     private void AnyGameModeLoadingStarted(GameModeRuntimeData runtimeData)
     {
         GameManager.Instance.GameModeLoadingStartedEvent -= AnyGameModeLoadingStarted;
+        // The game's own event system takes over. Don't wait until this scene is unloaded: a click at that moment would be lost, and keys would
+        // operate the new screen behind the loading screen.
+        _eventSystem.Enabled = false;
         StartRoutine(FadeOutGlobalUICanvasGroup());
     }
 

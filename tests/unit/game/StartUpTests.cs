@@ -64,6 +64,36 @@ public sealed class StartUpTests : ShippedGameTest
         Assert.False(new UpdateCondition { _numberOfLaunch = 1 }.Evaluate());
     }
 
+    /// <summary>On fast computers, the terms appear before the splash screen's scene is unloaded. The click ends in the frame after that.</summary>
+    [Fact]
+    public void ClickOnTheTermsCountsWhenTheSplashScreenIsUnloadedMeanwhile()
+    {
+        PreStartLevel splash = LaunchWithASlowSplash();
+        Selectable? accept = null;
+        Await(() => (accept = Selectable.All.FirstOrDefault(static control => OneDevice.Describe(control) == "Accept")) is not null
+            && EventSystem.HitAt(OneDevice.FindMiddle(accept)).Target?.Transform.IsChildOf(accept.Transform) == true, "the button");
+        Assert.True(splash != null);
+        InputDriver.PressMouse(OneDevice.FindMiddle(accept!));
+        while (splash != null) GameLoop.Step();
+        InputDriver.ReleaseMouse(OneDevice.FindMiddle(accept!));
+        StepFrames(2);
+        Assert.True(EULAPanel.IsAccepted);
+    }
+
+    [Theory]
+    [InlineData("keys")]
+    [InlineData("pad")]
+    public void PressesDuringTheFirstLoadingScreenDontOperateTheTermsBehindIt(string device)
+    {
+        LaunchWithASlowSplash();
+        OneDevice hand = new(device);
+        hand.PlugIn();
+        Await(static () => Scenes.FindComponent<EULAPanel>() is not null, "the terms");
+        while (Transitions.TransitionManager.Instance.IsInTransition) hand.Press(pause: 4);
+        StepFrames(30);
+        Assert.True(OneDevice.Selected!.Transform.IsChildOf(Scenes.FindComponent<EULAPanel>()!.Transform), $"{OneDevice.Describe(OneDevice.Selected)} is selected");
+    }
+
     [Fact]
     public void GameContinuesWhenALostConnectionIsRestored()
     {
@@ -149,10 +179,12 @@ public sealed class StartUpTests : ShippedGameTest
     {
         IsNetworkCut = true;
         Launch();
-        Await(() => Scenes.FindComponent<UIMessageBoard>() is not null, "the board");
+        Await(() => Scenes.FindComponent<UIMessageBoard>() is { IsInteractable: true }, "the board");
         ClearErrors();
         IsNetworkCut = false;
-        Press(0);
+        // The board appears above the splash screen, and must already react to keys.
+        StepFrames(30);
+        OneDevice.Tap(Key.Return);
         AwaitMode(DunvikGameModes.EULA);
         StepFrames(30);
         Scenes.FindComponent<EULAPanel>()!.AcceptTermAndConditions();
@@ -425,6 +457,15 @@ public sealed class StartUpTests : ShippedGameTest
     private sealed class Handler(IErrorGameContext context) : IQuorLightErrorHandler(context)
     {
         public override void OnLightErrorMessageClicked(MessageBoardButton button) => CloseErrorMessage();
+    }
+
+    /// <summary>Starts the game with a splash screen that stays behind the loading screen until the terms have appeared.</summary>
+    private PreStartLevel LaunchWithASlowSplash()
+    {
+        Launch();
+        PreStartLevel splash = Scenes.FindComponent<PreStartLevel>()!;
+        splash._canvasGroupFadingDuration = 1f;
+        return splash;
     }
 
     private static void Press(int button) => Scenes.FindComponent<UIMessageBoard>()!.DialogButtons[button].Button.Clicked.Invoke();
