@@ -248,6 +248,8 @@ public sealed class DuelRaceTests : ShippedGameTest
         DuelRaceMode duel = FindDuel(league: 5);
         Await(() => duel.IsRaceStarted, "the start");
         Dynamics car = duel.MainRacer!.Actor!.Dynamics;
+        // The rival would otherwise hit and break the car, which stands across the road.
+        DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = false;
         car.BackOnTrack(new LiteMotion { Position = car.Position, Rotation = car.Rotation * Quaternion.Euler(0f, 90f, 0f) });
         InputDriver.Press(Key.UpArrow);
         HUDMessageItem? message = null;
