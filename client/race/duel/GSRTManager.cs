@@ -96,7 +96,7 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
             // If another player hosts the game, their machine only notices the broken connection after this timeout.
             if (Social.Club.IsGuest) SecondsToDecision += (float)PacketSocket.ReceiveTimeout.TotalSeconds;
         }
-        if (_realTimeSessionInfo is { IsDecided: false, IsPlayingAlone: false }) StartRoutine(ShowResult());
+        if (_realTimeSessionInfo is { IsDecided: false, IsPlayingAlone: false } && !GameLoop.IsQuitting) StartRoutine(ShowResult());
         BackendRTComponent? transport = _backendRTComponent;
         (_backendRTComponent, _realTimeSessionInfo) = (null, null);
         ShowReconnecting();
