@@ -148,6 +148,18 @@ public sealed partial class DuelRaceMode
         _duelResultsUpdated.Alive?.Invoke();
     }
 
+    /// <summary>
+    /// Reports the result of a player who leaves after winning, without waiting for the rival. If the connection to the rival is lost, only the server
+    /// knows who was faster.
+    /// </summary>
+    private void ReportEarlyVictory()
+    {
+        if (IsDecided || IsRivalDisconnected || DuelRewards is not { IsPlayerWinner: true } results || !results.GetPlayerRaceTime(out float time)) return;
+        if (results.OpponentChronoTicks == 0 && SecondsSinceStart < time + MaxFinishMessageDelay) return;
+        _hasLeftAsWinner = true;
+        _duelResultsUpdated.Alive?.Invoke();
+    }
+
     /// <summary>Ends the player's race because it has taken too long.</summary>
     private void EndByTimeout()
     {

@@ -25,6 +25,9 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// <summary>Up to this many seconds after the start time, a rival who leaves counts as having left before the race.</summary>
     private const double MAX_GRID_MESSAGE_DELAY = 12;
 
+    /// <summary>Maximum seconds from the rival's finish until their time arrives here.</summary>
+    private const float MaxFinishMessageDelay = 1f;
+
     private KivoSyncMultiplayerWrapper? _kivoSyncMultiplayerWrapper;
     private KivoPlayerProfile? _playerProfile;
     private KivoPublicPlayerProfile? _opponentPublicProfile;
@@ -32,7 +35,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// <summary>The start time that the server has set; <see cref="DateTime.MinValue"/> until it arrives.</summary>
     private DateTime _startRaceTime = DateTime.MinValue;
     private Dictionary<Racer, RacerData> _networkPlayerDataByRacer = [];
-    private bool _isOnboardingRace, _isOnGrid, _isOver, _isRated, _hasLostRival, _hasOutlastedRival;
+    private bool _isOnboardingRace, _isOnGrid, _isOver, _isRated, _hasLostRival, _hasOutlastedRival, _hasLeftAsWinner;
     private CatchUpBoost? _catchUpBoost;
     private CollisionPreventionSystem? _collisionPrevention;
     private Listeners<Action<bool>> _waitingForSyncEvent, _collisionRemoved;
@@ -74,6 +77,13 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
 
     /// <summary>Whether a human rival was out first, so the player can't lose.</summary>
     internal bool CannotLose => _hasOutlastedRival || _kivoSyncMultiplayerWrapper is { CannotLose: true };
+
+    /// <summary>Whether the winner is known: the server has sent the result, or the player has left as the certain winner.</summary>
+    internal bool IsDecided => _hasLeftAsWinner || DuelRewards is { ShouldDisplayEndRacePanel: true };
+
+    /// <summary>Seconds since the start of the race, even if the player has finished.</summary>
+    internal float SecondsSinceStart =>
+        MainRacer is { Actor: { HasDynamics: true } car, Progression: { } progression } ? car.Dynamics.Time - progression.RaceZeroTime : 0f;
 
     /// <summary>Whether the race hasn't begun yet. Until then, the player can leave without losing.</summary>
     internal bool IsBeforeLights => !IsRaceStarted && !_isOver;
@@ -224,6 +234,7 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
             effects.ClearImportantOpponents();
         }
         EndFakedFinish();
+        ReportEarlyVictory();
         DynamicsManager vehicles = DynamicsManager.Instance;
         (vehicles.IsTimeScaleLocked, vehicles.TimeScale) = (false, 1f);
         if (RivalRacer?.Actor is { HasDynamics: true } rival) rival.Dynamics.EventHandler -= HandleOpponentDynamicsEvent;
@@ -306,7 +317,9 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     protected override void OnAppQuit()
     {
         base.OnAppQuit();
-        if (CurrentState == State.Active && !IsBeforeLights) UpdateSafetyRating(FinishState.PlayerGaveUp);
+        if (CurrentState != State.Active) return;
+        if (!IsBeforeLights) UpdateSafetyRating(FinishState.PlayerGaveUp);
+        ReportEarlyVictory();
     }
 
     /// <summary>Sets how hard the rival must hit the player's car to break a part. The league defines it.</summary>

@@ -7,6 +7,7 @@ using Zorvik.Driving;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Kivo.MainMenu;
 using Zorvik.Kivo.MainMenu.UI;
+using Zorvik.Kivo.Missions;
 using Zorvik.Kivo.Multiplayer;
 using Zorvik.Kivo.Player;
 using Zorvik.Kivo.Race;
@@ -545,6 +546,42 @@ public sealed class DuelRaceTests : ShippedGameTest
         ClearErrors();
 
         (int, float) ReadCredit() => Manager.PlayerProfile is KivoPlayerProfile player ? (player.Ranking.CupsPoints, player.WalletProfile.XP) : default;
+    }
+
+    /// <summary>The player has finished a duel in 263 seconds, and leaves while the rival is still driving.</summary>
+    /// <param name="seconds">Race time at which the player leaves. After 263 seconds, the rival's time may already be on its way.</param>
+    /// <param name="quits">Whether the player closes the game instead of returning to the menu.</param>
+    [Theory]
+    [InlineData(270f, false, 1)]
+    [InlineData(270f, true, 1)]
+    [InlineData(263f, false, 0)]
+    public void MissionsCountAVictoryEvenIfThePlayerLeavesBeforeTheRivalFinishes(float seconds, bool quits, int counted)
+    {
+        (DuelRaceMode duel, SecondPlayer ada) = MeetInDuel();
+        // The simulated rival sends no car data, which would count as a lost connection.
+        DatabaseManager.Instance.GetCatalog<GameSettings.GameSettingsCatalog>()!.Description!.DynamicsMultiplayerSettings._maxTimeMotionExtrapolationFailureBeforeError = float.MaxValue;
+        KivoWinDuelMission[] missions = [new(), new KivoWinConsecutiveDuelMission(), new KivoWinDuelWithTimeOffsetMission { _minTimeOffset = 3f }];
+        foreach (KivoWinDuelMission mission in missions)
+        {
+            mission._raceCount = 5;
+            mission.Activate();
+            mission.OnGameModeStarted(duel);
+        }
+        Await(ada, () => duel.IsRaceStarted, "the start");
+        GSRTManager session = GSRTManager.Instance;
+        session.SendRaceFinishedToServer(session.RTSessionInfo!.PeerId, 263 * TimeSpan.TicksPerSecond, 1f, 1f, 1f);
+        Await(ada, () => duel.DuelRewards is { PlayerChronoTicks: > 0 }, "the player's time");
+        duel.MainRacer!.Progression!.SetRaceZeroTime(duel.MainRacer.Actor!.Dynamics.Time - seconds);
+        Assert.All(missions, static mission => Assert.Equal(0, mission.TypedData!.FinishedRaces));
+        if (quits) Launch();
+        else duel.OnQuit();
+        AwaitMode(DunvikGameModes.MainMenu);
+        if (!quits)
+        {
+            ada.Finish(ada.PeerId, 267 * TimeSpan.TicksPerSecond);
+            Await(static () => KivoPlayerProfile.Current!.Ranking.DuelsWon == 1, "the official result");
+        }
+        Assert.All(missions, mission => Assert.Equal(counted, mission.TypedData!.FinishedRaces));
     }
 
     /// <summary>The player's game receives nothing more about the rival's car. The rival's real time still decides the duel.</summary>

@@ -34,12 +34,13 @@ public sealed class CareerMissionTests : GameTest
         _duel.Racers.Add(_duel.MainRacer);
     }
 
-    /// <param name="duels">Seconds by which each duel was won; negative for a lost one.</param>
+    /// <param name="duels">Seconds by which each duel was won; negative for a lost one. "out" if the rival broke down.</param>
     [Theory]
     [InlineData("win", "2 -1 3", 5, 2)]
     [InlineData("win", "2 3", 9, 0)]
     [InlineData("streak", "1 1 -1 1", 5, 1)]
     [InlineData("lead", "0.9 1.1", 5, 1)]
+    [InlineData("lead", "out", 5, 1)]
     [InlineData("clean", "1", 5, 1)]
     [InlineData("fast", "1", 5, 0)]
     [InlineData("higher", "1", 5, 0)]
@@ -62,7 +63,7 @@ public sealed class CareerMissionTests : GameTest
             var results = new DuelRewardsHolder();
             mission.OnGameModeStarted(_duel);
             results.ChronoTicksReceived(isPlayer: true, TimeSpan.FromSeconds(80).Ticks);
-            results.ChronoTicksReceived(isPlayer: false, TimeSpan.FromSeconds(80 + double.Parse(lead)).Ticks);
+            results.ChronoTicksReceived(isPlayer: false, lead == "out" ? -1L : TimeSpan.FromSeconds(80 + double.Parse(lead)).Ticks);
             // The duel isn't decided yet.
             _duel.ResultsUpdated(results);
             results.MainQuestRewardsReceived(10, 0, PartRarity.None, FinishState.RaceComplete, 0, 0);

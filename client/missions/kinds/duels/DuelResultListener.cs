@@ -20,9 +20,9 @@ internal sealed class DuelResultListener(Action<DuelRaceMode, DuelRewardsHolder>
         if (duel is not null) duel.DuelResultsUpdated += OnResultsUpdated;
     }
 
-    /// <summary>Reports the results of a decided duel. Called again whenever the backend sends further results.</summary>
+    /// <summary>Reports the results of a decided duel. Called again whenever there are further results.</summary>
     private void OnResultsUpdated()
     {
-        if (_duel is { DuelRewards: { ShouldDisplayEndRacePanel: true } rewards } duel) decided(duel, rewards);
+        if (_duel is { IsDecided: true, DuelRewards: { } rewards } duel) decided(duel, rewards);
     }
 }

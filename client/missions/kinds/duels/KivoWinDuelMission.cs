@@ -73,18 +73,27 @@ public sealed class KivoWinCleanDuelMission : KivoWinDuelMission
 /// <summary>Requires winning a number of duels in a row. Any other result resets the count.</summary>
 public sealed class KivoWinConsecutiveDuelMission : KivoWinDuelMission
 {
+    /// <summary>How many duels the player's profile contained when the last one was counted.</summary>
+    private int _knownDuels = -1;
+
     public override string GenerateMissionDetailsString() => $"Win {RaceCount} consecutive race(s) in Duel Mode {SegmentDetails}";
 
-    /// <summary>Resets the count if a duel was lost while the mission wasn't listening.</summary>
+    /// <summary>
+    /// Resets the count if a duel was lost while the mission wasn't listening. If the profile doesn't contain the last duel yet, its losing streak is
+    /// older than the count.
+    /// </summary>
     public override void OnGameModeStarted(IGameMode gameMode)
     {
         base.OnGameModeStarted(gameMode);
-        if (gameMode is MenuMode && KivoPlayerProfile.Current?.Ranking.WinLoseStreak < 0 && !IsFinished() && TypedData is { } data) data.FinishedRaces = 0;
+        bool hasLost = KivoPlayerProfile.Current?.Ranking is { WinLoseStreak: < 0 } ranking && ranking.MatchsCount > _knownDuels;
+        if (gameMode is MenuMode && hasLost && !IsFinished() && TypedData is { } data) data.FinishedRaces = 0;
     }
 
     protected override void OnRaceFinished(DuelRaceMode duel, DuelRewardsHolder results)
     {
-        if (!IsFinished()) Count(results.IsPlayerWinner ? FinishedRaces + 1 : 0);
+        if (IsFinished()) return;
+        _knownDuels = KivoPlayerProfile.Current?.Ranking.MatchsCount ?? -1;
+        Count(results.IsPlayerWinner ? FinishedRaces + 1 : 0);
     }
 }
 
@@ -127,13 +136,14 @@ public sealed class KivoWinDuelWithTimeOffsetMission : KivoWinDuelMission
         AddSegment(textComponent);
     }
 
-    /// <summary>Returns whether the lead was large enough. If an AI rival hasn't finished yet, its current race time counts.</summary>
+    /// <summary>Returns whether the lead was large enough. A rival who won't finish is always far enough behind.</summary>
     protected override bool AreValidationConditionsMet(IRaceMode raceMode)
     {
         if (raceMode is not DuelRaceMode { DuelRewards: { } results } duel || !results.GetPlayerRaceTime(out float own)) return false;
-        bool isKnown = results.GetOpponentRaceTime(out float rival);
-        if (!isKnown && duel is { RivalRacer.Actor: { } car, SyncMultiplayerWrapper.IsOpponentHuman: false }) (rival, isKnown) = (car.RaceTime, true);
-        return isKnown && rival - own >= _minTimeOffset;
+        if (results.OpponentChronoTicks < 0) return true;
+        // A rival who is still driving will need even longer than until now.
+        if (!results.GetOpponentRaceTime(out float rival)) rival = duel.SecondsSinceStart;
+        return rival - own >= _minTimeOffset;
     }
 }
 
