@@ -7,44 +7,18 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.Tutorial;
 
 /// <summary>Offers fewer driving aids to fast players.</summary>
-public sealed class Tuto_ChangeAssists : TutorialCustomPanel, IModalWindow
+public sealed class Tuto_ChangeAssists : QueuedTutorialPanel
 {
     /// <summary>The question, and the settings that are shown after a yes.</summary>
     [Authored] internal SceneObject _wannaChangeAssistsPanel = null!, _tutoAssistsPanel = null!;
-
-    private Listeners<Action<IModalWindow>> _windowClosedEvent;
-
-    event Action<IModalWindow> IModalWindow.WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
-
-    ModalWindowOrder IModalWindow.Order => ModalWindowOrder.Lesson;
 
     private static bool HasAssists => KivoPlayerProfile.Current?.SettingsProfile is KivoSettingsProfile settings
         && settings.BrakingAssistance + settings.AntiSkiddingAssistance + settings.SteeringAssistance > 0f;
 
     public override void Show()
     {
-        if (!HasAssists || !TutorialManager.IsPlayerAnExpert())
-        {
-            ValidateAction();
-            return;
-        }
-        _panel.SetActive(false);
-        Enqueue();
-    }
-
-    /// <summary>Queues the panel, as there may be news to read first.</summary>
-    public void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 0);
-
-    void IModalWindow.Show()
-    {
-        base.Show();
-        ShowPage(isQuestion: true);
-    }
-
-    public override void Hide()
-    {
-        base.Hide();
-        _windowClosedEvent.Alive?.Invoke(this);
+        if (HasAssists && TutorialManager.IsPlayerAnExpert()) base.Show();
+        else ValidateAction();
     }
 
     // Bound to the controls.
@@ -66,6 +40,12 @@ public sealed class Tuto_ChangeAssists : TutorialCustomPanel, IModalWindow
     public void OnValidateButtonPressed() => ValidateAction();
 
     public void OnSliderChanged() => UISoundManager.TryGetInstance?.PlayUIAction(UISoundManager.UISoundAction.Slider);
+
+    protected override void Open()
+    {
+        base.Open();
+        ShowPage(isQuestion: true);
+    }
 
     private static void ReportAdjustment(bool isAdjusted) => AnalyticsManager.TryGetInstance?.GetService<KivoOnboardingService>()?.PlayerAdjustAssists(
         IPlayerProfileGameContext.GetAnalyticsPlayerData(), isAdjusted);

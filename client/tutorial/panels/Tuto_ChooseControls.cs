@@ -5,7 +5,7 @@ using Zorvik.Kivo.Tools;
 namespace Zorvik.Kivo.Tutorial;
 
 /// <summary>Asks for the type of touch controls. Skipped if the player uses another device or has already chosen.</summary>
-public sealed class Tuto_ChooseControls : TutorialCustomPanel
+public sealed class Tuto_ChooseControls : QueuedTutorialPanel
 {
     [Authored] internal Button _tiltAScheme = null!, _tiltBScheme = null!, _buttonsScheme = null!, _steeringWheelScheme = null!;
 

@@ -4,10 +4,8 @@ using Zorvik.UI;
 namespace Zorvik.Kivo.Tutorial;
 
 /// <summary>Shown after the last tutorial duel. Unlocks the whole menu.</summary>
-public sealed class Tuto_EndCongrats : TutorialCustomPanel
+public sealed class Tuto_EndCongrats : QueuedTutorialPanel
 {
-    private const float BlackSeconds = 1f, DefaultSeconds = -1f;
-
     private bool _shouldClearOnDestroy;
 
     private static UIMainMenu? Menu => Common.MainMenu.MainMenu.Current?.UIMainMenu;
@@ -18,13 +16,21 @@ public sealed class Tuto_EndCongrats : TutorialCustomPanel
         if (!TutorialManager.IsPlayerInTutorialLeague()) return;
         _shouldClearOnDestroy = true;
         TutorialManager.TryGetInstance?.CancelPlayerCarForTutorial();
-        if (MainMenuNavigator.TryGetInstance is not null) Appear();
-        else if (GameManager.TryGetInstance is { } game) game.GameModeStarted += OnGameModeStarted;
+        Enqueue();
     }
 
-    public override void Hide()
+    // Bound to the button.
+    public void OnValidateButtonPressed() => ValidateAction();
+
+    protected override void Open()
     {
-        base.Hide();
+        base.Open();
+        MainMenuNavigator.TryGetInstance?.SwapNavigatorFocus(MainMenuPage.Duel);
+        Tuto_ExplainLeague.Clear(Menu);
+    }
+
+    protected override void OnClosed()
+    {
         if (!_shouldClearOnDestroy || Menu is not { } menu) return;
         menu.ShowInitialPanel();
         menu.Header?.Unlock();
@@ -35,33 +41,9 @@ public sealed class Tuto_EndCongrats : TutorialCustomPanel
         if (manager.ShouldExplainLeague()) menu.LeagueInfosPanel?.Enqueue();
     }
 
-    // Bound to the button.
-    public void OnValidateButtonPressed() => ValidateAction();
-
     protected override void OnDisable()
     {
         base.OnDisable();
         if (_shouldClearOnDestroy) TutorialManager.TryGetInstance?.ClearRuntimes();
     }
-
-    protected override void OnDestroy()
-    {
-        if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
-        base.OnDestroy();
-    }
-
-    private void OnGameModeStarted(IGameMode mode)
-    {
-        if (mode is not Common.MainMenu.MainMenu) return;
-        GameManager.Instance.GameModeStarted -= OnGameModeStarted;
-        Appear();
-    }
-
-    private void Appear() => FadeManager.TryCrossFade(Color.Black, DefaultSeconds, BlackSeconds, _ =>
-    {
-        if (this == null) return;
-        base.Show();
-        MainMenuNavigator.TryGetInstance?.SwapNavigatorFocus(MainMenuPage.Duel);
-        Tuto_ExplainLeague.Clear(Menu);
-    }, null);
 }

@@ -6,7 +6,7 @@ using Zorvik.Network;
 namespace Zorvik.Kivo.Tutorial;
 
 /// <summary>Asks new players for their name. Skipped if the player already has one.</summary>
-public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
+public sealed class Tuto_ProfilePanel : QueuedTutorialPanel
 {
     public enum ErrorType
     {
@@ -29,17 +29,12 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
     /// <summary>Whether the player has changed the short name. Until then it follows the nickname.</summary>
     private bool _shortnameChanged;
     private Listeners<Action> _playerInfoSubmittedEvent;
-    private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
     public event Action PlayerInfoSubmittedEvent
     {
         add => _playerInfoSubmittedEvent.Add(value);
         remove => _playerInfoSubmittedEvent.Remove(value);
     }
-
-    event Action<IModalWindow> IModalWindow.WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
-
-    ModalWindowOrder IModalWindow.Order => ModalWindowOrder.Lesson;
 
     private KivoPlayerProfileSettingsDescription Names => _settings ??=
         DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoPlayerProfileSettings;
@@ -54,28 +49,6 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
             _shortnameInputField.Changed.AddListener(ValidateShortNameInput);
         }
         else ValidateAction();
-    }
-
-    /// <summary>Queues the panel, so that new players can read the news first.</summary>
-    public override void Show()
-    {
-        _panel.SetActive(false);
-        Enqueue();
-    }
-
-    public void Enqueue() => ModalWindowQueue.Instance.Enqueue(this, 0);
-
-    void IModalWindow.Show()
-    {
-        ResetWindow();
-        base.Show();
-    }
-
-    public override void Hide()
-    {
-        base.Hide();
-        Common.MainMenu.MainMenu.Current?.UIMainMenu?.PopMenuPanelToInitialPanel();
-        _windowClosedEvent.Alive?.Invoke(this);
     }
 
     public void ResetWindow()
@@ -162,6 +135,14 @@ public sealed class Tuto_ProfilePanel : TutorialCustomPanel, IModalWindow
         if (!success) Logger.LogWarning(nameof(Tuto_ProfilePanel), "Failed to change player details.");
         ValidateAction();
     }
+
+    protected override void Open()
+    {
+        ResetWindow();
+        base.Open();
+    }
+
+    protected override void OnClosed() => Common.MainMenu.MainMenu.Current?.UIMainMenu?.PopMenuPanelToInitialPanel();
 
     private static bool IsUnnamed(string name, string none) => name.Length == 0 || name == none;
 

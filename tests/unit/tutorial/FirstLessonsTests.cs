@@ -117,6 +117,36 @@ public sealed class FirstLessonsTests : ShippedGameTest
         }
     }
 
+    /// <summary>The player reaches a new level at the end of a lesson. If its window opened below the lesson's, it would react to the keys first.</summary>
+    /// <param name="answer">Closes the last window of the lesson.</param>
+    [Theory]
+    [InlineData(3, "keys", "Next")]
+    [InlineData(TutorialManager.NameTutorialId, "finger", "Arrows")]
+    public void NewLevelWaitsForTheLastWindowOfALesson(int id, string device, string answer)
+    {
+        Launch(termsAreAccepted: true);
+        AwaitMode(DunvikGameModes.MainMenu);
+        OneDevice hand = new(device);
+        if (hand.IsPointer) hand.Point(Vector2.Zero);
+        DynamicTutorial lesson = TutorialManager.Instance.GetDynamicTutorial(id)!;
+        TutorialManager.Instance.RestartTutorial(lesson);
+        TutorialManager.Instance.RegisterTutorial(lesson);
+        // Don't start the lesson's duel.
+        lesson.SetRuntime(null);
+        if (lesson.State == TutorialState.Registered) lesson.StartTutorial();
+        foreach (TutorialSequenceStep step in lesson.TutorialSequence.SkipLast(1)) step.ValidateStep();
+        Await(() => OneDevice.Describe(OneDevice.Selected) == answer && !FadeManager.Instance.IsFading, "the last window");
+        KivoXpLevelUpRewardsWidget levels = KivoXpLevelUpRewardsWidget.Instance;
+        levels.InitializeReward(3, default, [], []);
+        StepFrames(60);
+        Assert.Equal(answer, OneDevice.Describe(OneDevice.Selected));
+        hand.Choose(answer);
+        Await(() => levels.IsDisplaying, "the new level");
+        StepFrames(60);
+        hand.Choose("Collect");
+        Await(() => !levels.IsDisplaying, "the menu");
+    }
+
     /// <summary>Hosts up to version 1.3 end a duel that is paused for over 30 minutes, without a blueprint.</summary>
     [Fact]
     public void FirstDuelIsRepeatedIfTheHostEndsItByTimeout()
