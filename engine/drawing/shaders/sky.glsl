@@ -22,6 +22,12 @@ void main()
     gl_Position = vec4(clip.xy, clip.w * 0.999999, clip.w);
 }
 #else
+#ifdef COARSE_LIGHT
+float Cloud(vec2 p)
+{
+    return texture(_CloudTex, p / 32.0).a;
+}
+#else
 float Hash(vec2 p)
 {
     return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453);
@@ -33,6 +39,12 @@ float Noise(vec2 p)
     at = at * at * (3.0 - 2.0 * at);
     return mix(mix(Hash(cell), Hash(cell + vec2(1.0, 0.0)), at.x), mix(Hash(cell + vec2(0.0, 1.0)), Hash(cell + vec2(1.0, 1.0)), at.x), at.y);
 }
+
+float Cloud(vec2 p)
+{
+    return Noise(p) * 0.55 + Noise(p * 2.1 + 7.0) * 0.3 + Noise(p * 4.3 + 3.0) * 0.15;
+}
+#endif
 
 void main()
 {
@@ -56,17 +68,17 @@ void main()
     if (_Clouds > 0.0 && to.y > 0.02)
     {
         vec2 at = to.xz / (to.y + 0.12) * 1.6 + _Time.y * 0.004;
-#ifdef COARSE_LIGHT
-        float thick = texture(_CloudTex, at / 32.0).a;
-#else
-        float thick = Noise(at) * 0.55 + Noise(at * 2.1 + 7.0) * 0.3 + Noise(at * 4.3 + 3.0) * 0.15;
-#endif
+        float thick = Cloud(at);
         float cover = smoothstep(1.02 - _Clouds * 0.88, 1.06 - _Clouds * 0.85, thick) * smoothstep(0.02, 0.2, to.y);
-        // Thin edges let the sunlight through, thick clouds are grey in the middle.
-        float deep = smoothstep(1.06 - _Clouds * 0.8, 1.3 - _Clouds * 0.8, thick);
-        vec3 cloud = _SunLightColor.rgb * mix(0.9, 0.45, deep) + _UpSkyColor.rgb * mix(1.0, 0.85, deep);
-        // Keeps the colour of strong evening light, which would otherwise turn white.
-        color = mix(color, cloud / max(cloud.r * 0.75, 1.0), cover * 0.9);
+        if (cover > 0.0)
+        {
+            // The sides towards the sun and the zenith are bright. The others are in the cloud's own shade.
+            vec2 toLight = _SunDirection.xz - 2.0 * _SunDirection.y * to.xz;
+            float shade = clamp(0.45 + (Cloud(at + toLight * 0.3) - thick) * 6.0, 0.0, 1.0);
+            vec3 cloud = _SunLightColor.rgb * mix(0.95, 0.16, shade) + _UpSkyColor.rgb;
+            // Keeps the colour of strong evening light, which would otherwise turn white.
+            color = mix(color, cloud / max(cloud.r * 0.75, 1.0), cover * 0.9);
+        }
     }
     _Result = Output(color, 1.0);
 }
