@@ -44,9 +44,10 @@ internal static class PictureEffects
             };
         }));
         flares._lensFlareStrengh = 0.38f;
+        // The player's car is opposite a low sun, so the last ones must be faint.
         flares._lensFlares =
         [
-            Flare(halo, 70f, 0f, 0.5f), Flare(disc, 5f, 0.55f, 0.5f), Flare(blades, 10f, 1.25f, 0.35f), Flare(ring, 26f, 1.5f, 0.4f), Flare(blades, 17f, 1.8f, 0.28f),
+            Flare(halo, 70f, 0f, 0.5f), Flare(disc, 5f, 0.55f, 0.5f), Flare(blades, 10f, 1.25f, 0.12f), Flare(ring, 26f, 1.5f, 0.15f), Flare(blades, 17f, 1.8f, 0.08f),
         ];
 
         static Flare Flare(Vector2 cell, float size, float position, float brightness) => new()
