@@ -35,7 +35,7 @@ internal static class Castle
     /// <summary>Adds a watchtower with the remains of a wall.</summary>
     public static void AddWatchtower(Model solid, Model lit, Landscape landscape)
     {
-        solid.Rock(15f, 11f, Color.Lerp(landscape.Rock, Palette.Night, 0.12f), landscape.Grass, seed: 6, slope: 0.5f);
+        solid.Rock(15f, 11f, Color.Lerp(landscape.Rock, _wall, 0.5f), landscape.Grass, seed: 6, slope: 0.5f);
         (solid, lit) = (solid.Place(0f, 11f, 0f), lit.Place(0f, 11f, 0f));
         AddTower(solid, lit, 0f, 0f, radius: 4f, height: 19f);
         solid.Color = _wall;
