@@ -73,14 +73,16 @@ internal sealed partial class Scenery
 
     /// <summary>
     /// Adds a plant with soft shade around its foot. This shade is visible from further away than the sun's shadows. Returns false if the plant would
-    /// hide the exit of a corner.
+    /// hide the exit of a corner or reach through the barrier.
     /// </summary>
     private bool AddPlant(int number, Plant kind, Vector3 foot, Random random, bool isFar)
     {
         const float lift = 0.1f;
         KivoInstance plant = _plants.Place(kind, foot, random, isFar);
         float reach = Plants.GetShadeRadius(kind) * plant.Scale.X;
-        if (!_sight.IsFree(foot, reach, plant.Renderer!.GetComponent<MeshFilter>()!.SharedMesh!.Bounds.Max.Y * plant.Scale.Y)) return false;
+        Bounds shape = plant.Renderer!.GetComponent<MeshFilter>()!.SharedMesh!.Bounds;
+        if (!_sight.IsFree(foot, reach, shape.Max.Y * plant.Scale.Y)) return false;
+        if (kind is Plant.Boulder or Plant.Crag && !TryEmbedRock(plant, shape)) return false;
         _track.KivoBlocks[_road.Wrap(number) / TrunkPoints].Instances.Add(plant);
         if (Plants.IsLow(kind)) return true;
         if (IsBeside(number, foot, out int side)) AddPassingSoundBehindBarrier(number, side, behind: 4f);
@@ -88,5 +90,19 @@ internal sealed partial class Scenery
         return true;
 
         Vector3 Corner(float x, float z) => new(foot.X + x, HeightAt(foot.X + x, foot.Z + z) + lift, foot.Z + z);
+    }
+
+    /// <summary>Lowers a rock on a slope, so that its foot doesn't hang in the air. Returns false if it would reach through the barrier.</summary>
+    private bool TryEmbedRock(KivoInstance rock, in Bounds shape)
+    {
+        // Rocks reach about this far below their origin.
+        const float buried = 0.7f;
+        Vector3 at = rock.Position, reach = Vector3.Max(shape.Max, -shape.Min) * rock.Scale.X;
+        float radius = MathF.Max(reach.X, reach.Z), foot = radius * 0.7f, height = at.Y;
+        if (_land.Outside(at.X, at.Z, out _, out _) < radius) return false;
+        foreach ((float x, float z) in (ReadOnlySpan<(float, float)>)[(-foot, 0f), (foot, 0f), (0f, -foot), (0f, foot)])
+            height = MathF.Min(height, HeightAt(at.X + x, at.Z + z) + buried);
+        rock.Position.Y = MathF.Round(height, 2);
+        return true;
     }
 }
