@@ -92,7 +92,8 @@ internal sealed partial class Scenery
     /// <summary>Adds large adverts on the outside of slow corners, facing drivers who brake there.</summary>
     private void AddHoardings(Corner corner)
     {
-        const float height = 2.6f, spacing = 19f;
+        // Undergrowth must not hide the text.
+        const float height = 2.6f, spacing = 19f, middle = 3.8f;
         if (!corner.IsSlow || corner.Angle < 40f) return;
         Vector3 eye = _road[corner.Start - _sides.Steps(90f)].Position;
         int side = -corner.Side;
@@ -107,10 +108,10 @@ internal sealed partial class Scenery
             // Keeps trees from hiding the advert from approaching cars.
             for (float before = 0f; before < 50f; before += 8f) _occupied.Add(foot - (foot - eye).Normalized * before);
             float rise = RiseAlong(foot, turn * Vector3.Right * (length * 0.5f + 1f));
-            var place = Matrix4x4.Compose(foot + Vector3.Up * (3f + rise) - turn * Vector3.Forward * 0.1f, turn, Vector3.One);
+            var place = Matrix4x4.Compose(foot + Vector3.Up * (middle + rise) - turn * Vector3.Forward * 0.1f, turn, Vector3.One);
             extras.Solid.Color = Palette.Night;
             _signs.AddBoxed(extras.Solid, extras.Written, text, place, height, border: 0.15f);
-            AddBack(extras.Solid, place, length, height, legs: 5.5f + rise);
+            AddBack(extras.Solid, place, length, height, legs: middle + 2.5f + rise);
         }
     }
 
