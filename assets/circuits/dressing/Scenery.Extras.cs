@@ -5,6 +5,9 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>Objects along the road: stands, boards, bridges, trees, balloons.</summary>
 internal sealed partial class Scenery
 {
+    /// <summary>The faces of the distance boards, which are lit at night.</summary>
+    private readonly MeshBuilder _litBoards = new();
+
     private Extras ExtrasAt(int number) => _extras[_road.Wrap(number) / TrunkPoints];
 
     private bool NeedsFence(int number, int side)
@@ -84,8 +87,9 @@ internal sealed partial class Scenery
             Quaternion along = Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z));
             extras.Solid.Color = Palette.Night;
             extras.Solid.Add(Shapes.Box(0.12f, height + 1.1f, 0.12f), Matrix4x4.Compose(foot + Vector3.Up * ((height + 0.1f) * 0.5f), along, Vector3.One));
-            _signs.AddBoxed(extras.Solid, extras.Written, text, Matrix4x4.Compose(foot + Vector3.Up * height - along * Vector3.Forward * 0.18f,
-                along, Vector3.One), size, border);
+            var place = Matrix4x4.Compose(foot + Vector3.Up * height - along * Vector3.Forward * 0.18f, along, Vector3.One);
+            _signs.AddBoxed(extras.Solid, extras.Written, text, place, size, border);
+            _signs.Add(_litBoards, text, place * Matrix4x4.Translate(Vector3.Back * Signs.Gap), size);
         }
     }
 

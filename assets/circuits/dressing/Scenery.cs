@@ -103,6 +103,9 @@ internal sealed partial class Scenery
         _lamps.AddLights(parent, isNight);
         var glow = new Material(BuiltInShaders.Unlit) { Name = "Lit windows" };
         foreach (MeshBuilder lit in _litWindows.Values.Where(static lit => lit.VertexCount > 0)) parent.Child("Lit windows").WithMesh(lit.Build("Lit windows"), glow);
+        if (!isNight || _litBoards.VertexCount == 0) return;
+        var boards = new Material(BuiltInShaders.Unlit) { Name = "Lit boards", MainTexture = _signs.Material.MainTexture, Color = new Color(0.78f, 0.76f, 0.7f) };
+        parent.Child("Lit boards").WithMesh(_litBoards.Build("Lit boards"), boards);
     }
 
     /// <summary>Removes the plants, because the game places them again while loading.</summary>
