@@ -418,6 +418,28 @@ public sealed class ShopPageTests : ShoppingTest
         bool IsCheaper() => teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[teams._scrollRectStepped.Selected]._carPack.StoreDesc!.IsPromo;
     }
 
+    /// <summary>The window with all teams shows the offers of the new day only after the purchase.</summary>
+    [Fact]
+    public void CarBoughtAtMidnightIsShownAsOwned()
+    {
+        OpenShop(tickets: 900, points: 0);
+        Shop.Tabs[1].GetShopTilesByType(TileType.Team)[2].OnInfoButtonClicked();
+        var teams = (ShopPopupTeamSection)ShopPopup.Instance.GetPopup(ShopContentType.TeamPack)!;
+        Await(() => teams.IsListInitialized, "the teams");
+        teams.OnNextPressed();
+        StepFrames(60);
+        TeamShopSlide bought = FindShown();
+        string team = bought.Team!.Name;
+        bought._carPack.OnBuyButtonClicked();
+        MoveClock(new DateTime(2026, 11, 19, 0, 0, 1, DateTimeKind.Utc));
+        StepFrames(60);
+        AnswerDialog("PURCHASE_PREMIUMPAYMENT");
+        Await(() => bought == null && teams.IsListInitialized, "the offers of the new day");
+        Assert.Equal((team, true), (FindShown().Team!.Name, FindShown()._carPack._ownedText.ActiveSelf));
+
+        TeamShopSlide FindShown() => teams._parentTransform.GetComponentsInChildren<TeamShopSlide>()[teams._scrollRectStepped.Selected];
+    }
+
     [Fact]
     public void DailyMissionCanBeSkippedForTickets()
     {

@@ -25,7 +25,6 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     private AsyncOperationWaiting? _operationWaiting;
     private CashShopCategory _currentCategory;
     private Action<PurchaseResult>? _purchaseCallback;
-    private bool _isPurchasePending;
 
     /// <summary>The discount to show when the shop opens next.</summary>
     private DiscountContainer? _specificDiscount;
@@ -40,6 +39,9 @@ public sealed class CashShopManager : Singleton<CashShopManager>
 
     public string CashShopMenuUIBundlePath { get => _cashShopMenuUIBundlePath; set => _cashShopMenuUIBundlePath = value; }
     public BundledMenuContainer<UICashShopMenu>? CashShopMenuUIContainer { get; private set; }
+
+    /// <summary>Whether a purchase is running, or waits for the player's confirmation.</summary>
+    public bool IsPurchasePending { get; private set; }
 
     public void DisplayCashShop(CashShopCategory categoryToDisplay = CashShopCategory.KivoTicket)
     {
@@ -71,13 +73,13 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         CashShopPackDescription packPurchased, Action<PurchaseResult>? purchaseCallback, Action<bool, List<RewardList>?>? rewardsCallback,
         params ReadOnlySpan<object?> contextCustomData)
     {
-        if (_isPurchasePending || packPurchased.PurchasableItem is not { } item)
+        if (IsPurchasePending || packPurchased.PurchasableItem is not { } item)
         {
             Utils.InvokeEach(purchaseCallback.Alive, handler => handler(PurchaseResult.Cancel));
             rewardsCallback.Alive?.Invoke(false, null);
             return;
         }
-        _isPurchasePending = true;
+        IsPurchasePending = true;
         _clicked.Add(item.Id);
         _purchaseCallback = purchaseCallback;
         // Purchases with the game's own currencies show their progress themselves.
@@ -200,7 +202,7 @@ public sealed class CashShopManager : Singleton<CashShopManager>
 
     private void OnPurchasePack(PurchaseResult result)
     {
-        _isPurchasePending = false;
+        IsPurchasePending = false;
         _hasPurchased |= result == PurchaseResult.Success;
         EndWaiting();
         Action<PurchaseResult>? callback = _purchaseCallback;

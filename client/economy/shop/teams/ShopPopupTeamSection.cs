@@ -73,7 +73,13 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     /// </summary>
     protected override void OnFrame()
     {
-        if (IsListInitialized && _shownDate != ShopHelpers.UtcNow.Date) StartBuilding();
+        // A purchase still has to update its slide.
+        if (IsListInitialized && _shownDate != ShopHelpers.UtcNow.Date && CashShopManager.TryGetInstance is not { IsPurchasePending: true })
+        {
+            // Return to the team in view afterwards.
+            _itemToDisplay = _slides.ElementAtOrDefault(_scrollRectStepped.Selected)?._carPack.StoreItem ?? _itemToDisplay;
+            StartBuilding();
+        }
         if (!IsListInitialized || _shown == _scrollRectStepped.Selected) return;
         _shown = _scrollRectStepped.Selected;
         for (int i = 0; i < _slides.Count; i++)
