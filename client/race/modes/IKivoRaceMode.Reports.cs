@@ -20,7 +20,7 @@ public abstract partial class IKivoRaceMode
     public bool HasNewBestLap { get; private set; }
 
     /// <summary>Saves the player's records on the track, once for each run.</summary>
-    public void SaveTrackRecords()
+    protected override void SaveRecords()
     {
         if (_trackRecordsSent)
         {
@@ -42,8 +42,6 @@ public abstract partial class IKivoRaceMode
             (long)MathF.Ceiling(car.Dynamics.Distance));
         _trackRecordsSent = true;
     }
-
-    protected override void SaveRecords() => SaveTrackRecords();
 
     public virtual global::Analytics.RaceType RetrieveRaceType() => global::Analytics.RaceType.Single;
 
@@ -119,7 +117,7 @@ public abstract partial class IKivoRaceMode
     /// <summary>Reports to analytics how the race ended, and what the player has earned.</summary>
     private void ReportFinish(FinishState state)
     {
-        SaveTrackRecords();
+        SaveRecords();
         _reportedFinish = state;
         if (RewardsHolder is { AreMainRewardsReceived: false } rewards && state != FinishState.CarBroken)
             rewards.MainRewardsReceivedEvent += ReportWithRewards;

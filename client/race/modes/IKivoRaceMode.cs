@@ -135,7 +135,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     public override void OnRetry()
     {
         base.OnRetry();
-        SaveTrackRecords();
+        SaveRecords();
         _hasRetry = true;
         if (MainRacer?.Actor is { } player) player.IsAutomatic = false;
         CancelGiveUp();
@@ -146,7 +146,7 @@ public abstract partial class IKivoRaceMode : IRaceMode
     public override void OnQuit()
     {
         base.OnQuit();
-        SaveTrackRecords();
+        SaveRecords();
         ReturnToMainMenu();
     }
 
