@@ -36,7 +36,7 @@ internal sealed class CircuitMaterials
         Material material = Make(name, gloss, shine, texture);
         material.Shader = Shader.Find(GameShaders.Ground)!;
         material.SetFloat("_Absorption", absorption);
-        material.EnableKeyword(RainWeather.DryKeyword);
+        material.EnableKeyword(GameShaders.DryKeyword);
         return material;
     }
 

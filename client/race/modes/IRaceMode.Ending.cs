@@ -60,6 +60,7 @@ public abstract partial class IRaceMode
         }
         PlayOwnMusic();
         _restartRaceEvent.Alive?.Invoke();
+        DunvikTrackProxy.Instance.RaiseRestartRaceEvent();
     }
 
     public virtual void RetryEndedHandler()

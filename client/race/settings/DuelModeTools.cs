@@ -2,6 +2,7 @@ using QuorProfile;
 using Vehicle;
 using Zorvik.Catalogs;
 using Zorvik.Common.Player;
+using Zorvik.Kivo.Catalogs;
 using Zorvik.TrackCommon;
 
 /// <summary>Creates two equally good cars for a race between the player and one rival.</summary>
@@ -104,7 +105,7 @@ public static class DuelModeTools
 
     private static QuorVehicleProfile? FindNearestProfile(IRace race, ModelDescription model, int targetIP)
     {
-        RoadType road = RoadInfoHelper.GetCurrentRoadTypeFromRace(((IUnique)race).UniqueID);
+        RoadType road = GetRoadType(((IUnique)race).UniqueID);
         if (VehicleProfileDatabaseNavigator.GetDatabaseForRoadType(road) is not { } container) return null;
         container.Load();
         QuorVehicleProfile? nearest = container.Database.TryFindNearestProfile(targetIP, model.UniqueID);
@@ -120,4 +121,12 @@ public static class DuelModeTools
 
     private static string GetTypeName(PartDescription part) =>
         VehicleCatalog.ContainsPartType(part.PartTypeUID) ? VehicleCatalog.FindPartType(part.PartTypeUID).Name : "";
+
+    /// <summary>Returns the type of road of a race, without loading its track.</summary>
+    private static RoadType GetRoadType(int raceUID)
+    {
+        KivoRacesCatalog? races = DatabaseManager.TryGetInstance?.GetCatalog<KivoRacesCatalog>();
+        return races is not null && races.ContainsRace(raceUID) && races.FindTrack(races.FindRace(raceUID).TrackUID) is { } track
+            ? track.RoadType : RoadType.Normal;
+    }
 }

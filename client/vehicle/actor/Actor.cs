@@ -2,12 +2,13 @@ using System.Diagnostics.CodeAnalysis;
 using QuorProfile;
 using Zorvik.Racing.Rendering;
 using Zorvik.Racing.Rendering.Sticker;
+using Zorvik.Rendering;
 using Zorvik.Vehicle;
 
 namespace Vehicle;
 
 /// <summary>A car in a race, the garage or any other scene, with its driver, parts and simulation.</summary>
-public sealed partial class Actor : AsyncRefContainer
+public sealed partial class Actor : AsyncRefContainer, IRebuildable
 {
     private const string BundleName = "Bundle";
     private const int ShortNameLength = 3;

@@ -84,7 +84,7 @@ public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
     {
         if (GraphicsManager.FindShader(GameShaders.VehicleDepths) is not { } shader) return null;
         var material = new Material(shader);
-        material.EnableKeyword(VehiclePartsMerger.VehiclePartsMerger._shaderKeyword);
+        material.EnableKeyword(GameShaders.MergedPartsKeyword);
         return material;
     }
 }

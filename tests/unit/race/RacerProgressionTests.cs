@@ -1,6 +1,7 @@
 using Vehicle;
 using Zorvik.Kivo.Catalogs;
 using Zorvik.Tests.Vehicle;
+using Zorvik.TrackCommon;
 using Zorvik.Vehicle;
 
 namespace Zorvik.Tests.Race;
@@ -91,11 +92,17 @@ public sealed class RacerProgressionTests : GameTest
     public void RetryClearsLapsAndBestTimes()
     {
         Drive((0, 2f), (1, 32f), (2, 62f), (3, 92f));
+        int restarts = 0;
+        TrackPlugin.Proxy.RestartRaceEvent += CountRestart;
         _race.Retry();
+        TrackPlugin.Proxy.RestartRaceEvent -= CountRestart;
+        Assert.Equal(1, restarts);
         Assert.Equal((0, 0, float.MaxValue), (Laps().Length, _progression.CurrentLap, _progression.BestLapTime));
         _race.BeginRace();
         Drive((0, 1f), (1, 31f), (2, 61f), (3, 81f));
         Assert.Equal([80f], Laps());
+
+        void CountRestart() => restarts++;
     }
 
     private void Drive(params ReadOnlySpan<(int Marker, float Time)> crossings)

@@ -56,15 +56,15 @@ public sealed class ReflectionTests : GameTest
     public void RainWetsOnlyMaterialsWithTheWetKeyword()
     {
         Material road = new(BuiltInShaders.Surface), wall = new(BuiltInShaders.Surface);
-        road.EnableKeyword(RainWeather.WetKeyword);
+        road.EnableKeyword(GameShaders.WetKeyword);
         var rain = new RainWeather { RainLevel = 0f };
         rain.OnPostInstallBlock([road, wall, null]);
-        Assert.Equal((false, true, false), (road.IsKeywordEnabled(RainWeather.WetKeyword), road.IsKeywordEnabled(RainWeather.DryKeyword),
-            wall.IsKeywordEnabled(RainWeather.DryKeyword)));
+        Assert.Equal((false, true, false), (road.IsKeywordEnabled(GameShaders.WetKeyword), road.IsKeywordEnabled(GameShaders.DryKeyword),
+            wall.IsKeywordEnabled(GameShaders.DryKeyword)));
         rain.Apply();
-        Assert.True(Shader.GlobalKeywords[RainWeather.WetKeyword]);
+        Assert.True(Shader.GlobalKeywords[GameShaders.WetKeyword]);
         rain.Disable();
-        Assert.False(Shader.GlobalKeywords[RainWeather.WetKeyword]);
+        Assert.False(Shader.GlobalKeywords[GameShaders.WetKeyword]);
     }
 
     private static Reflection ProbeAt(float distance)

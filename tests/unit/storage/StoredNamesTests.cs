@@ -2,6 +2,7 @@ using System.Reflection;
 using Network;
 using Purchase;
 using Zorvik.Common;
+using Zorvik.TrackCommon;
 using Zorvik.Kivo.Event;
 using Zorvik.Kivo.Missions;
 using Zorvik.Network;
@@ -12,6 +13,8 @@ namespace Zorvik.Tests.Storage;
 public sealed class StoredNamesTests : GameTest
 {
     private const string Table = "StoredNames.txt";
+
+    private static readonly Assembly[] _game = [typeof(GameAssemblies).Assembly, typeof(TrackPlugin).Assembly, typeof(Ghost).Assembly];
 
     /// <summary>Enums whose members are stored by name.</summary>
     private static readonly (string What, Type Members)[] _kinds =
@@ -76,7 +79,7 @@ public sealed class StoredNamesTests : GameTest
         {
             foreach (Type part in type.GetGenericArguments()) Add(part);
             if (!IsOurs(type) || !places.Add(type)) return;
-            foreach (Type child in type.Assembly.GetTypes().Where(child => child.IsAssignableTo(type))) Add(child);
+            foreach (Type child in _game.SelectMany(static assembly => assembly.GetTypes()).Where(child => child.IsAssignableTo(type))) Add(child);
             for (Type? level = type; level is not null && IsOurs(level) && found.Add(level); level = level.BaseType)
                 foreach (FieldInfo field in FieldsOf(level)) Add(field.FieldType);
         }
@@ -84,7 +87,7 @@ public sealed class StoredNamesTests : GameTest
         IEnumerable<FieldInfo> FieldsOf(Type type) => binder.GetFields(type)
             .Where(field => type.IsEnum || binder.IsSerializable(new DtdField { BindData = field }, read: true));
 
-        static bool IsOurs(Type type) => type.Assembly == typeof(Ghost).Assembly
+        static bool IsOurs(Type type) => _game.Contains(type.Assembly)
             && !type.IsGenericType && !type.IsGenericParameter && !type.IsAssignableTo(typeof(EngineObject));
     }
 }

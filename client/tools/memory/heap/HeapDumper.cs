@@ -1,5 +1,6 @@
 using System.Reflection;
 using Zorvik.MemoryProfiler;
+using Zorvik.TrackCommon;
 
 /// <summary>
 /// Finds out what keeps objects alive, and writes the chains of references to files. The snapshots themselves don't keep objects alive.
@@ -103,7 +104,10 @@ public static partial class HeapDumper
     ]);
 
     /// <summary>Records the static fields of the game's own code.</summary>
-    public static void DumpStaticFields() => DumpStaticFields(typeof(MemoryManager).Assembly);
+    public static void DumpStaticFields()
+    {
+        foreach (Type member in new[] { typeof(GameAssemblies), typeof(TrackPlugin), typeof(MemoryManager) }) DumpStaticFields(member.Assembly);
+    }
 
     public static void DumpStaticFields(Assembly module)
     {
